@@ -1,0 +1,15 @@
+import { setupIonicReact } from '@ionic/react';
+import '@ionic/react/css/core.css';
+import '@ionic/react/css/normalize.css';
+import '@ionic/react/css/structure.css';
+import '@ionic/react/css/typography.css';
+import '@ionic/react/css/palettes/dark.system.css';
+import '@fontsource-variable/inter';
+import '../assets/theme.css';
+import { StrictMode } from 'react';
+import { createRoot } from 'react-dom/client';
+
+setupIonicReact();
+
+const root = document.getElementById('root');
+if (root) createRoot(root).render(<StrictMode>Norvane</StrictMode>);

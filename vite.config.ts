@@ -1,0 +1,21 @@
+import { fileURLToPath } from 'node:url';
+import react from '@vitejs/plugin-react';
+import { defineConfig } from 'vitest/config';
+
+/** Where the sandbox listens when nothing else is said. */
+const sandboxUrl = 'http://127.0.0.1:36080';
+
+export default defineConfig({
+  plugins: [react()],
+  publicDir: 'assets/public',
+  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  define: {
+    __SERVICE_URL__: JSON.stringify(process.env.NORVANE_SERVICE_URL ?? sandboxUrl),
+  },
+  build: { target: 'es2023', chunkSizeWarningLimit: 1000 },
+  test: {
+    include: ['{src,host,sandbox,scripts}/**/*.test.{ts,tsx}'],
+    // Firms keep their books by the Indian calendar; a machine in UTC would hide a wrong date.
+    env: { TZ: 'Asia/Kolkata' },
+  },
+});
