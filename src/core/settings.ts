@@ -1,0 +1,121 @@
+import { useSyncExternalStore } from 'react';
+import { clampDecimals } from './decimal';
+import { isRecord, type JsonRecord, parseJson, readText, writeJson } from './storage';
+
+/**
+ * The open firm's settings as the service sends them, in sections. Members that nothing here reads
+ * pass through untouched.
+ */
+export interface FirmSettings {
+  GENERAL?: JsonRecord;
+  PURCHASE?: JsonRecord;
+  SALES?: JsonRecord;
+  FIRM?: JsonRecord;
+  financial_years?: unknown;
+  [member: string]: unknown;
+}
+
+/** What screens read: every value present and within its limits. */
+export interface FirmSettingsSummary {
+  amount_decimal: number;
+  qty_decimal: number;
+  percentage_decimal: number;
+  /** 1 to the nearest whole amount, 2 up, 3 down, anything else no round-off. */
+  purchase_apply_round: number;
+  sales_apply_round: number;
+  expiry_wise_stock: number;
+  item_option_fields: readonly string[];
+}
+
+/** Two keys hold the same record; readers take the first that is there. */
+const storageKeys = ['firm_settings', 'nv_firm_settings'] as const;
+
+const changeNotification = 'firm-settings-updated';
+
+/** The summary made last, and the stored text that it was made from. */
+let latest: { text: string | null; summary: FirmSettingsSummary } | undefined;
+
+/** The stored settings record, empty when there is none. */
+export function readFirmSettings(): FirmSettings {
+  return recordOf(storedText());
+}
+
+/** The settings summary for screens and calculations. Cheap: parsed again only after a change. */
+export function getFirmSettings(): FirmSettingsSummary {
+  const text = storedText();
+  if (text !== latest?.text) latest = { text, summary: summarize(recordOf(text)) };
+  return latest.summary;
+}
+
+/** The settings summary of the moment; the screen draws anew when any window changes it. */
+export function useFirmSettings(): FirmSettingsSummary {
+  return useSyncExternalStore(followChanges, getFirmSettings);
+}
+
+/** Lays a partial record over the stored one, section by section, and tells every screen. */
+export function saveFirmSettings(change: FirmSettings): FirmSettings {
+  const merged: FirmSettings = { ...readFirmSettings() };
+  for (const [member, value] of Object.entries(change)) {
+    const stored = merged[member];
+    merged[member] = isRecord(value) && isRecord(stored) ? { ...stored, ...value } : value;
+  }
+  replaceFirmSettings(merged);
+  return merged;
+}
+
+/** Stores a whole record as the service has answered it, and tells every screen. */
+export function replaceFirmSettings(record: FirmSettings): void {
+  for (const key of storageKeys) writeJson(key, record);
+  notifyFirmSettingsChanged();
+}
+
+export function notifyFirmSettingsChanged(): void {
+  try {
+    window.dispatchEvent(new Event(changeNotification));
+  } catch {
+    // No window, nobody to tell.
+  }
+}
+
+/** The texts of a list, or of a text with commas; blanks around them and empty ones dropped. */
+export function parseSettingList(value: unknown): string[] {
+  const items = typeof value === 'string' ? value.split(',') : Array.isArray(value) ? value : [];
+  return items.map((item) => String(item ?? '').trim()).filter((item) => item !== '');
+}
+
+function storedText(): string | null {
+  return readText(storageKeys[0]) ?? readText(storageKeys[1]);
+}
+
+function recordOf(text: string | null): FirmSettings {
+  const stored = parseJson(text);
+  if (!isRecord(stored)) return {};
+  return isRecord(stored.data) ? stored.data : stored;
+}
+
+function summarize(record: FirmSettings): FirmSettingsSummary {
+  const section = (name: string) => (isRecord(record[name]) ? record[name] : {});
+  const general = section('GENERAL');
+  return {
+    amount_decimal: clampDecimals(general.amount_decimal),
+    qty_decimal: clampDecimals(general.qty_decimal),
+    percentage_decimal: clampDecimals(general.percentage_decimal),
+    purchase_apply_round: numberOr(section('PURCHASE').apply_round, 1),
+    sales_apply_round: numberOr(section('SALES').apply_round, 1),
+    expiry_wise_stock: numberOr(general.expiry_wise_stock, 0),
+    item_option_fields: parseSettingList(general.item_option_fields),
+  };
+}
+
+function numberOr(value: unknown, whenAbsent: number): number {
+  return value === undefined ? whenAbsent : Number(value) || 0;
+}
+
+function followChanges(onChange: () => void): () => void {
+  window.addEventListener(changeNotification, onChange);
+  window.addEventListener('storage', onChange);
+  return () => {
+    window.removeEventListener(changeNotification, onChange);
+    window.removeEventListener('storage', onChange);
+  };
+}

@@ -1,0 +1,61 @@
+/**
+ * The window's persistent storage, which may be missing, full or hold what an older version left.
+ * None of that is an error for a screen: an unreadable text counts as absent, a refused write is
+ * passed over.
+ */
+
+export function readText(key: string): string | null {
+  try {
+    return localStorage.getItem(key);
+  } catch {
+    return null;
+  }
+}
+
+export function writeText(key: string, text: string): void {
+  try {
+    localStorage.setItem(key, text);
+  } catch {
+    // Full or closed storage: the running window still has the value.
+  }
+}
+
+export function readJson(key: string): unknown {
+  return parseJson(readText(key));
+}
+
+export function writeJson(key: string, value: unknown): void {
+  writeText(key, JSON.stringify(value));
+}
+
+export function removeStored(...keys: string[]): void {
+  try {
+    for (const key of keys) localStorage.removeItem(key);
+  } catch {
+    // Nothing was stored there either.
+  }
+}
+
+export function removeStoredByPrefix(prefix: string): void {
+  try {
+    removeStored(...Object.keys(localStorage).filter((key) => key.startsWith(prefix)));
+  } catch {
+    // Nothing was stored there either.
+  }
+}
+
+export function parseJson(text: string | null): unknown {
+  if (!text) return undefined;
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}
+
+/** A JSON object that is not a list. */
+export type JsonRecord = Record<string, unknown>;
+
+export function isRecord(value: unknown): value is JsonRecord {
+  return typeof value === 'object' && value !== null && !Array.isArray(value);
+}
