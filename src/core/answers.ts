@@ -1,0 +1,92 @@
+/**
+ * Readers for the answers of the service. Its endpoints wrap their lists differently, and a list
+ * that `apiClient.get` has paged carries `data` and `meta` members of its own.
+ */
+
+export type Row = Record<string, unknown>;
+
+export interface Location {
+  id: number | string;
+  location_name: string;
+  parent_id?: number | string | null;
+}
+
+export function isRecord(value: unknown): value is Row {
+  return typeof value === 'object' && value !== null && !Array.isArray(value);
+}
+
+/** The text of a field; empty for everything that has none. */
+export function textOf(value: unknown): string {
+  return value === null || value === undefined ? '' : String(value).trim();
+}
+
+/** The trimmed text of the first of these fields that is not blank. */
+export function firstFilled(row: Row, fields: readonly string[]): string {
+  for (const field of fields) {
+    const text = textOf(row[field]);
+    if (text) return text;
+  }
+  return '';
+}
+
+function memberOf(value: unknown, name: string): unknown {
+  return typeof value === 'object' && value !== null ? (value as Row)[name] : undefined;
+}
+
+const itself = '';
+
+/** The first list among the places of an answer, each written as a dotted path. */
+function firstList(answer: unknown, places: readonly string[]): unknown[] {
+  for (const place of places) {
+    const found = place === itself ? answer : place.split('.').reduce(memberOf, answer);
+    if (Array.isArray(found)) return found;
+  }
+  return [];
+}
+
+export function listRows<T = Row>(answer: unknown): T[] {
+  return firstList(answer, ['rows', 'data.rows', 'data', itself]) as T[];
+}
+
+export function listRowsOrItems<T = Row>(answer: unknown): T[] {
+  return firstList(answer, ['rows', 'data.rows', 'data', 'items', itself]) as T[];
+}
+
+export function responseRows<T = Row>(answer: unknown): T[] {
+  const places = [itself, 'data', 'data.rows', 'data.items', 'data.data', 'rows'];
+  return firstList(answer, places) as T[];
+}
+
+/** Takes one more envelope off an answer. A `data` of null is an answer too: "there is none". */
+export function unwrapData<T = unknown>(answer: unknown): T {
+  const data = memberOf(answer, 'data');
+  return (data === undefined ? answer : data) as T;
+}
+
+/** The names in a list answer, each once whatever its letter case, as first spelled. */
+export function uniqueNames(answer: unknown, fields: readonly string[]): string[] {
+  const names = new Map<string, string>();
+  for (const row of listRows<unknown>(answer)) {
+    const name = isRecord(row)
+      ? firstFilled(row, fields)
+      : typeof row === 'string'
+        ? row.trim()
+        : '';
+    const key = name.toLowerCase();
+    if (name && !names.has(key)) names.set(key, name);
+  }
+  return [...names.values()];
+}
+
+export function locationsOf(rows: readonly unknown[]): Location[] {
+  return rows.filter(isRecord).flatMap((row) => {
+    const id = (row.id ?? row.location_id) as Location['id'] | null | undefined;
+    if (id === null || id === undefined) return [];
+    const name = firstFilled(row, ['location_name', 'name', 'title']);
+    return [{ id, location_name: name || `Location #${id}` }];
+  });
+}
+
+export function normalizeLocations(answer: unknown): Location[] {
+  return locationsOf(firstList(answer, [itself, 'data', 'data.rows', 'rows', 'locations']));
+}

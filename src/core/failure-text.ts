@@ -1,0 +1,70 @@
+import { isRecord, type Row, textOf } from './answers';
+
+export interface ApiErrorInfo {
+  status?: number;
+  fieldErrors: Record<string, string>;
+  message: string;
+}
+
+function membersOf(failure: unknown): { own: Row; response: Row } {
+  const own = typeof failure === 'object' && failure !== null ? (failure as Row) : {};
+  return { own, response: isRecord(own.response) ? own.response : {} };
+}
+
+function messagesOf(value: unknown): string[] {
+  return (Array.isArray(value) ? value : [value]).map(textOf).filter(Boolean);
+}
+
+/** Field to text, for a map of field errors as the service sends it. */
+function textPerField(errors: unknown, separator: string): Record<string, string> {
+  if (!isRecord(errors)) return {};
+  return Object.fromEntries(
+    Object.entries(errors)
+      .map(([field, value]) => [field, messagesOf(value).join(separator)])
+      .filter(([, text]) => text),
+  );
+}
+
+/** A failed request in words: a text for each field that was refused, and one message for all. */
+export function describeApiError(failure: unknown, fallback: string): ApiErrorInfo {
+  const { own, response } = membersOf(failure);
+  const fieldErrors = textPerField(own.errors ?? response.errors, ', ');
+  const lines = Object.entries(fieldErrors).map(([field, text]) => `${field}: ${text}`);
+  const info: ApiErrorInfo = {
+    fieldErrors,
+    message: lines.join('\n') || textOf(response.message) || textOf(own.message) || fallback,
+  };
+  if (typeof own.status === 'number') info.status = own.status;
+  return info;
+}
+
+/** The one message of a failed request, the most particular first. */
+export function apiErrorText(failure: unknown, fallback: string): string {
+  const { own, response } = membersOf(failure);
+  const data = isRecord(response.data) ? response.data : {};
+  if (typeof data.message === 'string' && data.message.trim()) return data.message;
+  if (typeof data.errors === 'object' && data.errors !== null) {
+    const entries = Object.values(data.errors);
+    const texts = entries.flat().filter((text) => typeof text === 'string' && text.trim());
+    if (texts.length > 0) return texts.join('\n');
+    if (entries.length > 0) return JSON.stringify(data.errors);
+  }
+  return typeof own.message === 'string' && own.message.trim() ? own.message : fallback;
+}
+
+/**
+ * Field errors as texts to stand under the fields. The settings answer names a field with its
+ * section before a point while the form knows it without: `shortNames` files it under both.
+ */
+export function flattenFieldErrors(
+  errors: unknown,
+  { shortNames = false } = {},
+): Record<string, string> {
+  const texts = textPerField(errors, ' ');
+  if (!shortNames) return texts;
+  const short = Object.entries(texts).map(([field, text]) => [
+    field.slice(field.indexOf('.') + 1),
+    text,
+  ]);
+  return { ...Object.fromEntries(short.reverse()), ...texts };
+}
