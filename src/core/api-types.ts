@@ -1,0 +1,63 @@
+/** The envelope of every answer of the service. */
+export interface ApiResponse<T = unknown> {
+  /** False means failure even inside HTTP 200. */
+  status: boolean;
+  message?: string;
+  data?: T;
+  errors?: AnswerErrors;
+  meta?: PaginationMeta;
+}
+
+/** Field name to a text or a list of texts; the service also puts its session signals here. */
+export type AnswerErrors = Record<string, unknown>;
+
+export interface PaginationMeta {
+  total: number;
+  page: number;
+  per_page: number;
+  last_page: number;
+  offset: number;
+}
+
+export interface PaginatedResult<Row = unknown> {
+  data: Row[];
+  meta: PaginationMeta;
+}
+
+/** Null, undefined and empty texts are not sent. */
+export type QueryParams = Record<string, string | number | boolean | null | undefined>;
+
+export interface ReadOptions {
+  /**
+   * Raise a failed or refused read instead of answering with the last stored copy or an empty list.
+   * Needed for whatever is saved back, exported or filed.
+   */
+  strict?: boolean;
+}
+
+export interface ApiErrorDetails {
+  status?: number;
+  errors?: AnswerErrors;
+  response?: ApiResponse;
+  passwordChangeRequired?: boolean;
+  sessionReplaced?: boolean;
+}
+
+/** What a failed request raises; `message` can be shown to the user as it stands. */
+export class ApiError extends Error {
+  override readonly name = 'ApiError';
+  readonly status: number | undefined;
+  readonly errors: AnswerErrors | undefined;
+  readonly response: ApiResponse | undefined;
+  readonly passwordChangeRequired: boolean;
+  readonly sessionReplaced: boolean;
+
+  constructor(message: string, details: ApiErrorDetails = {}) {
+    super(message);
+    this.status = details.status;
+    this.errors = details.errors;
+    this.response = details.response;
+    this.passwordChangeRequired = details.passwordChangeRequired ?? false;
+    this.sessionReplaced = details.sessionReplaced ?? false;
+  }
+}
