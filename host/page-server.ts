@@ -1,0 +1,113 @@
+import { createReadStream } from 'node:fs';
+import { stat } from 'node:fs/promises';
+import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import path from 'node:path';
+
+/**
+ * The client's stored session belongs to its origin, port included: the same first port at every
+ * start is what keeps a user signed in. 0 lets the system choose.
+ */
+export const FIXED_PORTS: readonly number[] = [36088, 36089, 36090, 36091, 36092, 0];
+
+export const MIME_TYPES: Readonly<Record<string, string>> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'application/javascript; charset=utf-8',
+  '.mjs': 'application/javascript; charset=utf-8',
+  '.css': 'text/css; charset=utf-8',
+  '.json': 'application/json; charset=utf-8',
+  '.svg': 'image/svg+xml',
+  '.png': 'image/png',
+  '.jpg': 'image/jpeg',
+  '.jpeg': 'image/jpeg',
+  '.webp': 'image/webp',
+  '.ico': 'image/x-icon',
+  '.woff': 'font/woff',
+  '.woff2': 'font/woff2',
+  '.ttf': 'font/ttf',
+};
+
+export interface PageServer {
+  server: Server;
+  url: string;
+}
+
+/** The file that a request path names, or nothing when it would lie outside the page folder. */
+export function fileInFolder(
+  folder: string,
+  requestPath: string,
+  platform: Pick<path.PlatformPath, 'resolve' | 'sep'> = path,
+): string | undefined {
+  let decoded: string;
+  try {
+    decoded = decodeURIComponent(requestPath);
+  } catch {
+    return undefined;
+  }
+  if (decoded.includes('\0')) return undefined;
+  const root = platform.resolve(folder);
+  const file = platform.resolve(root, `.${platform.sep}${decoded}`);
+  return file.startsWith(root + platform.sep) ? file : undefined;
+}
+
+async function isFile(name: string): Promise<boolean> {
+  return stat(name).then(
+    (entry) => entry.isFile(),
+    () => false,
+  );
+}
+
+async function serve(folder: string, request: IncomingMessage, response: ServerResponse) {
+  const [requestPath = '/'] = (request.url ?? '/').split('?', 1);
+  const named = fileInFolder(folder, requestPath);
+  // The client's own routes are no files: they all load the client.
+  const file = named && (await isFile(named)) ? named : path.join(folder, 'index.html');
+  const type = MIME_TYPES[path.extname(file).toLowerCase()] ?? 'application/octet-stream';
+  response.writeHead(200, { 'Content-Type': type });
+  createReadStream(file)
+    .on('error', () => response.destroy())
+    .pipe(response);
+}
+
+export function listenOnPort(server: Server, port: number): Promise<void> {
+  return new Promise((resolve, reject) => {
+    const settle = (act: () => void) => () => {
+      server.off('listening', listening);
+      server.off('error', failed);
+      act();
+    };
+    const listening = settle(resolve);
+    const failed = (error: Error) => settle(() => reject(error))();
+    server.once('listening', listening);
+    server.once('error', failed);
+    server.listen(port, '127.0.0.1');
+  });
+}
+
+export async function startDistServer(
+  folder: string,
+  ports: readonly number[] = FIXED_PORTS,
+): Promise<PageServer> {
+  const server = createServer((request, response) => {
+    void serve(folder, request, response);
+  });
+  for (const port of ports) {
+    try {
+      await listenOnPort(server, port);
+    } catch (error) {
+      const taken = (error as NodeJS.ErrnoException).code === 'EADDRINUSE';
+      if (taken && port !== 0) continue;
+      throw error;
+    }
+    const { port: bound } = server.address() as AddressInfo;
+    return { server, url: `http://127.0.0.1:${bound}` };
+  }
+  throw new Error('Failed to bind local static server port.');
+}
+
+export function closePageServer({ server }: PageServer): Promise<void> {
+  return new Promise((resolve) => {
+    server.close(() => resolve());
+    server.closeAllConnections();
+  });
+}
