@@ -4,7 +4,8 @@ export type RecordId = number | string;
 /** A record as the service gave it. */
 export type ServiceRecord = Record<string, unknown>;
 
-export type BadgeTone = 'success' | 'warning' | 'danger' | 'primary' | 'secondary' | 'medium';
+export type BadgeTone =
+  'success' | 'warning' | 'danger' | 'primary' | 'secondary' | 'tertiary' | 'medium';
 
 export type PaymentStatus = 'paid' | 'due' | 'overdue';
 
@@ -35,10 +36,6 @@ export interface TransactionListAction<R extends object = ServiceRecord> {
 /** The record that a row stands for: a row without one is its own. */
 export function rowRecord<R extends object>(row: TransactionListItem<R>): R {
   return row.raw ?? (row as unknown as R);
-}
-
-export function isRecord(value: unknown): value is ServiceRecord {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
 }
 
 export function sameId(a: unknown, b: unknown): boolean {

@@ -1,5 +1,5 @@
+import { isRecord } from '@/core/answers';
 import {
-  isRecord,
   type RecordId,
   rowRecord,
   type ServiceRecord,
