@@ -78,15 +78,18 @@ export function uniqueNames(answer: unknown, fields: readonly string[]): string[
   return [...names.values()];
 }
 
-export function locationsOf(rows: readonly unknown[]): Location[] {
-  return rows.filter(isRecord).flatMap((row) => {
-    const id = (row.id ?? row.location_id) as Location['id'] | null | undefined;
-    if (id === null || id === undefined) return [];
-    const name = firstFilled(row, ['location_name', 'name', 'title']);
-    return [{ id, location_name: name || `Location #${id}` }];
-  });
+export function locationOf(row: Row): Location | undefined {
+  const id = (row.id ?? row.location_id) as Location['id'] | null | undefined;
+  if (id === null || id === undefined) return undefined;
+  return {
+    id,
+    location_name: firstFilled(row, ['location_name', 'name', 'title']) || `Location #${id}`,
+  };
 }
 
 export function normalizeLocations(answer: unknown): Location[] {
-  return locationsOf(firstList(answer, [itself, 'data', 'data.rows', 'rows', 'locations']));
+  return firstList(answer, [itself, 'data', 'data.rows', 'rows', 'locations'])
+    .filter(isRecord)
+    .map(locationOf)
+    .filter((location) => location !== undefined);
 }
