@@ -1,0 +1,110 @@
+import { alertController, loadingController, toastController } from '@ionic/core/components';
+import { defineCustomElement as defineAlert } from '@ionic/core/components/ion-alert.js';
+import { defineCustomElement as defineLoading } from '@ionic/core/components/ion-loading.js';
+import { defineCustomElement as defineToast } from '@ionic/core/components/ion-toast.js';
+
+export interface Question {
+  title?: string;
+  message: string;
+  /** Text of the button that goes ahead. */
+  action?: string;
+  cancel?: string;
+  /** The action destroys something: it is shown so, and Enter alone does not start it. */
+  danger?: boolean;
+}
+
+export type Tone = 'neutral' | 'success' | 'warning' | 'danger';
+
+export interface NoticeOptions {
+  tone?: Tone;
+  /** Milliseconds on screen. */
+  duration?: number;
+}
+
+export interface Busy {
+  update(text: string): void;
+  done(): void;
+}
+
+/** Asks, and answers true only for the action itself: Cancel, Escape and a click beside are no. */
+export function confirm({
+  title = 'Please confirm',
+  message,
+  action = 'OK',
+  cancel = 'Cancel',
+  danger = false,
+}: Question): Promise<boolean> {
+  return ask(title, message, [
+    { text: cancel, role: 'cancel', focused: danger },
+    { text: action, role: 'confirm', focused: !danger, cssClass: danger ? 'nv-danger' : '' },
+  ]);
+}
+
+/** Says something that has to be read before going on. */
+export async function inform(message: string, { title = 'Notice', action = 'OK' } = {}) {
+  await ask(title, message, [{ text: action, role: 'cancel', focused: true }]);
+}
+
+interface Answer {
+  text: string;
+  role: 'cancel' | 'confirm';
+  focused: boolean;
+  cssClass?: string;
+}
+
+async function ask(header: string, message: string, answers: Answer[]): Promise<boolean> {
+  defineAlert();
+  const alert = await alertController.create({
+    header,
+    message,
+    cssClass: 'nv-alert',
+    buttons: answers.map(({ text, role, focused, cssClass = '' }) => ({
+      text,
+      role,
+      cssClass: focused ? `${cssClass} nv-first` : cssClass,
+    })),
+  });
+  const answered = alert.onDidDismiss();
+  await alert.present();
+  alert.querySelector<HTMLElement>('.nv-first')?.focus();
+  return (await answered).role === 'confirm';
+}
+
+let shownNotice: Promise<HTMLIonToastElement> | undefined;
+
+/** A passing notice; a newer one takes the place of the one on screen. */
+export function notify(message: string, { tone = 'neutral', duration = 3000 }: NoticeOptions = {}) {
+  const previous = shownNotice;
+  defineToast();
+  shownNotice = toastController.create({
+    message,
+    duration,
+    cssClass: `nv-notice nv-notice-${tone}`,
+    position: 'bottom',
+    swipeGesture: 'vertical',
+  });
+  void Promise.all([shownNotice, previous?.then((notice) => notice.dismiss())]).then(([notice]) =>
+    notice.present(),
+  );
+}
+
+/** Covers the whole window until `done`, for work that must not be disturbed. */
+export function busy(text: string): Busy {
+  defineLoading();
+  const cover = loadingController.create({
+    message: text,
+    cssClass: 'nv-busy',
+    spinner: 'circular',
+  });
+  const shown = cover.then((loading) => loading.present());
+  return {
+    update(next) {
+      void cover.then((loading) => {
+        loading.message = next;
+      });
+    },
+    done() {
+      void shown.then(async () => (await cover).dismiss());
+    },
+  };
+}
