@@ -1,0 +1,147 @@
+import { parseDate } from './dates';
+import { isRecord, type JsonRecord } from './storage';
+
+/** The service's year text, such as "2025-2026". */
+export type FinancialYearLabel = string;
+
+/** Stands in wherever no year is known. */
+export const unknownYear: FinancialYearLabel = '2024-2025';
+
+export interface FinancialYearEntry {
+  financial_year: FinancialYearLabel;
+  /** 1 or true marks the firm's current year. */
+  is_active?: number | boolean;
+  is_selected?: number | boolean;
+  start_date?: string;
+  end_date?: string;
+}
+
+/** One firm that the user may open. */
+export interface FirmEntry {
+  id: number;
+  firm_name: string;
+  firm_code: string;
+  financial_year: FinancialYearLabel;
+  financial_years: FinancialYearEntry[];
+  fy_start_date: string;
+  contact_person: string;
+  mobile_no: string;
+  firm_email: string;
+  address: string;
+  gstin: string;
+  tin_no: string;
+}
+
+/** Who is signed in, and which firm and year are open. */
+export interface Session {
+  /** 0 when nobody is signed in. */
+  userId: number;
+  userName: string;
+  userCode: string;
+  /** 0 while no firm is open. */
+  firmId: number;
+  firmName: string;
+  financialYear: FinancialYearLabel;
+  role: string;
+  firms: FirmEntry[];
+}
+
+export const emptySession: Session = {
+  userId: 0,
+  userName: '',
+  userCode: '',
+  firmId: 0,
+  firmName: '',
+  financialYear: '',
+  role: '',
+  firms: [],
+};
+
+/** The sign-in answer's payload; it is stored and read again at the next start. */
+export interface StoredUserSession {
+  token?: string;
+  user?: JsonRecord;
+  active_firm?: JsonRecord | null;
+  firms?: unknown;
+  role?: string;
+  [member: string]: unknown;
+}
+
+/** The session that a sign-in answer describes; the fallback is the name that was typed. */
+export function sessionOf(payload: StoredUserSession, fallbackName = ''): Session {
+  const user = payload.user ?? {};
+  const firm = payload.active_firm ?? {};
+  return {
+    userId: idOf(user.id),
+    userName: firstText(user.emp_name, user.user_name, user.name, fallbackName),
+    userCode: firstText(user.emp_code, fallbackName),
+    firmId: idOf(firm.id) || idOf(user.last_firm_id),
+    firmName: firstText(firm.firm_name),
+    financialYear: firstText(firm.financial_year),
+    role: firstText(payload.role, user.emp_role_name, user.role_name),
+    firms: firmEntriesOf(payload.firms),
+  };
+}
+
+export function firmEntriesOf(rows: unknown): FirmEntry[] {
+  return Array.isArray(rows) ? rows.filter(isRecord).map(firmEntryOf) : [];
+}
+
+export function firmEntryOf(record: JsonRecord): FirmEntry {
+  const id = idOf(record.id);
+  const years = Array.isArray(record.financial_years)
+    ? (record.financial_years as FinancialYearEntry[])
+    : [];
+  return {
+    id,
+    firm_name: firstText(record.firm_name) || `Firm #${id}`,
+    firm_code: firstText(record.firm_code),
+    financial_year:
+      activeYearOf(years) ||
+      firstText(record.financial_year) ||
+      yearOfStartDate(record.fy_start_date) ||
+      unknownYear,
+    financial_years: years,
+    fy_start_date: firstText(record.fy_start_date),
+    contact_person: firstText(record.contact_person),
+    mobile_no: firstText(record.mobile_no),
+    firm_email: firstText(record.firm_email),
+    address: firstText(record.address),
+    gstin: firstText(record.gstin, record.tin_no),
+    tin_no: firstText(record.tin_no),
+  };
+}
+
+/** The year marked as current, else the first one, else an empty text. */
+export function activeYearOf(years: readonly FinancialYearEntry[]): FinancialYearLabel {
+  return (years.find(isActiveYear) ?? years[0])?.financial_year ?? '';
+}
+
+export function isActiveYear(year: FinancialYearEntry): boolean {
+  return year.is_active === true || Number(year.is_active) === 1;
+}
+
+/** The Indian financial year that a date lies in: it begins on 1 April. */
+export function yearOfStartDate(date: unknown): FinancialYearLabel {
+  const text = firstText(date);
+  if (/^\d{4}-\d{4}$/.test(text)) return text;
+  const parts = parseDate(text);
+  if (!parts) return '';
+  const start = parts.month >= 4 ? parts.year : parts.year - 1;
+  return `${start}-${start + 1}`;
+}
+
+/** An id as a number, 0 for everything that is none. */
+export function idOf(value: unknown): number {
+  const id = Number(value);
+  return Number.isFinite(id) && id > 0 ? id : 0;
+}
+
+function firstText(...values: unknown[]): string {
+  for (const value of values) {
+    if (value === null || value === undefined || typeof value === 'object') continue;
+    const text = String(value);
+    if (text !== '') return text;
+  }
+  return '';
+}
