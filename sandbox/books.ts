@@ -1,0 +1,79 @@
+import { financialYearOf, firstDay, lastDay, today } from './calendar';
+
+/** A record of any table. What a table's rows hold is known to its family alone. */
+export interface Row {
+  id: number;
+  [field: string]: unknown;
+}
+
+/** A firm as `firm/list` sends it. */
+export interface Firm extends Row {
+  firm_name: string;
+  firm_code: string;
+  gstin: string;
+  state_id: number;
+  state_code: string;
+  financial_years: FinancialYear[];
+}
+
+export interface FinancialYear {
+  financial_year: string;
+  is_active: number;
+  is_selected: number;
+  start_date: string;
+  end_date: string;
+}
+
+export function financialYear(year: string, isCurrent: boolean): FinancialYear {
+  return {
+    financial_year: year,
+    is_active: isCurrent ? 1 : 0,
+    is_selected: isCurrent ? 1 : 0,
+    start_date: firstDay(year),
+    end_date: lastDay(year),
+  };
+}
+
+type Seed = (firm: Firm, day: string) => Row[];
+
+const seeds = new Map<string, Seed>();
+const seeded = new Map<string, Row[]>();
+
+/** Names the rows that a table starts with, in each firm. */
+export function seedTable(table: string, seed: Seed): void {
+  seeds.set(table, seed);
+}
+
+/** Seed rows are worked out once a day for everybody; books copy a table when they first open it. */
+function startingRows(table: string, firm: Firm, day: string): Row[] {
+  const seed = seeds.get(table);
+  if (!seed) return [];
+  const key = `${table} ${firm.id} ${firm.gstin} ${day}`;
+  const rows = seeded.get(key) ?? seed(firm, day);
+  seeded.set(key, rows);
+  return structuredClone(rows);
+}
+
+/** Everything that one user code sees and changes: firms, and the tables of each. */
+export class Books {
+  readonly day = today();
+  readonly currentYear = financialYearOf(this.day);
+  readonly #tables = new Map<string, Row[]>();
+
+  constructor(readonly firms: Firm[]) {}
+
+  /** The rows of a firm's table, to be changed in place. */
+  rows<T extends Row = Row>(firm: Firm, table: string): T[] {
+    const key = `${firm.id} ${table}`;
+    let rows = this.#tables.get(key);
+    if (!rows) {
+      rows = startingRows(table, firm, this.day);
+      this.#tables.set(key, rows);
+    }
+    return rows as T[];
+  }
+}
+
+export function nextId(rows: readonly Row[]): number {
+  return rows.reduce((highest, row) => Math.max(highest, row.id), 0) + 1;
+}

@@ -1,0 +1,41 @@
+const indianDate = new Intl.DateTimeFormat('en-CA', {
+  timeZone: 'Asia/Kolkata',
+  year: 'numeric',
+  month: '2-digit',
+  day: '2-digit',
+});
+
+/** Today in India as YYYY-MM-DD, wherever the sandbox runs. */
+export function today(): string {
+  return indianDate.format(new Date());
+}
+
+export function addDays(date: string, days: number): string {
+  const moved = new Date(`${date}T00:00:00Z`);
+  moved.setUTCDate(moved.getUTCDate() + days);
+  return moved.toISOString().slice(0, 10);
+}
+
+/** The financial year that a date lies in, as "2026-2027". */
+export function financialYearOf(date: string): string {
+  const year = Number(date.slice(0, 4)) - (date.slice(5, 7) < '04' ? 1 : 0);
+  return `${year}-${year + 1}`;
+}
+
+export function yearBefore(financialYear: string): string {
+  const first = Number(financialYear.slice(0, 4));
+  return `${first - 1}-${first}`;
+}
+
+export function firstDay(financialYear: string): string {
+  return `${financialYear.slice(0, 4)}-04-01`;
+}
+
+export function lastDay(financialYear: string): string {
+  return `${financialYear.slice(5, 9)}-03-31`;
+}
+
+/** "26-27", as voucher prefixes write the year. */
+export function shortYear(financialYear: string): string {
+  return `${financialYear.slice(2, 4)}-${financialYear.slice(7, 9)}`;
+}

@@ -1,0 +1,149 @@
+import { nextId, type Row, seedTable } from './books';
+import { financialYearOf } from './calendar';
+import { type Api, bodyOf, type Desk, deskOf, type Request, text } from './desk';
+import { ok, refuse, refuseFields } from './envelope';
+
+type Query = Record<string, string>;
+
+export interface Collection<T extends Row> {
+  /** Below `api/v1/`, without slashes at its ends. */
+  path: string;
+  /** The table's name; the path when absent. */
+  table?: string;
+  /** What the table starts with in each firm; for tables that the sample books don't fill. */
+  rows?: () => T[];
+  /** Fields that `search` looks through; all of them when absent. */
+  search?: (keyof T & string)[];
+  /** Tests for query parameters that are no plain comparison with the field of the same name. */
+  filters?: Record<string, (row: T, value: string, desk: Desk, query: Query) => boolean>;
+  /** Rows with this date field are listed in the financial year that is open. */
+  yearBy?: keyof T & string;
+  /** Rows on a page when the request names no number; `Infinity` sends the whole list. */
+  perPage?: number;
+  /** Newest first, by this field; the order of the table when absent. */
+  newestBy?: keyof T & string;
+  /** How a list comes: rows with `meta` beside them, or `rows` with `total`, `limit` and `offset`. */
+  shape?: 'meta' | 'rows';
+  /** Fields that must differ between rows, each with the refusal's text. */
+  unique?: Partial<Record<keyof T & string, string>>;
+  /** A row as it is sent, alone (`isList` false) or in a list: worked-out fields are added here. */
+  show?: (row: T, desk: Desk, isList: boolean) => unknown;
+  /** The row to keep, from the sent one and the one that stood there; throws `refuse(...)`. */
+  save?: (sent: T, old: T | undefined, desk: Desk) => T;
+  /** Runs before a row goes; throws `refuse(...)` when it must stay. */
+  remove?: (row: T, desk: Desk) => void;
+}
+
+const pagingKeys = new Set(['page', 'per_page', 'limit', 'offset', 'search']);
+
+/** List, read, create, change and delete for one table. Routes added before it come first. */
+export function collection<T extends Row = Row>(api: Api, options: Collection<T>): void {
+  const { path, table = path, rows: startWith } = options;
+  if (startWith) seedTable(table, startWith);
+  const show = options.show ?? ((row: T) => row);
+  const one = `/${path}/:id{[0-9]+}`;
+
+  const found = (desk: Desk, request: Request): T => {
+    const row = desk.find<T>(table, request.req.param('id'));
+    if (!row) throw refuse('Record not found.', 404);
+    return row;
+  };
+  const write = (desk: Desk, body: Record<string, unknown>, old?: T): T => {
+    const rows = desk.rows<T>(table);
+    const sent = { ...old, ...body, id: old?.id ?? nextId(rows) } as T;
+    refuseDoubles(options.unique ?? {}, sent, rows);
+    const kept = options.save?.(sent, old, desk) ?? sent;
+    if (old) rows[rows.indexOf(old)] = kept;
+    else rows.push(kept);
+    return kept;
+  };
+
+  api.get(`/${path}`, (request) => {
+    const desk = deskOf(request);
+    const query = request.req.query();
+    return listAnswer(select(desk.rows<T>(table), options, desk, query), query, options, (row) =>
+      show(row, desk, true),
+    );
+  });
+  api.get(one, (request) => {
+    const desk = deskOf(request);
+    return ok(show(found(desk, request), desk, false));
+  });
+  api.post(`/${path}`, (request) => {
+    const desk = deskOf(request);
+    return ok(show(write(desk, bodyOf(request)), desk, false), 'Saved successfully.');
+  });
+  api.put(one, (request) => {
+    const desk = deskOf(request);
+    const saved = write(desk, bodyOf(request), found(desk, request));
+    return ok(show(saved, desk, false), 'Updated successfully.');
+  });
+  api.delete(one, (request) => {
+    const desk = deskOf(request);
+    const row = found(desk, request);
+    options.remove?.(row, desk);
+    const rows = desk.rows<T>(table);
+    rows.splice(rows.indexOf(row), 1);
+    return ok(null, 'Deleted successfully.');
+  });
+}
+
+function refuseDoubles<T extends Row>(
+  unique: Partial<Record<keyof T & string, string>>,
+  sent: T,
+  rows: T[],
+): void {
+  for (const [field, message] of Object.entries(unique) as [string, string][]) {
+    const value = text(sent[field]).toLowerCase();
+    const isTaken = rows.some(
+      (row) => row.id !== sent.id && text(row[field]).toLowerCase() === value,
+    );
+    if (value && isTaken) throw refuseFields({ [field]: message });
+  }
+}
+
+function select<T extends Row>(
+  rows: T[],
+  { search, filters = {}, yearBy, newestBy }: Collection<T>,
+  desk: Desk,
+  query: Query,
+): T[] {
+  const wanted = text(query.search).toLowerCase();
+  const tests = Object.entries(query).filter(
+    ([key, value]) => !pagingKeys.has(key) && value !== '',
+  );
+  const selected = rows.filter((row) => {
+    if (yearBy && financialYearOf(text(row[yearBy])) !== desk.year) return false;
+    const searched = search ? search.map((field) => row[field]) : Object.values(row);
+    if (wanted && !searched.some((value) => text(value).toLowerCase().includes(wanted)))
+      return false;
+    return tests.every(([key, value]) => {
+      const test = filters[key];
+      if (test) return test(row, value, desk, query);
+      return !(key in row) || value.split(',').includes(text(row[key]));
+    });
+  });
+  if (!newestBy) return selected;
+  return selected.sort((a, b) => text(b[newestBy]).localeCompare(text(a[newestBy])) || b.id - a.id);
+}
+
+/** One page of the rows, in the shape that the path is known for. */
+export function listAnswer<T>(
+  rows: T[],
+  query: Query,
+  { shape = 'meta', perPage = 25 }: { shape?: 'meta' | 'rows'; perPage?: number } = {},
+  show: (row: T) => unknown = (row) => row,
+): Response {
+  const total = rows.length;
+  const size = Number(query.per_page ?? query.limit) || Math.min(perPage, Math.max(total, 1));
+  const offset = query.offset ? Number(query.offset) : ((Number(query.page) || 1) - 1) * size;
+  const page = rows.slice(offset, offset + size).map(show);
+  if (shape === 'rows') return ok({ total, limit: size, offset, rows: page });
+  return ok(page, 'Success', {
+    total,
+    page: Math.floor(offset / size) + 1,
+    per_page: size,
+    last_page: Math.max(1, Math.ceil(total / size)),
+    offset,
+  });
+}

@@ -1,0 +1,119 @@
+import { indianStates } from '@/core/lookups/states';
+import { type Firm, financialYear, nextId } from '../books';
+import { financialYearOf, today } from '../calendar';
+import { type Api, bodyOf, deskOf, text } from '../desk';
+import { ok, refuse, refuseFields } from '../envelope';
+
+const salesScreens = [
+  'salesEnquiry',
+  'salesQuotation',
+  'salesOrder',
+  'deliveryChallan',
+  'salesInvoice',
+];
+
+const corvelTasks = [
+  'INVOICE_OCR',
+  'BANK_MATCH',
+  'STOCK_FORECAST',
+  'TB_DIAGNOSTIC',
+  'PNL_DIAGNOSTIC',
+  'BS_DIAGNOSTIC',
+  'GST_AUDIT',
+];
+
+/** The firms of an account, the settings of the open one, and what its user may do there. */
+export default function firms(api: Api): void {
+  api.get('/firm/list', (request) => {
+    const { account } = deskOf(request);
+    return ok(account.books.firms);
+  });
+
+  api.get('/firm/settings', (request) => {
+    const { firm } = deskOf(request);
+    return ok({
+      GENERAL: {
+        amount_decimal: 2,
+        qty_decimal: 2,
+        percentage_decimal: 2,
+        expiry_wise_stock: 1,
+        item_option_fields: [],
+        party_option_fields: [],
+        state_code: firm.state_code,
+        closing_stock_type: 1,
+        due_payment_type: 1,
+        books_locked_upto: null,
+        fefo_mode: 0,
+      },
+      SALES: { apply_round: 1 },
+      PURCHASE: { apply_round: 1 },
+      FIRM: { state_code: firm.state_code },
+      financial_years: firm.financial_years,
+    });
+  });
+
+  api.get('/users/:id{[0-9]+}/permissions', (request) => {
+    const { account } = deskOf(request);
+    if (!account.isViewer) {
+      const sub_switches = corvelTasks.map((task_code) => ({
+        task_code,
+        is_enabled: 1,
+        effective_enabled: 1,
+      }));
+      return ok({ screens: [], ai_permission: { master_switch: 1, sub_switches } });
+    }
+    const rights = { is_master: 0, is_report: 0, read: 1, write: 0, modify: 0, remove: 0 };
+    const screens = salesScreens.map((key) => ({ key, menu_name: 'Sales', ...rights, approve: 0 }));
+    return ok({ screens, ai_permission: { master_switch: 0, sub_switches: [] } });
+  });
+
+  api.get('/firms/gstin-details', (request) => {
+    const gstin = text(request.req.query('gstin')).toUpperCase();
+    const state = indianStates.find(({ code }) => code === gstin.slice(0, 2));
+    const isUnknown = !/^[0-9]{2}[A-Z]{5}[0-9]{4}[A-Z][0-9A-Z]{3}$/.test(gstin) || !state;
+    // A GSTIN of zeros stands for one that is well formed and that nobody holds.
+    if (isUnknown || gstin.slice(7, 11) === '0000')
+      throw refuse('No taxpayer has this GSTIN.', 200);
+    return ok(
+      {
+        tin_no: gstin,
+        firm_name: `${gstin.slice(2, 5)} Enterprises`,
+        address: `${Number(gstin.slice(7, 11))} Station Road`,
+        pincode: gstin.startsWith('24') ? '395003' : '400001',
+        country_id: 101,
+        district_name: gstin.startsWith('24') ? 'Surat' : '',
+        village_name: gstin.startsWith('24') ? 'Surat' : '',
+        pan_no: gstin.slice(2, 12),
+        state_id: state.id,
+        state_name: state.name,
+      },
+      'GST details fetched successfully.',
+    );
+  });
+
+  api.post('/firms', (request) => {
+    const { account } = deskOf(request);
+    const sent = bodyOf(request);
+    const { firms } = account.books;
+    const code = text(sent.firm_code).toUpperCase();
+    if (!text(sent.firm_name)) throw refuseFields({ firm_name: 'Please enter the firm name.' });
+    if (firms.some(({ firm_code }) => firm_code === code)) {
+      throw refuseFields({ firm_code: 'This firm code is already in use.' });
+    }
+    const state = indianStates.find(({ id }) => id === Number(sent.state_id));
+    const year = financialYearOf(text(sent.fy_start_date) || today());
+    const firm: Firm = {
+      ...sent,
+      id: nextId(firms),
+      firm_name: text(sent.firm_name),
+      firm_code: code,
+      gstin: text(sent.tin_no),
+      state_id: state?.id ?? 4030,
+      state_name: state?.name ?? 'Gujarat',
+      state_code: state?.code ?? '24',
+      financial_years: [financialYear(year, true)],
+    };
+    firms.push(firm);
+    return ok({ firm }, 'Firm created successfully.');
+  });
+}
