@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react';
-import { clampDecimals } from './decimal';
+import { clampDecimals } from './places';
 import { isRecord, type JsonRecord, parseJson, readText, writeJson } from './storage';
 
 /**
