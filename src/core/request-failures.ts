@@ -1,0 +1,106 @@
+import {
+  messageOf,
+  saysPasswordChangeRequired,
+  saysSessionReplaced,
+  saysUnauthenticated,
+} from './answer-signals';
+import { type AnswerErrors, ApiError, type ApiResponse } from './api-types';
+import { isRecord } from './storage';
+
+export const sessionReplacedText =
+  'You were logged out because this account was logged in on another device.';
+const passwordChangeText = 'Password change required';
+
+function errorsOf(answer: ApiResponse | undefined): AnswerErrors | undefined {
+  return isRecord(answer?.errors) ? answer.errors : undefined;
+}
+
+function fieldErrorLines(answer: ApiResponse | undefined): string {
+  return Object.values(errorsOf(answer) ?? {})
+    .flat()
+    .filter(Boolean)
+    .join('\n');
+}
+
+export function sessionReplacedError(answer: ApiResponse): ApiError {
+  return new ApiError(messageOf(answer) || sessionReplacedText, {
+    status: 401,
+    errors: errorsOf(answer),
+    response: answer,
+    sessionReplaced: true,
+  });
+}
+
+export function passwordChangeError(answer: ApiResponse): ApiError {
+  return new ApiError(messageOf(answer) || passwordChangeText, {
+    status: 403,
+    errors: errorsOf(answer),
+    response: answer,
+    passwordChangeRequired: true,
+  });
+}
+
+/**
+ * The two signals, of which a replaced session is the stronger one. Their text stands before all
+ * others, because the flags themselves travel among the field errors.
+ */
+function signalsOf(answer: ApiResponse | undefined) {
+  const sessionReplaced = saysSessionReplaced(answer);
+  const passwordChangeRequired = !sessionReplaced && saysPasswordChangeRequired(answer);
+  const text = sessionReplaced
+    ? messageOf(answer) || sessionReplacedText
+    : passwordChangeRequired && (messageOf(answer) || passwordChangeText);
+  return { text, flags: { sessionReplaced, passwordChangeRequired } };
+}
+
+export function unexpectedAnswerError(response: Response): ApiError {
+  return new ApiError(`Server returned unexpected response (HTTP ${response.status}).`);
+}
+
+/** A refused request: what is wrong with its fields comes first. */
+export function refusalError(
+  response: Response,
+  answer: ApiResponse,
+  otherwise = response.ok ? 'Request failed' : `HTTP error ${response.status}`,
+): ApiError {
+  const { text, flags } = signalsOf(answer);
+  const message = text || fieldErrorLines(answer) || messageOf(answer) || otherwise;
+  const errors = errorsOf(answer);
+  return new ApiError(message, { status: response.status, errors, response: answer, ...flags });
+}
+
+/** A record that was not deleted or changed: the service's own reason comes first. */
+export function changeError(response: Response, answer: ApiResponse | undefined): ApiError {
+  const { text, flags } = signalsOf(answer);
+  const message =
+    text ||
+    messageOf(answer) ||
+    Object.values(errorsOf(answer) ?? {}).join(', ') ||
+    `HTTP error ${response.status}`;
+  return new ApiError(message, { status: response.status, response: answer, ...flags });
+}
+
+export function signInError(response: Response, answer: ApiResponse): ApiError {
+  const refusal = response.status === 401 ? 'Invalid Username or Password.' : undefined;
+  const message = messageOf(answer) || refusal || `Login failed (HTTP ${response.status}).`;
+  const errors = errorsOf(answer);
+  return new ApiError(message, { status: response.status, errors, response: answer });
+}
+
+/** What is wrong with the answer to a read, tested in the order in which it matters. */
+export function readError(
+  response: Response,
+  answer: ApiResponse | undefined,
+  asksWhoIsSignedIn: boolean,
+): ApiError | undefined {
+  if (answer && saysSessionReplaced(answer)) return sessionReplacedError(answer);
+  if (asksWhoIsSignedIn && response.status === 401) return new ApiError('Unauthorized');
+  if (answer && saysPasswordChangeRequired(answer)) return passwordChangeError(answer);
+  if (!response.ok) {
+    const message = messageOf(answer) || `HTTP error ${response.status}`;
+    return new ApiError(message, { status: response.status, response: answer });
+  }
+  if (asksWhoIsSignedIn && saysUnauthenticated(answer)) return new ApiError('Unauthorized');
+  if (!answer) return new ApiError('Invalid JSON response');
+  return undefined;
+}

@@ -1,0 +1,49 @@
+import { readJson, readText, removeStoredByPrefix } from './storage';
+
+/** The last good answer of every read, shown when a later read fails. */
+
+const prefix = 'nv_cache_';
+
+/**
+ * Browsers grant an origin some five million characters. The copies take half at most, so that a
+ * session, a setting or a draft always finds room.
+ */
+const budget = 2_500_000;
+
+let stored: number | undefined;
+
+/** Counted once: measuring every copy at every read would grow with the number of copies. */
+function storedLength(): number {
+  const keys = Object.keys(localStorage).filter((key) => key.startsWith(prefix));
+  return keys.reduce((sum, key) => sum + (readText(key)?.length ?? 0), 0);
+}
+
+export function copyKey(pathAndQuery: string): string {
+  return prefix + pathAndQuery.replace(/\W/g, '_');
+}
+
+export function readCopy(pathAndQuery: string): unknown {
+  return readJson(copyKey(pathAndQuery));
+}
+
+export function saveCopy(pathAndQuery: string, payload: unknown): void {
+  const text = JSON.stringify(payload);
+  if (text === undefined || text.length > budget) return;
+  const key = copyKey(pathAndQuery);
+  try {
+    stored ??= storedLength();
+    stored += text.length - (localStorage.getItem(key)?.length ?? 0);
+    if (stored > budget) {
+      dropCopies();
+      stored = text.length;
+    }
+    localStorage.setItem(key, text);
+  } catch {
+    // Best effort: the caller has the fresh answer.
+  }
+}
+
+export function dropCopies(): void {
+  removeStoredByPrefix(prefix);
+  stored = undefined;
+}

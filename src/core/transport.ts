@@ -1,0 +1,33 @@
+import type { ApiResponse, QueryParams } from './api-types';
+import { parseJson } from './storage';
+
+/** Null, undefined and "" stand for "no such condition" and are not sent. */
+export function addressWith(address: string, params: QueryParams): string {
+  const url = new URL(address);
+  for (const [name, value] of Object.entries(params)) {
+    if (value !== null && value !== undefined && value !== '') {
+      url.searchParams.set(name, String(value));
+    }
+  }
+  return url.href;
+}
+
+export function pathAndQueryOf(address: string): string {
+  const { pathname, search } = new URL(address);
+  return pathname + search;
+}
+
+/** None when the body is not JSON. A connection that breaks on the way is raised. */
+export async function answerOf(response: Response): Promise<ApiResponse | undefined> {
+  return (parseJson(await response.text()) as ApiResponse | null) ?? undefined;
+}
+
+export function announce(name: string, detail?: unknown): void {
+  dispatchEvent(new CustomEvent(name, { detail }));
+}
+
+/** Loads the client anew, so that nothing of the signed-out user stays in memory. */
+export function openSignInUnlessAt(...paths: string[]): void {
+  const here = location.pathname.replace(/\/+$/, '');
+  if (!paths.includes(here)) location.assign('/login');
+}
