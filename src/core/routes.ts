@@ -1,0 +1,32 @@
+import type { ComponentType } from 'react';
+import { matchRoutes } from 'react-router';
+
+/** One path of the client and the screen that stands there. */
+export interface RouteRow {
+  /** Fixed segments and `:name` parameters; a closing `/*` takes the deeper paths that are left. */
+  path: string;
+  /**
+   * The path whose right opens this one, where that is not its own: a record is judged by its list.
+   * Null opens the screen to everybody who is signed in.
+   */
+  guardPath?: string | null;
+  /** Handed to the screen. */
+  props?: Record<string, unknown>;
+  /**
+   * Loads the screen, the module's default export, when it is first opened. Without it the path is
+   * still unknown to the client.
+   */
+  load?: () => Promise<{ default: ComponentType<never> }>;
+}
+
+export type RowWithScreen = RouteRow & Required<Pick<RouteRow, 'load'>>;
+
+export function hasScreen(row: RouteRow): row is RowWithScreen {
+  return row.load !== undefined;
+}
+
+/** The row that draws a path; the most specific one wins, whatever the order. */
+export function findScreen(rows: readonly RouteRow[], path: string): RowWithScreen | undefined {
+  const candidates = rows.filter(hasScreen).map((row) => ({ path: row.path, handle: row }));
+  return matchRoutes(candidates, path)?.[0]?.route.handle;
+}

@@ -1,0 +1,21 @@
+import type { RouteRow } from '@/core/routes';
+
+export const gstRoutes: readonly RouteRow[] = [
+  {
+    path: '/reports/gst/gstr-1/section/:section',
+    guardPath: '/reports/gst/gstr-1',
+    props: { kind: 'gstr-1' },
+  },
+  { path: '/reports/gst/gstr-1', props: { kind: 'gstr-1' } },
+  {
+    path: '/reports/gst/gstr-2/section/:section',
+    guardPath: '/reports/gst/gstr-2',
+    props: { kind: 'gstr-2' },
+  },
+  { path: '/reports/gst/gstr-2', props: { kind: 'gstr-2' } },
+  { path: '/reports/gst/gstr-3b/transactions', guardPath: '/reports/gst/gstr-3b' },
+  { path: '/reports/gst/gstr-3b' },
+  { path: '/reports/gst/reconciliation/runs/:runId', guardPath: '/reports/gst/reconciliation' },
+  { path: '/reports/gst/reconciliation' },
+  { path: '/reports/gst' },
+];

@@ -1,0 +1,50 @@
+import type { RouteRow } from '@/core/routes';
+
+export const vouchersRoutes: readonly RouteRow[] = [
+  {
+    path: '/accounting/debit-note',
+    props: { noteType: 'debit' },
+  },
+  {
+    path: '/accounting/debit-note/view/:id',
+    guardPath: '/accounting/debit-note',
+    props: { noteType: 'debit' },
+  },
+  {
+    path: '/accounting/credit-note',
+    props: { noteType: 'credit' },
+  },
+  {
+    path: '/accounting/credit-note/view/:id',
+    guardPath: '/accounting/credit-note',
+    props: { noteType: 'credit' },
+  },
+  {
+    path: '/accounting/gst-expense',
+    props: { noteType: 'gst-expense' },
+  },
+  {
+    path: '/accounting/gst-expense/view/:id',
+    guardPath: '/accounting/gst-expense',
+    props: { noteType: 'gst-expense' },
+  },
+  {
+    path: '/accounting/gst-income',
+    props: { noteType: 'gst-income' },
+  },
+  {
+    path: '/accounting/gst-income/view/:id',
+    guardPath: '/accounting/gst-income',
+    props: { noteType: 'gst-income' },
+  },
+  { path: '/accounting/payment' },
+  { path: '/accounting/payment/view/:id', guardPath: '/accounting/payment' },
+  { path: '/accounting/journal-entry' },
+  { path: '/accounting/journal-entry/view/:id', guardPath: '/accounting/journal-entry' },
+  { path: '/accounting/gst-payment' },
+  { path: '/accounting/gst-payment/view/:id', guardPath: '/accounting/gst-payment' },
+  { path: '/accounting/tds-tcs' },
+  { path: '/accounting/tds-tcs/view/:id', guardPath: '/accounting/tds-tcs' },
+  { path: '/accounting/bill-settlement' },
+  { path: '/accounting/stock-in-hand' },
+];
