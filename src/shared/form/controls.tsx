@@ -1,0 +1,171 @@
+import { type ComponentProps, useState } from 'react';
+import { sanitizeDecimalInput } from '@/core/decimal';
+import styles from './controls.module.css';
+import { readTypedDate, showDate } from './typed-date';
+
+type InputProps = Omit<ComponentProps<'input'>, 'onChange' | 'value'>;
+
+export interface TextInputProps extends InputProps {
+  value: string;
+  change: (value: string) => void;
+  /** What becomes of the text as it is typed or pasted. */
+  clean?: (text: string) => string;
+}
+
+/** The plain field of the theme; `clean` keeps the caret where the user is typing. */
+export function TextInput({ value, change, clean, className = '', ...rest }: TextInputProps) {
+  return (
+    <input
+      {...rest}
+      className={`nv-input ${className}`}
+      value={value}
+      onChange={({ currentTarget: input }) => {
+        if (clean) cleanInPlace(input, clean);
+        change(input.value);
+      }}
+    />
+  );
+}
+
+function cleanInPlace(input: HTMLInputElement, clean: (text: string) => string) {
+  const cleaned = clean(input.value);
+  if (cleaned === input.value) return;
+  const caret = clean(input.value.slice(0, input.selectionStart ?? undefined)).length;
+  input.value = cleaned;
+  input.setSelectionRange(caret, caret);
+}
+
+export interface DigitsInputProps extends Omit<TextInputProps, 'clean' | 'maxLength'> {
+  maxLength?: number;
+}
+
+/** For codes: a zero in front stays, and an empty field stays empty. */
+export function DigitsInput({ maxLength, ...rest }: DigitsInputProps) {
+  return (
+    <TextInput
+      {...rest}
+      inputMode="numeric"
+      data-no-auto-zero="true"
+      // The length counts after cleaning: a limit on the field itself would cut a number pasted with blanks.
+      clean={(text) => text.replace(/\D/g, '').slice(0, maxLength)}
+    />
+  );
+}
+
+export interface NumberInputProps extends Omit<TextInputProps, 'clean'> {
+  places?: number;
+  signed?: boolean;
+  format?: (text: string) => string;
+}
+
+export function NumberInput({ places = 5, signed, format, onBlur, ...rest }: NumberInputProps) {
+  return (
+    <TextInput
+      {...rest}
+      inputMode="decimal"
+      autoComplete="off"
+      className={styles.number}
+      clean={(text) => sanitizeDecimalInput(text, places, signed)}
+      onBlur={(event) => {
+        onBlur?.(event);
+        const left = event.currentTarget.value;
+        const formatted = format?.(left) ?? left;
+        if (formatted !== left) rest.change(formatted);
+      }}
+    />
+  );
+}
+
+export function PasswordInput(props: TextInputProps) {
+  const [isShown, setShown] = useState(false);
+  return (
+    <span className={styles.withButton}>
+      <TextInput {...props} type={isShown ? 'text' : 'password'} />
+      <button
+        type="button"
+        tabIndex={-1}
+        className={styles.inside}
+        disabled={props.disabled}
+        aria-label={isShown ? 'Hide password' : 'Show password'}
+        onClick={() => setShown(!isShown)}
+      >
+        <svg viewBox="0 0 24 24" aria-hidden="true">
+          <path d="M2 12s3.6-7 10-7 10 7 10 7-3.6 7-10 7S2 12 2 12Z" />
+          <circle cx="12" cy="12" r="3" />
+          {isShown && <path d="m4 4 16 16" />}
+        </svg>
+      </button>
+    </span>
+  );
+}
+
+export interface DateInputProps extends Omit<InputProps, 'min' | 'max'> {
+  /** YYYY-MM-DD or empty. */
+  value: string;
+  change: (value: string) => void;
+  min?: string;
+  max?: string;
+}
+
+/**
+ * Typed day first, whatever the language of the browser: the platform's own date field would show
+ * 04/07 to one user and 07/04 to the next. The button opens the platform's calendar.
+ */
+export function DateInput({ value, change, min, max, onBlur, ...rest }: DateInputProps) {
+  const [typed, setTyped] = useState<string>();
+  const text = typed ?? showDate(value);
+  const isUnread = typed !== undefined && typed.trim() !== '' && !readTypedDate(typed);
+  const isLocked = rest.disabled || rest.readOnly;
+  return (
+    <span className={styles.withButton}>
+      <input
+        autoComplete="off"
+        inputMode="numeric"
+        placeholder="DD-MM-YYYY"
+        {...rest}
+        data-no-auto-zero="true"
+        data-unread={isUnread || undefined}
+        className="nv-input"
+        value={text}
+        onChange={(event) => {
+          const next = event.currentTarget.value;
+          setTyped(next);
+          const date = readTypedDate(next) ?? '';
+          if (date !== value) change(date);
+        }}
+        onBlur={(event) => {
+          onBlur?.(event);
+          if (!isUnread) setTyped(undefined);
+        }}
+      />
+      <button
+        type="button"
+        tabIndex={-1}
+        className={styles.inside}
+        disabled={isLocked}
+        aria-label="Open calendar"
+        onClick={(event) => {
+          (event.currentTarget.nextElementSibling as HTMLInputElement).showPicker();
+        }}
+      >
+        <svg viewBox="0 0 24 24" aria-hidden="true">
+          <path d="M4 6h16v14H4zM4 10h16M8 3v4M16 3v4" />
+        </svg>
+      </button>
+      <input
+        type="date"
+        className={styles.calendar}
+        tabIndex={-1}
+        aria-hidden="true"
+        disabled={isLocked}
+        value={value.slice(0, 10)}
+        min={min}
+        max={max}
+        onChange={(event) => {
+          setTyped(undefined);
+          change(event.currentTarget.value);
+        }}
+      />
+    </span>
+  );
+}

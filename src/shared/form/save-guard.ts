@@ -1,0 +1,84 @@
+import { useEffect, useMemo, useRef, useState } from 'react';
+import { apiErrorText } from '@/core/failure-text';
+import { notify } from '../feedback';
+
+/** What remains to be done once the record is saved: tell the opener, close the form. */
+export type AfterSave = () => void;
+
+/**
+ * Checks, sends and answers with what is to follow. Answering nothing means that nothing was saved,
+ * because a check refused or the user said no.
+ */
+export type Save = () => Promise<AfterSave | undefined> | AfterSave | undefined;
+
+export interface SaveGuard {
+  /** From the press of a save button until the form has closed. */
+  readonly locked: boolean;
+  /** The same at this very moment, ahead of the next drawing. */
+  isLocked(): boolean;
+  /** Runs the save unless another one is under way. */
+  run(save: Save): void;
+  /** For a form that stays open after a save to take the next entry. */
+  unlock(): void;
+}
+
+export interface SaveGuardOptions {
+  /** Takes a failed save; without it the failure is shown as a notice. */
+  onFailure?: (failure: unknown) => void;
+}
+
+/**
+ * One save at a time, for every button of a form. Only a failure unlocks it: a voucher must not be
+ * booked twice because somebody pressed again while the form was closing.
+ */
+export function useSaveGuard(isOpen = true, { onFailure }: SaveGuardOptions = {}): SaveGuard {
+  const [locked, setLocked] = useState(false);
+  const state = useRef({ opening: 0, locked: false, onFailure });
+  state.current.onFailure = onFailure;
+
+  const guard = useMemo(() => {
+    const lock = (value: boolean) => {
+      state.current.locked = value;
+      // Shown a moment later: a check that refuses at once leaves buttons and focus as they are.
+      if (value) setTimeout(() => setLocked(state.current.locked));
+      else setLocked(false);
+    };
+    return {
+      isLocked: () => state.current.locked,
+      unlock: () => lock(false),
+      async run(save: Save) {
+        if (state.current.locked) return;
+        const { opening } = state.current;
+        const stillOpen = () => state.current.opening === opening;
+        lock(true);
+        try {
+          const afterSave = await save();
+          if (!stillOpen()) return;
+          if (afterSave) afterSave();
+          else lock(false);
+        } catch (failure) {
+          if (!stillOpen()) return;
+          lock(false);
+          const report = state.current.onFailure ?? showFailure;
+          report(failure);
+        }
+      },
+    };
+  }, []);
+
+  useEffect(() => {
+    if (!isOpen) return;
+    guard.unlock();
+    return () => {
+      // What is still on its way belongs to this opening and must not touch the next one.
+      state.current.opening += 1;
+      state.current.locked = true;
+    };
+  }, [isOpen, guard]);
+
+  return { ...guard, locked: locked || !isOpen };
+}
+
+function showFailure(failure: unknown) {
+  notify(apiErrorText(failure, 'Could not save. Please try again.'), { tone: 'danger' });
+}

@@ -1,0 +1,174 @@
+import { QueryClient, useInfiniteQuery, useQuery } from '@tanstack/react-query';
+import { useId, useMemo } from 'react';
+import { apiClient } from '@/core/api-client';
+import type { QueryParams, ReadOptions } from '@/core/api-types';
+
+/** For the root tree. What was read before is shown at once and read anew behind it. */
+export const queryClient = new QueryClient({
+  defaultOptions: {
+    queries: {
+      // The service client answers a failed read itself, and the user decides about another try.
+      retry: false,
+      networkMode: 'always',
+      refetchOnWindowFocus: false,
+      refetchOnReconnect: false,
+    },
+  },
+});
+
+interface ReadKey {
+  session: number;
+  firm: number;
+  path: string | undefined;
+  params: QueryParams;
+  /** Set on strict reads, which belong to the one form or export that asked. */
+  reader?: string;
+}
+
+let seenToken: string | null | undefined;
+let session = 0;
+
+/** Rises with each sign-in, so that nobody sees what the user before was allowed to read. */
+function currentSession(): number {
+  const token = apiClient.getToken();
+  if (token !== seenToken) {
+    seenToken = token;
+    session += 1;
+  }
+  return session;
+}
+
+function useReadKey(path: string | undefined, params: QueryParams, strict: boolean) {
+  const reader = useId();
+  const key: ReadKey = {
+    session: currentSession(),
+    firm: apiClient.getFirmId(),
+    path: path && plainPath(path),
+    params,
+    ...(strict && { reader }),
+  };
+  return key;
+}
+
+function plainPath(path: string): string {
+  return path.replace(/^\/+/, '');
+}
+
+const afresh = { gcTime: 0, staleTime: Number.POSITIVE_INFINITY };
+
+export interface RecordRead<T> {
+  data: T | undefined;
+  /** No answer yet; a later reading behind the shown data does not count. */
+  isLoading: boolean;
+  /** Only strict reads fail: the others answer with the last stored copy or an empty list. */
+  error: Error | null;
+  again: () => void;
+}
+
+/**
+ * A record or a list by its path; without a path nothing is read. A strict read starts afresh each
+ * time and is not repeated behind the user's back, so that it cannot overwrite a form being filled.
+ */
+export function useRecord<T = unknown>(
+  path: string | undefined,
+  params: QueryParams = {},
+  { strict = false }: ReadOptions = {},
+): RecordRead<T> {
+  const { data, isLoading, error, refetch } = useQuery({
+    queryKey: ['record', useReadKey(path, params, strict)],
+    // An answer without a body is an answer; the query would take undefined for a failure.
+    queryFn: async () => (await apiClient.get<T>(path ?? '', params, { strict })) ?? null,
+    enabled: path !== undefined,
+    ...(strict && afresh),
+  });
+  return { data: data ?? undefined, isLoading, error, again: () => void refetch() };
+}
+
+export interface RowsRead<Row> {
+  rows: Row[];
+  /** Of all pages, as the service counts them. */
+  total: number;
+  isLoading: boolean;
+  error: Error | null;
+  hasMore: boolean;
+  isLoadingMore: boolean;
+  /** Appends the next page; asking again meanwhile does nothing. */
+  loadMore: () => Promise<void>;
+  /** Reads all pages on screen anew. */
+  again: () => Promise<void>;
+}
+
+export interface RowsOptions extends ReadOptions {
+  pageSize?: number;
+  /** What the path calls its page size. */
+  pageSizeParam?: string;
+}
+
+/** A list by pages of 25, each appended to the ones before. */
+export function useRows<Row = unknown>(
+  path: string | undefined,
+  params: QueryParams = {},
+  { strict = false, pageSize = 25, pageSizeParam = 'per_page' }: RowsOptions = {},
+): RowsRead<Row> {
+  const query = useInfiniteQuery({
+    queryKey: ['rows', useReadKey(path, { ...params, [pageSizeParam]: pageSize }, strict)],
+    queryFn: ({ pageParam }) =>
+      apiClient.getPaginated<Row>(
+        path ?? '',
+        { ...params, page: pageParam, [pageSizeParam]: pageSize },
+        { strict },
+      ),
+    initialPageParam: 1,
+    getNextPageParam: ({ meta }) => (meta.page < meta.last_page ? meta.page + 1 : undefined),
+    enabled: path !== undefined,
+    ...(strict && afresh),
+  });
+  const pages = query.data?.pages;
+  const rows = useMemo(() => withoutRepeats(pages?.flatMap((page) => page.data) ?? []), [pages]);
+  return {
+    rows,
+    total: pages?.[0]?.meta.total ?? 0,
+    isLoading: query.isLoading,
+    error: query.error,
+    hasMore: query.hasNextPage,
+    isLoadingMore: query.isFetchingNextPage,
+    loadMore: async () => {
+      if (query.hasNextPage) await query.fetchNextPage({ cancelRefetch: false });
+    },
+    again: async () => {
+      await query.refetch();
+    },
+  };
+}
+
+/** A record added meanwhile pushes the last row of a page onto the next one. */
+function withoutRepeats<Row>(rows: Row[]): Row[] {
+  const seen = new Set<unknown>();
+  return rows.filter((row) => {
+    const id = (row as { id?: unknown } | null)?.id;
+    if (id === undefined || id === null) return true;
+    if (seen.has(id)) return false;
+    seen.add(id);
+    return true;
+  });
+}
+
+/**
+ * To be called after a write: whatever was read at or below the path is read anew where it is on
+ * screen, and elsewhere when it is shown again. `invalidate('parties')` also covers `parties/7`.
+ */
+export async function invalidate(...paths: string[]): Promise<void> {
+  const touched = paths.map(plainPath);
+  const filter = {
+    predicate: ({ queryKey }: { queryKey: readonly unknown[] }) => {
+      const { path, reader } = (queryKey[1] ?? {}) as Partial<ReadKey>;
+      if (path === undefined || reader !== undefined) return false;
+      return touched.some(
+        (each) => path.startsWith(each) && /^([/?]|$)/.test(path.slice(each.length)),
+      );
+    },
+  };
+  // A reading that began before the write must not pass for one made after it.
+  await queryClient.cancelQueries(filter);
+  await queryClient.invalidateQueries(filter);
+}
