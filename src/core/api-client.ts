@@ -1,4 +1,5 @@
-import { messageOf, saysPasswordChangeRequired, saysSessionReplaced } from './answer-signals';
+import { messageOf, saysPasswordChangeRequired } from './answer-signals';
+import { ApiSession, sessionKey, tokenKey } from './api-session';
 import {
   ApiError,
   type ApiResponse,
@@ -10,35 +11,20 @@ import { noteNetworkError } from './connectivity';
 import { paginated, payloadOf } from './read-payload';
 import {
   changeError,
+  hasNoSubstitute,
+  isUnauthorized,
+  OutdatedReadError,
   passwordChangeError,
   readError,
   refusalError,
-  sessionReplacedError,
-  sessionReplacedText,
   signInError,
   unexpectedAnswerError,
 } from './request-failures';
-import { defaultServiceUrl } from './service-address';
-import { isRecord, readJson, readText, removeStored, writeJson, writeText } from './storage';
-import { copyKey, dropCopies, readCopy, saveCopy } from './stored-copies';
-import { addressWith, announce, answerOf, openSignInUnlessAt, pathAndQueryOf } from './transport';
-import { clearUserStorage, windowText } from './user-storage';
-
-const tokenKey = 'nv_auth_token';
-const firmKey = 'nv_firm_id';
-const sessionKey = 'nv_user_session';
-const passwordChangeKey = 'nv_password_change_required';
-const sessionReplacedKey = 'nv_session_replaced_message';
+import { isRecord, readJson, readText, writeJson } from './storage';
+import { readCopy, saveCopy } from './stored-copies';
+import { addressWith, answerOf, pathAndQueryOf } from './transport';
 
 const signOutTimeout = 3000;
-
-type Method = 'POST' | 'PUT' | 'DELETE' | 'PATCH';
-
-/** Whom a request speaks for. */
-interface Sender {
-  token: string | null;
-  firmId: number;
-}
 
 interface FreshAnswer {
   payload: unknown;
@@ -46,42 +32,13 @@ interface FreshAnswer {
   refusal?: ApiError;
 }
 
-interface ReadUnderWay {
-  fresh: Promise<FreshAnswer>;
-  /** The same read with its fallback, made once so that all callers share one answer. */
-  forgiving?: Promise<unknown>;
-}
-
-/** The user or firm changed while a read was under way: its rows must not reach the new session. */
-class OutdatedReadError extends ApiError {
-  constructor() {
-    super('The user or firm was changed while this was loading.');
-  }
-}
-
-function isUnauthorized(error: ApiError): boolean {
-  return error.message === 'Unauthorized' || error.message.includes('401');
-}
-
-/** Failures that the user must notice, or that another session's copy would only hide. */
-function hasNoSubstitute(error: unknown): boolean {
-  if (!(error instanceof ApiError)) return false;
-  return (
-    error.sessionReplaced ||
-    error.passwordChangeRequired ||
-    error instanceof OutdatedReadError ||
-    isUnauthorized(error)
-  );
-}
-
-async function withStoredCopy(read: ReadUnderWay, path: string, address: string) {
-  try {
-    return (await read.fresh).payload;
-  } catch (error) {
-    if (hasNoSubstitute(error)) throw error;
-    console.warn(`API GET failed (${path}):`, error);
-    return readCopy(pathAndQueryOf(address)) ?? [];
-  }
+interface Write {
+  method: 'POST' | 'PUT' | 'DELETE' | 'PATCH';
+  path: string;
+  body: unknown;
+  errorOf: (response: Response, answer: ApiResponse | undefined) => ApiError;
+  /** What an empty answer means; without it, it is a failure. */
+  whenEmpty?: string;
 }
 
 function tokenOf(answer: ApiResponse): string | undefined {
@@ -97,14 +54,11 @@ function servicePath(path: string): string {
     .replace(/^v1\//, '');
 }
 
-/** The party endpoints know the category by another name than the forms. */
-function withPartyCategory(address: string, body: unknown): unknown {
-  if (address.startsWith('parties') && isRecord(body)) {
-    if ('category' in body && !('party_category' in body)) {
-      body.party_category = Number(body.category);
-    }
+/** The party endpoints know the category by another name than some forms. */
+function addPartyCategory(party: unknown): void {
+  if (isRecord(party) && 'category' in party && !('party_category' in party)) {
+    party.party_category = Number(party.category);
   }
-  return body;
 }
 
 export interface Download {
@@ -113,140 +67,7 @@ export interface Download {
 }
 
 /** The client's one gateway to the service; screens share the instance `apiClient`. */
-export class ApiClient {
-  private baseUrl = defaultServiceUrl;
-  private token = readText(tokenKey);
-  private firmId = Number.parseInt(readText(firmKey) ?? '', 10) || 0;
-  private readonly inFlightGets = new Map<string, ReadUnderWay>();
-  private getMeInFlight: Promise<ApiResponse> | undefined;
-
-  setBaseUrl(address: string): void {
-    this.baseUrl = address.replace(/\/+$/, '');
-  }
-
-  getBaseUrl(): string {
-    return this.baseUrl;
-  }
-
-  setToken(token: string | null | undefined): void {
-    this.token = token || null;
-    if (this.token) writeText(tokenKey, this.token);
-    else removeStored(tokenKey);
-  }
-
-  getToken(): string | null {
-    return this.token;
-  }
-
-  setFirmId(id: number): void {
-    this.firmId = id;
-    writeText(firmKey, String(id));
-  }
-
-  getFirmId(): number {
-    return this.firmId;
-  }
-
-  isAuthenticated(): boolean {
-    return Boolean(this.token);
-  }
-
-  isPasswordChangeRequiredResponse(answer: unknown): boolean {
-    return saysPasswordChangeRequired(answer);
-  }
-
-  triggerPasswordChangeRequired(answer: unknown): void {
-    const message =
-      messageOf(answer) || 'You are using a default password. Please change it first.';
-    windowText.write(passwordChangeKey, message);
-    announce('nv-password-change-required', { message, response: answer });
-  }
-
-  clearPasswordChangeRequired(): void {
-    windowText.remove(passwordChangeKey);
-    announce('nv-password-change-completed');
-  }
-
-  isPasswordChangeRequired(): boolean {
-    return this.getPasswordChangeMessage() !== '';
-  }
-
-  getPasswordChangeMessage(): string {
-    return windowText.read(passwordChangeKey);
-  }
-
-  handlePasswordChangeResponse(answer: unknown): boolean {
-    const required = saysPasswordChangeRequired(answer);
-    if (required) this.triggerPasswordChangeRequired(answer);
-    return required;
-  }
-
-  buildPasswordChangeError(answer: ApiResponse): ApiError {
-    return passwordChangeError(answer);
-  }
-
-  isSessionReplacedResponse(answer: unknown): boolean {
-    return saysSessionReplaced(answer);
-  }
-
-  async handleSessionReplaced(answer: unknown): Promise<void> {
-    const message = messageOf(answer) || sessionReplacedText;
-    this.forgetUser();
-    windowText.write(sessionReplacedKey, message);
-    announce('nv-session-replaced', { message, response: answer });
-    // At the sign-in screen a new load would take the message away before it was read.
-    openSignInUnlessAt('/login');
-  }
-
-  async handleSessionReplacedResponse(answer: unknown): Promise<boolean> {
-    const replaced = saysSessionReplaced(answer);
-    if (replaced) await this.handleSessionReplaced(answer);
-    return replaced;
-  }
-
-  consumeSessionReplacedMessage(): string {
-    const message = windowText.read(sessionReplacedKey);
-    if (message) windowText.remove(sessionReplacedKey);
-    return message;
-  }
-
-  buildSessionReplacedError(answer: ApiResponse): ApiError {
-    return sessionReplacedError(answer);
-  }
-
-  getHeaders(): Record<string, string> {
-    return {
-      ...this.getPublicHeaders(),
-      ...(this.token ? { Authorization: `Bearer ${this.token}` } : {}),
-      'X-Firm-ID': String(this.firmId),
-    };
-  }
-
-  getStorageKey(pathAndQuery: string): string {
-    return copyKey(pathAndQuery);
-  }
-
-  getCachedData(pathAndQuery: string): unknown {
-    return readCopy(pathAndQuery);
-  }
-
-  setCachedData(pathAndQuery: string, payload: unknown): void {
-    saveCopy(pathAndQuery, payload);
-  }
-
-  getPublicHeaders(): Record<string, string> {
-    return {
-      'Content-Type': 'application/json',
-      Accept: 'application/json',
-      'X-Requested-With': 'XMLHttpRequest',
-    };
-  }
-
-  clearUserSessionStorage(): void {
-    dropCopies();
-    clearUserStorage();
-  }
-
+export class ApiClient extends ApiSession {
   async login(username: string, password: string): Promise<ApiResponse> {
     const { response, answer } = await this.postPublic('auth/login', { username, password });
     const token = tokenOf(answer);
@@ -275,18 +96,8 @@ export class ApiClient {
     return answer;
   }
 
-  async handleUnauthorized(): Promise<void> {
-    this.forgetUser();
-    openSignInUnlessAt('/login', '/register');
-  }
-
   getMe(): Promise<ApiResponse> {
-    if (this.getMeInFlight) return this.getMeInFlight;
-    const asked = this.fetchMe().finally(() => {
-      if (this.getMeInFlight === asked) this.getMeInFlight = undefined;
-    });
-    this.getMeInFlight = asked;
-    return asked;
+    return this.reads.join('who is signed in', () => this.fetchMe());
   }
 
   async fetchMe(): Promise<ApiResponse> {
@@ -310,8 +121,8 @@ export class ApiClient {
   }
 
   async logout(): Promise<true> {
-    const token = this.token ?? readText(tokenKey);
-    const headers = { ...this.getPublicHeaders(), 'X-Firm-ID': String(this.firmId) };
+    const token = this.getToken() ?? readText(tokenKey);
+    const headers = { ...this.getPublicHeaders(), 'X-Firm-ID': String(this.getFirmId()) };
     this.forgetUser();
     if (!token) return true;
     try {
@@ -329,7 +140,7 @@ export class ApiClient {
 
   buildUrl(path: string): string {
     const rest = servicePath(path);
-    return rest.startsWith('http') ? rest : `${this.baseUrl}/api/v1/${rest}`;
+    return rest.startsWith('http') ? rest : `${this.getBaseUrl()}/api/v1/${rest}`;
   }
 
   /**
@@ -342,14 +153,22 @@ export class ApiClient {
     options: ReadOptions = {},
   ): Promise<T> {
     const address = addressWith(this.buildUrl(path), params);
-    const read = this.inFlightGets.get(address) ?? this.startRead(address);
+    const read = () => this.reads.join(address, () => this.readFresh(address));
     if (options.strict) {
-      const { payload, refusal } = await read.fresh;
+      const { payload, refusal } = await read();
       if (refusal) throw refusal;
       return payload as T;
     }
-    read.forgiving ??= withStoredCopy(read, path, address);
-    return read.forgiving as Promise<T>;
+    // Callers share the fallback too: one failed request, one line in the log.
+    return this.reads.join(`to show ${address}`, async () => {
+      try {
+        return (await read()).payload as T;
+      } catch (error) {
+        if (hasNoSubstitute(error)) throw error;
+        console.warn(`API GET failed (${path}):`, error);
+        return (readCopy(pathAndQueryOf(address)) ?? []) as T;
+      }
+    });
   }
 
   async getPaginated<Row = unknown>(
@@ -369,11 +188,13 @@ export class ApiClient {
   }
 
   delete<T = unknown>(path: string, body?: unknown): Promise<ApiResponse<T>> {
-    return this.change('DELETE', path, body, 'Deleted successfully');
+    const whenEmpty = 'Deleted successfully';
+    return this.write({ method: 'DELETE', path, body, errorOf: changeError, whenEmpty });
   }
 
   patch<T = unknown>(path: string, body?: unknown): Promise<ApiResponse<T>> {
-    return this.change('PATCH', path, body, 'Updated successfully');
+    const whenEmpty = 'Updated successfully';
+    return this.write({ method: 'PATCH', path, body, errorOf: changeError, whenEmpty });
   }
 
   getUserPermissions(userId: number): Promise<unknown> {
@@ -392,52 +213,11 @@ export class ApiClient {
     return { blob: await response.blob(), contentDisposition };
   }
 
-  private sender(): Sender {
-    return { token: this.token, firmId: this.firmId };
-  }
-
-  private speaksFor({ token, firmId }: Sender): boolean {
-    return this.token === token && this.firmId === firmId;
-  }
-
-  /** From here on nobody joins a read that was sent before. */
-  private forgetReads(): void {
-    this.inFlightGets.clear();
-    this.getMeInFlight = undefined;
-  }
-
-  /**
-   * Windows share the stored data. When another one has signed in since, the data is its user's and
-   * stays.
-   */
-  private forgetUser(): void {
-    const stored = readText(tokenKey);
-    const signedInElsewhere = Boolean(stored && this.token && stored !== this.token);
-    this.token = null;
-    this.firmId = 0;
-    this.forgetReads();
-    if (!signedInElsewhere) this.clearUserSessionStorage();
-  }
-
-  private storeSignIn(token: string, payload: unknown): void {
-    this.forgetReads();
-    this.clearUserSessionStorage();
-    this.setToken(token);
-    const { user, active_firm: firm } = payload as Record<string, Record<string, unknown>>;
-    this.setFirmId(Number(user?.last_firm_id) || Number(firm?.id) || 0);
-    writeJson(sessionKey, payload);
-  }
-
-  private async actOnSignals(answer: unknown): Promise<void> {
-    if (await this.handleSessionReplacedResponse(answer)) return;
-    this.handlePasswordChangeResponse(answer);
-  }
-
   /** Sign-in and registration: no user yet, and a reason for the user when nobody answers. */
   private async postPublic(path: string, body: unknown) {
     let response: Response;
     try {
-      response = await fetch(`${this.baseUrl}/api/v1/${path}`, {
+      response = await fetch(this.buildUrl(path), {
         method: 'POST',
         headers: this.getPublicHeaders(),
         body: JSON.stringify(body),
@@ -445,7 +225,7 @@ export class ApiClient {
     } catch (error) {
       noteNetworkError(error);
       throw new ApiError(
-        `Cannot reach server at ${this.baseUrl}. Please check network connection.`,
+        `Cannot reach server at ${this.getBaseUrl()}. Please check network connection.`,
       );
     }
     const answer = await answerOf(response);
@@ -453,40 +233,13 @@ export class ApiClient {
     return { response, answer };
   }
 
-  private async save<T>(method: Method, path: string, body: unknown): Promise<ApiResponse<T>> {
-    return this.write(
-      method,
-      path,
-      withPartyCategory(servicePath(path), body),
-      (response, answer) => {
-        if (!answer)
-          return response.ok
-            ? unexpectedAnswerError(response)
-            : new ApiError(`HTTP error ${response.status}`);
-        const failed = !response.ok || answer.status === false;
-        return failed ? refusalError(response, answer) : answer;
-      },
-    );
+  private save<T>(method: 'POST' | 'PUT', path: string, body: unknown): Promise<ApiResponse<T>> {
+    if (servicePath(path).startsWith('parties')) addPartyCategory(body);
+    return this.write({ method, path, body, errorOf: refusalError });
   }
 
-  private async change<T>(
-    method: Method,
-    path: string,
-    body: unknown,
-    done: string,
-  ): Promise<ApiResponse<T>> {
-    return this.write(method, path, body, (response, answer) => {
-      const failed = !response.ok || answer?.status === false;
-      return failed ? changeError(response, answer) : (answer ?? { status: true, message: done });
-    });
-  }
-
-  private async write<T>(
-    method: Method,
-    path: string,
-    body: unknown,
-    judge: (response: Response, answer: ApiResponse | undefined) => ApiResponse | ApiError,
-  ): Promise<ApiResponse<T>> {
+  private async write<T>(request: Write): Promise<ApiResponse<T>> {
+    const { method, path, body, errorOf, whenEmpty } = request;
     const sender = this.sender();
     try {
       const response = await fetch(this.buildUrl(path), {
@@ -496,28 +249,18 @@ export class ApiClient {
       });
       const answer = await answerOf(response);
       if (this.speaksFor(sender)) await this.actOnSignals(answer);
-      const outcome = judge(response, answer);
-      if (outcome instanceof ApiError) throw outcome;
-      return outcome as ApiResponse<T>;
+      if (!response.ok || answer?.status === false) throw errorOf(response, answer);
+      if (answer) return answer as ApiResponse<T>;
+      if (whenEmpty) return { status: true, message: whenEmpty };
+      throw unexpectedAnswerError(response);
     } catch (error) {
       noteNetworkError(error);
       console.error(`API ${method} failed (${path}):`, error);
       throw error;
     } finally {
       // Also after a failure: the service may have written although its answer was lost.
-      this.forgetReads();
+      this.reads.forget();
     }
-  }
-
-  private startRead(address: string): ReadUnderWay {
-    const read = { fresh: this.readFresh(address) };
-    const end = () => {
-      // After a write a newer read may stand in its place.
-      if (this.inFlightGets.get(address) === read) this.inFlightGets.delete(address);
-    };
-    read.fresh.then(end, end);
-    this.inFlightGets.set(address, read);
-    return read;
   }
 
   private async readFresh(address: string): Promise<FreshAnswer> {

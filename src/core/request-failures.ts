@@ -60,9 +60,10 @@ export function unexpectedAnswerError(response: Response): ApiError {
 /** A refused request: what is wrong with its fields comes first. */
 export function refusalError(
   response: Response,
-  answer: ApiResponse,
+  answer: ApiResponse | undefined,
   otherwise = response.ok ? 'Request failed' : `HTTP error ${response.status}`,
 ): ApiError {
+  if (!answer) return new ApiError(otherwise);
   const { text, flags } = signalsOf(answer);
   const message = text || fieldErrorLines(answer) || messageOf(answer) || otherwise;
   const errors = errorsOf(answer);
@@ -85,6 +86,28 @@ export function signInError(response: Response, answer: ApiResponse): ApiError {
   const message = messageOf(answer) || refusal || `Login failed (HTTP ${response.status}).`;
   const errors = errorsOf(answer);
   return new ApiError(message, { status: response.status, errors, response: answer });
+}
+
+/** The user or firm changed while a read was under way: its rows must not reach the new session. */
+export class OutdatedReadError extends ApiError {
+  constructor() {
+    super('The user or firm was changed while this was loading.');
+  }
+}
+
+export function isUnauthorized(error: ApiError): boolean {
+  return error.message === 'Unauthorized' || error.message.includes('401');
+}
+
+/** Failures that the user must notice, or that another session's copy would only hide. */
+export function hasNoSubstitute(error: unknown): boolean {
+  if (!(error instanceof ApiError)) return false;
+  return (
+    error.sessionReplaced ||
+    error.passwordChangeRequired ||
+    error instanceof OutdatedReadError ||
+    isUnauthorized(error)
+  );
 }
 
 /** What is wrong with the answer to a read, tested in the order in which it matters. */

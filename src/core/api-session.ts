@@ -1,0 +1,196 @@
+import { messageOf, saysPasswordChangeRequired, saysSessionReplaced } from './answer-signals';
+import type { ApiError, ApiResponse } from './api-types';
+import { passwordChangeError, sessionReplacedError, sessionReplacedText } from './request-failures';
+import { defaultServiceUrl } from './service-address';
+import { SharedReads } from './shared-reads';
+import { readText, removeStored, writeJson, writeText } from './storage';
+import { copyKey, dropCopies, readCopy, saveCopy } from './stored-copies';
+import { announce, openSignInUnlessAt } from './transport';
+import { clearUserStorage, windowText } from './user-storage';
+
+export const tokenKey = 'nv_auth_token';
+const firmKey = 'nv_firm_id';
+export const sessionKey = 'nv_user_session';
+const passwordChangeKey = 'nv_password_change_required';
+const sessionReplacedKey = 'nv_session_replaced_message';
+
+/** Whom a request speaks for. */
+export interface Sender {
+  token: string | null;
+  firmId: number;
+}
+
+/** For whom the client speaks to the service, and what ends that. */
+export class ApiSession {
+  private baseUrl = defaultServiceUrl;
+  private token = readText(tokenKey);
+  private firmId = Number.parseInt(readText(firmKey) ?? '', 10) || 0;
+  protected readonly reads = new SharedReads();
+
+  setBaseUrl(address: string): void {
+    this.baseUrl = address.replace(/\/+$/, '');
+  }
+
+  getBaseUrl(): string {
+    return this.baseUrl;
+  }
+
+  setToken(token: string | null | undefined): void {
+    this.token = token || null;
+    if (this.token) writeText(tokenKey, this.token);
+    else removeStored(tokenKey);
+  }
+
+  getToken(): string | null {
+    return this.token;
+  }
+
+  setFirmId(id: number): void {
+    this.firmId = id;
+    writeText(firmKey, String(id));
+  }
+
+  getFirmId(): number {
+    return this.firmId;
+  }
+
+  isAuthenticated(): boolean {
+    return Boolean(this.token);
+  }
+
+  isPasswordChangeRequiredResponse(answer: unknown): boolean {
+    return saysPasswordChangeRequired(answer);
+  }
+
+  triggerPasswordChangeRequired(answer: unknown): void {
+    const message =
+      messageOf(answer) || 'You are using a default password. Please change it first.';
+    windowText.write(passwordChangeKey, message);
+    announce('nv-password-change-required', { message, response: answer });
+  }
+
+  clearPasswordChangeRequired(): void {
+    windowText.remove(passwordChangeKey);
+    announce('nv-password-change-completed');
+  }
+
+  isPasswordChangeRequired(): boolean {
+    return this.getPasswordChangeMessage() !== '';
+  }
+
+  getPasswordChangeMessage(): string {
+    return windowText.read(passwordChangeKey);
+  }
+
+  handlePasswordChangeResponse(answer: unknown): boolean {
+    const required = saysPasswordChangeRequired(answer);
+    if (required) this.triggerPasswordChangeRequired(answer);
+    return required;
+  }
+
+  buildPasswordChangeError(answer: ApiResponse): ApiError {
+    return passwordChangeError(answer);
+  }
+
+  isSessionReplacedResponse(answer: unknown): boolean {
+    return saysSessionReplaced(answer);
+  }
+
+  async handleSessionReplaced(answer: unknown): Promise<void> {
+    const message = messageOf(answer) || sessionReplacedText;
+    this.forgetUser();
+    windowText.write(sessionReplacedKey, message);
+    announce('nv-session-replaced', { message, response: answer });
+    // At the sign-in screen a new load would take the message away before it was read.
+    openSignInUnlessAt('/login');
+  }
+
+  async handleSessionReplacedResponse(answer: unknown): Promise<boolean> {
+    const replaced = saysSessionReplaced(answer);
+    if (replaced) await this.handleSessionReplaced(answer);
+    return replaced;
+  }
+
+  consumeSessionReplacedMessage(): string {
+    const message = windowText.read(sessionReplacedKey);
+    if (message) windowText.remove(sessionReplacedKey);
+    return message;
+  }
+
+  buildSessionReplacedError(answer: ApiResponse): ApiError {
+    return sessionReplacedError(answer);
+  }
+
+  getHeaders(): Record<string, string> {
+    return {
+      ...this.getPublicHeaders(),
+      ...(this.token ? { Authorization: `Bearer ${this.token}` } : {}),
+      'X-Firm-ID': String(this.firmId),
+    };
+  }
+
+  getStorageKey(pathAndQuery: string): string {
+    return copyKey(pathAndQuery);
+  }
+
+  getCachedData(pathAndQuery: string): unknown {
+    return readCopy(pathAndQuery);
+  }
+
+  setCachedData(pathAndQuery: string, payload: unknown): void {
+    saveCopy(pathAndQuery, payload);
+  }
+
+  getPublicHeaders(): Record<string, string> {
+    return {
+      'Content-Type': 'application/json',
+      Accept: 'application/json',
+      'X-Requested-With': 'XMLHttpRequest',
+    };
+  }
+
+  clearUserSessionStorage(): void {
+    dropCopies();
+    clearUserStorage();
+  }
+
+  async handleUnauthorized(): Promise<void> {
+    this.forgetUser();
+    openSignInUnlessAt('/login', '/register');
+  }
+
+  protected sender(): Sender {
+    return { token: this.token, firmId: this.firmId };
+  }
+
+  protected speaksFor({ token, firmId }: Sender): boolean {
+    return this.token === token && this.firmId === firmId;
+  }
+
+  /**
+   * Windows share the stored data. When another one has signed in since, the data is its user's and
+   * stays.
+   */
+  protected forgetUser(): void {
+    const stored = readText(tokenKey);
+    const signedInElsewhere = Boolean(stored && this.token && stored !== this.token);
+    this.token = null;
+    this.firmId = 0;
+    this.reads.forget();
+    if (!signedInElsewhere) this.clearUserSessionStorage();
+  }
+
+  protected storeSignIn(token: string, payload: unknown): void {
+    this.reads.forget();
+    this.clearUserSessionStorage();
+    this.setToken(token);
+    const { user, active_firm: firm } = payload as Record<string, Record<string, unknown>>;
+    this.setFirmId(Number(user?.last_firm_id) || Number(firm?.id) || 0);
+    writeJson(sessionKey, payload);
+  }
+
+  protected async actOnSignals(answer: unknown): Promise<void> {
+    if (await this.handleSessionReplacedResponse(answer)) return;
+    this.handlePasswordChangeResponse(answer);
+  }
+}
