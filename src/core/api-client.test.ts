@@ -1,0 +1,308 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { ApiClient } from './api-client';
+import type { ApiError } from './api-types';
+
+const service = vi.fn<(address: string, request: RequestInit) => Promise<Response>>();
+const assign = vi.fn();
+const raised: string[] = [];
+const names = ['nv-session-replaced', 'nv-password-change-required', 'app-network-offline'];
+const note = (event: Event) => raised.push(event.type);
+
+function answer(status: number, body?: unknown): Response {
+  return new Response(body === undefined ? null : JSON.stringify(body), { status });
+}
+
+/** An answer that comes when the test says so. */
+function lateAnswer() {
+  let deliver!: (response: Response) => void;
+  service.mockReturnValueOnce(new Promise((resolve) => (deliver = resolve)));
+  return (status: number, body?: unknown) => deliver(answer(status, body));
+}
+
+function signedIn(token = 'token-a', firmId = 3): ApiClient {
+  const client = new ApiClient();
+  client.setToken(token);
+  client.setFirmId(firmId);
+  return client;
+}
+
+const failureOf = (attempt: Promise<unknown>) =>
+  attempt.then(
+    () => undefined,
+    (error: ApiError) => error,
+  );
+
+const copyOfParties = 'nv_cache__api_v1_parties';
+
+beforeEach(() => {
+  localStorage.clear();
+  sessionStorage.clear();
+  raised.length = 0;
+  service.mockReset();
+  assign.mockReset();
+  vi.stubGlobal('fetch', service);
+  vi.stubGlobal('location', { pathname: '/dashboard', assign });
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  for (const name of names) addEventListener(name, note);
+});
+
+afterEach(() => {
+  for (const name of names) removeEventListener(name, note);
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+describe('addresses', () => {
+  test.each(['/api/v1/parties', 'v1/parties', 'parties'])('%s', (path) => {
+    const client = new ApiClient();
+    client.setBaseUrl('https://books.example/');
+    expect(client.buildUrl(path)).toBe('https://books.example/api/v1/parties');
+    expect(client.buildUrl('https://else.example/x')).toBe('https://else.example/x');
+  });
+
+  test('only parameters with a value are sent', async () => {
+    service.mockResolvedValue(answer(200, { status: true, data: [] }));
+    const params = { party_category: 1, search: '', page: null, all: false };
+    await signedIn().get('parties?party_category=2', params);
+    const [address, request] = service.mock.calls[0] ?? [];
+    expect(address).toMatch(/\/api\/v1\/parties\?party_category=1&all=false$/);
+    expect(request?.headers).toMatchObject({ Authorization: 'Bearer token-a', 'X-Firm-ID': '3' });
+  });
+});
+
+describe('reading', () => {
+  const replaced = { errors: { session_replaced: 1, password_change_required: 1 } };
+  const defaultPassword = { message: 'Change it', data: { user: { force_password_change: '1' } } };
+
+  test.each([
+    ['a replaced session comes first', 'auth/me', 401, replaced, { sessionReplaced: true }],
+    ['then a missing sign-in', 'auth/me', 401, defaultPassword, { message: 'Unauthorized' }],
+    ['then the password', 'parties', 500, defaultPassword, { passwordChangeRequired: true }],
+    ['then the HTTP status', 'parties', 401, {}, { message: 'HTTP error 401', status: 401 }],
+    [
+      'then a refusal inside HTTP 200',
+      'auth/me',
+      200,
+      { status: false, message: 'Unauthenticated.' },
+      { message: 'Unauthorized' },
+    ],
+  ])('%s', async (_, path, status, body, error) => {
+    service.mockResolvedValue(answer(status, body));
+    expect(await failureOf(signedIn().get(path))).toMatchObject(error);
+  });
+
+  test.each([
+    ['no connection', () => Promise.reject(new TypeError('Failed to fetch')), {}],
+    ['HTTP 500', () => Promise.resolve(answer(500, { message: 'Down' })), { status: 500 }],
+    [
+      'no JSON',
+      () => Promise.resolve(new Response('<html>')),
+      { message: 'Invalid JSON response' },
+    ],
+  ])('after %s the last copy is shown, and a strict read raises', async (_, fail, error) => {
+    const client = signedIn();
+    service.mockImplementation(fail);
+    expect(await client.get('parties')).toEqual([]);
+
+    service.mockResolvedValueOnce(answer(200, { data: [{ id: 1 }], meta: { total: 1 } }));
+    await client.get('parties', {}, { strict: true });
+    expect(await client.get('parties')).toEqual([{ id: 1 }]);
+    expect(console.warn).toHaveBeenCalledTimes(2);
+    expect(console.warn).toHaveBeenCalledWith('API GET failed (parties):', expect.anything());
+
+    expect(await failureOf(client.get('parties', {}, { strict: true }))).toMatchObject(error);
+  });
+
+  test('a refusal inside HTTP 200 keeps the last good copy, and a strict read raises it', async () => {
+    const client = signedIn();
+    localStorage.setItem(copyOfParties, '[{"id":1}]');
+    service.mockImplementation(async () => answer(200, { status: false, message: 'No', data: [] }));
+    expect(await client.get('parties')).toEqual([]);
+    expect(localStorage.getItem(copyOfParties)).toBe('[{"id":1}]');
+    expect(await failureOf(client.get('parties', {}, { strict: true }))).toMatchObject({
+      message: 'No',
+      status: 200,
+    });
+  });
+
+  test('equal reads share one request until a write comes between', async () => {
+    const client = signedIn();
+    const first = lateAnswer();
+    const reads = [client.get('parties'), client.get('/api/v1/parties')];
+    expect(service).toHaveBeenCalledTimes(1);
+
+    service.mockResolvedValueOnce(answer(200, { status: true }));
+    await client.post('parties', {});
+    service.mockResolvedValueOnce(answer(200, { data: [{ id: 1 }, { id: 2 }] }));
+    expect(await client.get('parties')).toHaveLength(2);
+
+    first(200, { data: [{ id: 1 }] });
+    const [one, two] = await Promise.all(reads);
+    expect(one).toHaveLength(1);
+    expect(two).toBe(one);
+  });
+});
+
+describe('a read that outlasts its session', () => {
+  test.each([
+    ['rows', 200, { data: [{ id: 1 }] }],
+    ['a late 401', 401, { message: 'Unauthenticated.' }],
+    ['a replaced session', 401, { errors: { session_replaced: 1 } }],
+  ])('%s: nothing reaches the next user', async (_, status, body) => {
+    const client = signedIn();
+    const deliver = [lateAnswer(), lateAnswer()];
+    const reads = [failureOf(client.get('parties')), failureOf(client.getMe())];
+    client.setToken('token-b');
+    for (const send of deliver) send(status, body);
+    for (const error of await Promise.all(reads)) {
+      expect(error).toMatchObject({ status: undefined, sessionReplaced: false });
+    }
+    expect(client.getToken()).toBe('token-b');
+    expect(Object.keys(localStorage).sort()).toEqual(['nv_auth_token', 'nv_firm_id']);
+    expect([raised, assign.mock.calls]).toEqual([[], []]);
+  });
+});
+
+describe('what a refused write says', () => {
+  const errors = { gstin: ['GSTIN is taken'], name: 'Name is missing' };
+
+  test.each([
+    ['POST', 422, { message: 'Invalid', errors }, 'GSTIN is taken\nName is missing'],
+    ['POST', 200, { status: false, message: 'Year is closed' }, 'Year is closed'],
+    ['PUT', 200, { status: false }, 'Request failed'],
+    ['PUT', 502, undefined, 'HTTP error 502'],
+    ['POST', 200, undefined, 'Server returned unexpected response (HTTP 200).'],
+    ['DELETE', 409, { message: 'In use', errors }, 'In use'],
+    ['PATCH', 422, { errors }, 'GSTIN is taken, Name is missing'],
+    ['DELETE', 200, { status: false }, 'HTTP error 200'],
+  ])('%s %i %j', async (method, status, body, message) => {
+    service.mockResolvedValue(answer(status, body));
+    const name = method.toLowerCase() as 'post' | 'put' | 'delete' | 'patch';
+    const error = await failureOf(signedIn()[name]('vouchers/1', {}));
+    expect(error?.message).toBe(message);
+    if (body) expect(error).toMatchObject({ status, response: body });
+  });
+
+  test('an empty answer to DELETE is a success', async () => {
+    service.mockResolvedValue(answer(204));
+    expect(await signedIn().delete('parties/1')).toEqual({
+      status: true,
+      message: 'Deleted successfully',
+    });
+    expect(service.mock.calls[0]?.[1].body).toBeUndefined();
+  });
+});
+
+test('a party is sent with its category under the name that the service knows', async () => {
+  service.mockResolvedValue(answer(200, { status: true }));
+  await signedIn().post('/api/v1/parties', { category: '2' });
+  expect(JSON.parse(String(service.mock.calls[0]?.[1].body)).party_category).toBe(2);
+});
+
+describe('a session replaced on another device', () => {
+  const body = { message: 'Signed in elsewhere', errors: { session_replaced: '1' } };
+
+  test.each(['get', 'post', 'put', 'delete', 'patch', 'fetchMe'] as const)('%s', async (method) => {
+    localStorage.setItem('firm_settings', '{}');
+    localStorage.setItem('nv_custom_bottom_tabs', '[]');
+    const client = signedIn();
+    service.mockResolvedValue(answer(401, body));
+    expect(await failureOf(client[method]('parties'))).toMatchObject({
+      message: 'Signed in elsewhere',
+      sessionReplaced: true,
+    });
+    expect(client.isAuthenticated()).toBe(false);
+    expect(Object.keys(localStorage)).toEqual(['nv_custom_bottom_tabs']);
+    expect(raised).toEqual(['nv-session-replaced']);
+    expect(assign).toHaveBeenCalledExactlyOnceWith('/login');
+    expect(client.consumeSessionReplacedMessage()).toBe('Signed in elsewhere');
+    expect(client.consumeSessionReplacedMessage()).toBe('');
+  });
+
+  test('at the sign-in screen nothing is loaded anew, so the message can be read', async () => {
+    vi.stubGlobal('location', { pathname: '/login', assign });
+    service.mockResolvedValue(answer(401, body));
+    await failureOf(signedIn().get('general'));
+    expect(assign).not.toHaveBeenCalled();
+  });
+
+  test('the data of a user who signed in from another window stays', async () => {
+    const client = signedIn();
+    localStorage.setItem('nv_auth_token', 'token-of-other-window');
+    service.mockResolvedValue(answer(401, body));
+    await failureOf(client.get('parties'));
+    expect(client.getToken()).toBeNull();
+    expect(localStorage.getItem('nv_auth_token')).toBe('token-of-other-window');
+  });
+});
+
+describe('signing in and out', () => {
+  const user = { id: 1, last_firm_id: '7', force_password_change: 1 };
+
+  test('a default password is announced after the sign-in was stored', async () => {
+    sessionStorage.setItem('nv_session_replaced_message', 'of the last user');
+    service.mockResolvedValue(answer(200, { status: true, data: { token: 'token-b', user } }));
+    const client = signedIn();
+    await client.login('asha', 'secret');
+    expect([client.getToken(), client.getFirmId()]).toEqual(['token-b', 7]);
+    expect(client.getPasswordChangeMessage()).toBe(
+      'You are using a default password. Please change it first.',
+    );
+    expect(client.consumeSessionReplacedMessage()).toBe('');
+  });
+
+  test.each([
+    [answer(401, { status: false }), 'Invalid Username or Password.'],
+    [answer(503, { status: false }), 'Login failed (HTTP 503).'],
+    [new Response('<html>'), 'Server returned unexpected response (HTTP 200).'],
+    [new TypeError('Failed to fetch'), /^Cannot reach server at .+ check network connection\.$/],
+  ])('refused: %s', async (outcome, message) => {
+    if (outcome instanceof Response) service.mockResolvedValue(outcome);
+    else service.mockRejectedValue(outcome);
+    const client = signedIn();
+    expect((await failureOf(client.login('asha', 'wrong')))?.message).toMatch(message);
+    expect(client.getToken()).toBe('token-a');
+  });
+
+  test('signing out clears at once and waits no longer than the time-out', async () => {
+    localStorage.setItem('nv_custom_quick_actions', '[]');
+    localStorage.setItem('nv_add_firm_draft_1', '{}');
+    localStorage.setItem('nv_selected_fy', '2026-2027');
+    const timeout = vi.spyOn(AbortSignal, 'timeout').mockReturnValue(AbortSignal.abort());
+    service.mockImplementation(async (_, { signal }) => {
+      signal?.throwIfAborted();
+      return answer(200);
+    });
+    const client = signedIn();
+    const out = client.logout();
+    expect(Object.keys(localStorage).sort()).toEqual([
+      'nv_add_firm_draft_1',
+      'nv_custom_quick_actions',
+    ]);
+    expect(await out).toBe(true);
+    expect(timeout).toHaveBeenCalledWith(3000);
+    expect(service.mock.calls[0]?.[1].headers).toMatchObject({
+      Authorization: 'Bearer token-a',
+      'X-Firm-ID': '3',
+    });
+  });
+
+  test('a failed firm switch leaves everything as it was', async () => {
+    const client = signedIn();
+    localStorage.setItem('nv_user_session', '{"active_firm":{"id":3}}');
+    const before = { ...localStorage };
+    service.mockRejectedValue(new TypeError('Failed to fetch'));
+    expect(await failureOf(client.switchFirm(7, '2026-2027'))).toBeInstanceOf(TypeError);
+    expect(client.getFirmId()).toBe(3);
+    expect({ ...localStorage }).toEqual(before);
+  });
+
+  test('without the service, the stored session answers who is signed in', async () => {
+    const client = signedIn();
+    localStorage.setItem('nv_user_session', '{"user":{"id":1}}');
+    service.mockRejectedValue(new TypeError('Failed to fetch'));
+    expect(await client.getMe()).toEqual({ status: true, data: { user: { id: 1 } } });
+  });
+});
