@@ -1,18 +1,18 @@
+import { isRecord, type JsonRecord } from './storage';
+
 /**
  * Readers for the answers of the service. Its endpoints wrap their lists differently, and a list
  * that `apiClient.get` has paged carries `data` and `meta` members of its own.
  */
 
-export type Row = Record<string, unknown>;
+export { isRecord };
+
+export type Row = JsonRecord;
 
 export interface Location {
   id: number | string;
   location_name: string;
   parent_id?: number | string | null;
-}
-
-export function isRecord(value: unknown): value is Row {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
 }
 
 /** The text of a field; empty for everything that has none. */

@@ -7,20 +7,28 @@ export interface StockTypeLabel {
   badge: 'closed' | 'cash' | 'pending' | 'paid';
 }
 
+const quantityLabel: StockTypeLabel = { label: 'Stock Required', badge: 'paid' };
+
+const labels = new Map<string, StockTypeLabel>([
+  ['0', { label: 'Stock Not Required', badge: 'closed' }],
+  ['1', quantityLabel],
+  ['2', { label: 'Batch Wise', badge: 'cash' }],
+  ['3', { label: 'Serial Wise', badge: 'pending' }],
+]);
+
+/** The choices of the product form. */
+export const stockEffectOptions: readonly { value: number; label: string }[] = [
+  { value: stockEffect.none, label: 'Stock Not Required' },
+  { value: stockEffect.quantity, label: 'Stock Required' },
+  { value: stockEffect.batch, label: 'Batch Wise' },
+  { value: stockEffect.serial, label: 'Serial No. Wise' },
+];
+
 export function parseStockEffect(value: unknown): number {
   const effect = Number(value ?? stockEffect.quantity);
   return Number.isNaN(effect) ? stockEffect.quantity : effect;
 }
 
 export function stockTypeLabel(value: unknown): StockTypeLabel {
-  switch (String(value ?? stockEffect.quantity)) {
-    case '0':
-      return { label: 'Stock Not Required', badge: 'closed' };
-    case '2':
-      return { label: 'Batch Wise', badge: 'cash' };
-    case '3':
-      return { label: 'Serial Wise', badge: 'pending' };
-    default:
-      return { label: 'Stock Required', badge: 'paid' };
-  }
+  return labels.get(String(value)) ?? quantityLabel;
 }

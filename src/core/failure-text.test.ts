@@ -1,0 +1,55 @@
+import { describe, expect, test } from 'vitest';
+import { ApiError } from './api-types';
+import { apiErrorText, describeApiError, flattenFieldErrors } from './failure-text';
+
+const fallback = 'Failed to save.';
+
+describe('describeApiError', () => {
+  test('tells each refused field', () => {
+    const errors = { a: ['x', '', null], b: 'y', c: [] };
+    const refused = { fieldErrors: { a: 'x', b: 'y' }, message: 'a: x\nb: y' };
+    expect(describeApiError(new ApiError('x\ny', { status: 422, errors }), fallback)).toEqual({
+      status: 422,
+      ...refused,
+    });
+    expect(describeApiError({ response: { errors } }, fallback)).toEqual(refused);
+  });
+
+  test.each([
+    [{ message: ' HTTP error 500 ', response: { message: 'Year is locked.' } }, 'Year is locked.'],
+    [{ message: ' HTTP error 500 ', response: { errors: ['z'] } }, 'HTTP error 500'],
+    [new Error(' '), fallback],
+    [undefined, fallback],
+  ])('%j says %j', (failure, message) => {
+    expect(describeApiError(failure, fallback)).toEqual({ fieldErrors: {}, message });
+  });
+});
+
+test.each([
+  [
+    'the inner message',
+    { data: { message: 'Stock is short.', errors: { a: 'x' } } },
+    'Stock is short.',
+  ],
+  ['the inner field errors', { data: { errors: { a: ['x', 'y'], b: 'z' } } }, 'x\ny\nz'],
+  ['errors without words', { data: { errors: { line: 3 } } }, '{"line":3}'],
+  ['no errors at all', { data: { errors: {} } }, 'Refused'],
+  ['no inner answer', { message: 'Not this one' }, 'Refused'],
+])('apiErrorText: %s', (_, response, text) => {
+  expect(apiErrorText({ message: 'Refused', response }, fallback)).toBe(text);
+  expect(apiErrorText({}, fallback)).toBe(fallback);
+});
+
+test('field errors are found with and without their section', () => {
+  const errors = {
+    'GENERAL.qty_decimal': ['Too many', '', 'places'],
+    'SALES.qty_decimal': 'No',
+    x: '',
+  };
+  const full = { 'GENERAL.qty_decimal': 'Too many places', 'SALES.qty_decimal': 'No' };
+  expect(flattenFieldErrors(errors)).toEqual(full);
+  expect(flattenFieldErrors(errors, { shortNames: true })).toEqual({
+    ...full,
+    qty_decimal: 'Too many places',
+  });
+});

@@ -1,0 +1,121 @@
+// @vitest-environment happy-dom
+import { beforeEach, describe, expect, test } from 'vitest';
+import { columnLetter } from './bank-statement';
+import { havalaType } from './journals';
+import { noteSetup, noteSide } from './notes';
+import { fyShortLabel, newKitNumber, padSeriesNumber } from './numbering';
+import { parseOptionList, pickDefaultId } from './options';
+import { filterBySide } from './tax-classes';
+import { isBillSettled } from './tax-payments';
+import { passwordRule, roleLabel, titleCase } from './users';
+import { voucherTypeName } from './voucher-types';
+
+describe('the short financial year', () => {
+  beforeEach(() => localStorage.clear());
+
+  test.each([
+    ['2025-2026', 'FY 2024-25', '25-26'],
+    ['', 'FY 2024 - 25', '24-25'],
+    ['', '2026-27', '26-27'],
+    ['', 'Current', 'Current'],
+  ])('%j stored, label %j', (stored, label, short) => {
+    if (stored) localStorage.setItem('nv_selected_fy', stored);
+    expect(fyShortLabel(label)).toBe(short);
+    expect(noteSetup.credit.defaultPrefix(label)).toBe(`CN/${short}/`);
+  });
+});
+
+test.each([
+  [25, 'Z'],
+  [26, 'AA'],
+  [52, 'BA'],
+  [701, 'ZZ'],
+  [702, 'AAA'],
+])('column %i is %s', (column, letters) => {
+  expect(columnLetter(column)).toBe(letters);
+});
+
+test.each([
+  ['7', '0007'],
+  [12, '0012'],
+  [undefined, '0001'],
+  ['12345', '12345'],
+  [' A7 ', 'A7'],
+])('series number %j', (number, padded) => {
+  expect(padSeriesNumber(number)).toBe(padded);
+});
+
+test('a kit is numbered by the local time', () => {
+  expect(newKitNumber(new Date(2026, 3, 1, 0, 5))).toBe('KIT-20260401-0005');
+});
+
+const rows = [{ id: 5 }, { id: 9, is_default: '1' }];
+
+test.each([
+  [rows, 7, '9'],
+  [rows, '5', '5'],
+  [rows, undefined, '9'],
+  [[{ id: 3 }, { id: 4 }], '', '3'],
+  [[], 5, ''],
+  [undefined, 5, ''],
+])('%j, wanted %j: starts on %j', (choices, wanted, id) => {
+  expect(pickDefaultId(choices, wanted)).toBe(id);
+});
+
+test('notes use the tax classes of the side whose amounts they change', () => {
+  expect(noteSide('debit', 'Increase Sales')).toBe(2);
+  expect(noteSide('debit', 'Purchase Return')).toBe(1);
+  expect(noteSide('credit', 'Increase Purchase')).toBe(1);
+  expect(noteSide('credit', 'Sales Return')).toBe(2);
+
+  const classes = [
+    { id: 1, sp_type: '1' },
+    { id: 2, sp_type: 2 },
+    { id: 3, sp_type: null },
+  ];
+  expect(filterBySide(classes, 1)).toEqual([classes[0]]);
+  expect(filterBySide([{ id: 1 }, { id: 2, sp_type: '' }], 1)).toHaveLength(2);
+  expect(filterBySide(undefined, 1)).toEqual([]);
+});
+
+test.each([
+  ['abc123', true],
+  ['१२३abcd', false],
+  ['abcdef', false],
+  ['123456', false],
+  ['ab12', false],
+])('password %j', (password, passes) => {
+  expect(passwordRule.test(password)).toBe(passes);
+});
+
+test('codes and names in words', () => {
+  expect(titleCase("ravi KUMAR o'neil-shah")).toBe("Ravi KUMAR O'neil-shah");
+  expect([roleLabel(-1), roleLabel('5'), roleLabel(7)]).toEqual([
+    'Super Admin',
+    'Employee',
+    'Role 7',
+  ]);
+  expect([voucherTypeName('Grn'), voucherTypeName('BCPmt')]).toEqual(['GRN', 'BCPmt']);
+  expect(havalaType('pnlhvl')?.label).toBe('P&L Havala');
+  expect(havalaType(null)).toBeUndefined();
+});
+
+test.each([
+  [' a, ,b ', ['a', 'b']],
+  [
+    ['a', null, ' b '],
+    ['a', 'b'],
+  ],
+  [{ a: 1 }, []],
+])('option list %j', (value, options) => {
+  expect(parseOptionList(value)).toEqual(options);
+});
+
+test.each([
+  [{ settled_amount: '0.50' }, true],
+  [{ settled_amount: 0, raw: { settled_amount: 12 } }, true],
+  [{ settled_amount: '0.00' }, false],
+  [{}, false],
+])('%j is settled: %s', (challan, settled) => {
+  expect(isBillSettled(challan)).toBe(settled);
+});
