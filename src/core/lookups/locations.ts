@@ -1,0 +1,104 @@
+import {
+  firstFilled,
+  isRecord,
+  type Location,
+  listRowsOrItems,
+  locationOf,
+  normalizeLocations,
+  type Row,
+  textOf,
+} from '../answers';
+import { apiClient } from '../api-client';
+
+export type { Location } from '../answers';
+
+type Id = number | string;
+
+export interface LocationStockFilter {
+  item_id?: Id | null;
+  location_id?: Id | null;
+  batch_no?: string | null;
+  unique_id?: Id | null;
+}
+
+/** What one item holds in one location and lot. */
+export interface LocationStockRow {
+  item_id: Id;
+  item_code: string;
+  item_name: string;
+  /** "0" while the stock lies in no named location. */
+  location_id: Id;
+  location_name: string;
+  /** Batch or serial number; stock kept without batches is in the general batch. */
+  batch_no: string;
+  unique_id: Id;
+  qty: number;
+  expiry_date: string | null;
+}
+
+const generalBatch = 'GB';
+
+/** The store locations with their parents, for the screens that move stock. */
+export async function loadLocations(): Promise<Location[]> {
+  try {
+    const answer = await apiClient
+      .get('stock-journal/locations')
+      .catch(() => apiClient.get('locations'));
+    return listRowsOrItems<unknown>(answer)
+      .filter(isRecord)
+      .flatMap((row) => {
+        const location = locationOf(row);
+        const parent_id = (row.parent_id ?? null) as Location['parent_id'];
+        return location ? [{ ...location, parent_id }] : [];
+      });
+  } catch {
+    return [];
+  }
+}
+
+/** The store locations as document lines name them. */
+export async function fetchLocationsCatalog(): Promise<Location[]> {
+  try {
+    const answer = await apiClient
+      .get('locations')
+      .catch(() => apiClient.get('stock-journal/locations'));
+    return normalizeLocations(answer);
+  } catch (failure) {
+    console.warn('Failed to fetch locations catalog:', failure);
+    return [];
+  }
+}
+
+function stockRow(row: Row, itemId: Id): LocationStockRow {
+  const location_id = (row.location_id ?? '0') as Id;
+  const unnamed = String(location_id) === '0' ? 'N/A (Store)' : `Location #${location_id}`;
+  return {
+    item_id: (row.item_id ?? itemId) as Id,
+    item_code: textOf(row.item_code),
+    item_name: textOf(row.item_name),
+    location_id,
+    location_name: textOf(row.location_name) || unnamed,
+    batch_no: firstFilled(row, ['batch_no', 'serial_no']) || generalBatch,
+    unique_id: (row.unique_id ?? row.id ?? '') as Id,
+    qty: Number.parseFloat(textOf(row.qty ?? row.available_qty)) || 0,
+    expiry_date: textOf(row.expiry_date) || null,
+  };
+}
+
+/** The lots of an item that can be taken out. */
+export async function loadLocationStock(filter: LocationStockFilter): Promise<LocationStockRow[]> {
+  try {
+    const answer = await apiClient.get('stock-journal/location-stock', {
+      item_id: filter.item_id,
+      location_id: filter.location_id,
+      batch_no: filter.batch_no,
+      unique_id: filter.unique_id,
+    });
+    return listRowsOrItems<unknown>(answer)
+      .filter(isRecord)
+      .map((row) => stockRow(row, filter.item_id ?? ''))
+      .filter((row) => row.qty > 0);
+  } catch {
+    return [];
+  }
+}
