@@ -1,0 +1,70 @@
+import { IonSpinner } from '@ionic/react';
+import { useEffect, useRef, useState } from 'react';
+import styles from './NextPage.module.css';
+
+export interface NextPageProps {
+  load: () => Promise<unknown> | undefined;
+  /** Shown while the page is on its way. */
+  loadingText: string;
+  /** Begins the diagnostic line of a page that could not be loaded. */
+  warning: string;
+  /** The caller loads a page already, perhaps by a button of its own. */
+  isLoading?: boolean;
+  /**
+   * Loads on sight, until the rows fill the pane. Without it the end of the list must first be
+   * scrolled to: a search that leaves three rows would otherwise fetch the whole list.
+   */
+  fills?: boolean;
+}
+
+/** Stands after the last row of a list with further pages: coming near it loads the next one. */
+export function NextPage({
+  load,
+  loadingText,
+  warning,
+  isLoading = false,
+  fills = false,
+}: NextPageProps) {
+  const end = useRef<HTMLDivElement>(null);
+  const [isOwnLoad, setOwnLoad] = useState(false);
+  const [hasFailed, setFailed] = useState(false);
+  const loading = isLoading || isOwnLoad;
+
+  const start = async () => {
+    setOwnLoad(true);
+    try {
+      await load();
+      setFailed(false);
+    } catch (error) {
+      console.warn(warning, error);
+      setFailed(true);
+    } finally {
+      setOwnLoad(false);
+    }
+  };
+  const latest = useRef(start);
+  latest.current = start;
+
+  useEffect(() => {
+    if (!end.current || loading) return;
+    let isFirstSight = true;
+    const observer = new IntersectionObserver(([entry]) => {
+      // After a failure, another try waits for the user as well, or it would never end.
+      const mayLoad = !isFirstSight || (fills && !hasFailed);
+      isFirstSight = false;
+      if (entry?.isIntersecting && mayLoad) void latest.current();
+    });
+    observer.observe(end.current);
+    return () => observer.disconnect();
+  }, [loading, fills, hasFailed]);
+
+  return (
+    <div className={styles.end}>
+      <div ref={end} className={styles.approach} />
+      <button type="button" className="nv-button" disabled={loading} onClick={start}>
+        {loading && <IonSpinner name="bubbles" aria-hidden="true" />}
+        {loading ? loadingText : 'Load more'}
+      </button>
+    </div>
+  );
+}

@@ -1,0 +1,258 @@
+import { IonIcon, IonSpinner } from '@ionic/react';
+import { useVirtualizer } from '@tanstack/react-virtual';
+import { arrowBack, checkmarkCircle, closeCircle, ellipseOutline } from 'ionicons/icons';
+import { type KeyboardEvent, useEffect, useId, useMemo, useRef, useState } from 'react';
+import { NextPage } from '../list/NextPage';
+import styles from './OptionSheet.module.css';
+import { avatarLetters, type SearchableSelectOption, searchOptions } from './options';
+import type { SearchableSelectProps } from './SearchableSelect';
+import type { SearchSession } from './search-session';
+
+const rowHeight = 44;
+
+interface OptionSheetProps<Option extends SearchableSelectOption>
+  extends SearchableSelectProps<Option> {
+  options: readonly Option[];
+  chosen: Option | undefined;
+  search: SearchSession;
+  close: () => void;
+}
+
+/** The open picker. The keys work from its search field, so that the hands stay where they are. */
+export function OptionSheet<Option extends SearchableSelectOption>({
+  options,
+  value,
+  chosen,
+  onSelect,
+  search,
+  close,
+  label,
+  headerTitle,
+  clearable = false,
+  clearLabel = 'Clear selection',
+  onSearchChange,
+  isSearching = false,
+  onLoadMore,
+  hasMore = false,
+  isLoadingMore = false,
+  totalCount,
+  onCreateNew,
+  createNewLabel = 'Create New',
+}: OptionSheetProps<Option>) {
+  const listId = useId();
+  const field = useRef<HTMLInputElement>(null);
+  const list = useRef<HTMLDivElement>(null);
+  const [text, setText] = useState('');
+  const searchesService = onSearchChange !== undefined;
+  const shown = useMemo(
+    () => (searchesService ? options : searchOptions(options, text)),
+    [searchesService, options, text],
+  );
+  const total = totalCount ?? options.length;
+
+  // The clearing row is the first of the list, so options start one row later where there is one.
+  const offset = clearable ? 1 : 0;
+  const rowCount = shown.length + offset;
+  const rows = useVirtualizer({
+    count: rowCount,
+    getScrollElement: () => list.current,
+    estimateSize: () => rowHeight,
+    overscan: 12,
+  });
+
+  const [movedTo, setMovedTo] = useState<number>();
+  const chosenRow = chosen ? shown.indexOf(chosen) + offset : -1;
+  const startRow = text.trim() ? offset : chosen && chosenRow >= offset ? chosenRow : -1;
+  const activeRow = Math.min(movedTo ?? startRow, rowCount - 1);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other options, so the mark starts anew.
+  useEffect(() => {
+    setMovedTo(undefined);
+    if (text) list.current?.scrollTo({ top: 0 });
+  }, [text, isSearching]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only the opening moves the list by itself.
+  useEffect(() => {
+    field.current?.focus();
+    if (chosenRow > 0) rows.scrollToIndex(chosenRow, { align: 'center' });
+  }, []);
+
+  const type = (next: string) => {
+    setText(next);
+    search.type(next);
+  };
+  const reset = () => {
+    type('');
+    field.current?.focus();
+  };
+  const choose = (row: number) => {
+    const option = shown[row - offset];
+    if (option) onSelect(String(option.value), option);
+    else onSelect('');
+    close();
+  };
+  const create = () => {
+    close();
+    onCreateNew?.(text.trim());
+  };
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (event.nativeEvent.isComposing) return;
+    const page = Math.max(1, Math.floor((list.current?.clientHeight ?? 0) / rowHeight) - 1);
+    const step = { ArrowDown: 1, ArrowUp: -1, PageDown: page, PageUp: -page }[event.key];
+    if (step !== undefined) {
+      event.preventDefault();
+      if (rowCount === 0) return;
+      const next = Math.min(Math.max(activeRow + step, 0), rowCount - 1);
+      setMovedTo(next);
+      rows.scrollToIndex(next);
+    } else if (event.key === 'Enter') {
+      event.preventDefault();
+      // The options on screen may still be those of an earlier text: not the one that is meant.
+      const isOutdated = searchesService && (isSearching || search.isWaiting());
+      if (activeRow >= 0 && !isOutdated) choose(activeRow);
+    }
+  };
+
+  const createButton = onCreateNew && (
+    <button type="button" className="nv-button" onClick={create}>
+      {createNewLabel}
+    </button>
+  );
+
+  return (
+    <div className={styles.sheet}>
+      <header className={styles.header}>
+        <button type="button" className="nv-icon-button" aria-label="Back" onClick={close}>
+          <IonIcon icon={arrowBack} aria-hidden="true" />
+        </button>
+        <h1>{headerTitle ?? label ?? 'Select Item'}</h1>
+        <span className={styles.count}>{total}</span>
+      </header>
+      <div className={styles.search}>
+        <input
+          ref={field}
+          type="text"
+          className="nv-input"
+          role="combobox"
+          aria-expanded="true"
+          aria-controls={listId}
+          aria-activedescendant={activeRow >= 0 ? `${listId}-${activeRow}` : undefined}
+          aria-label="Search"
+          autoComplete="off"
+          spellCheck={false}
+          placeholder="Search by code, name or unit..."
+          value={text}
+          onChange={(event) => type(event.currentTarget.value)}
+          onKeyDown={onKeyDown}
+        />
+        <button type="button" aria-label="Clear search" onClick={reset}>
+          <IonIcon icon={closeCircle} aria-hidden="true" />
+        </button>
+      </div>
+      <div className={styles.status}>
+        <span role="status">{`Showing ${shown.length} of ${total} items`}</span>
+        {isSearching && <IonSpinner name="circular" aria-label="Searching" />}
+        <span className={styles.tools}>
+          {text !== '' && (
+            <button type="button" className={styles.link} onClick={reset}>
+              Reset
+            </button>
+          )}
+          {createButton}
+        </span>
+      </div>
+      <div ref={list} className={styles.list}>
+        <div
+          id={listId}
+          role="listbox"
+          aria-label={headerTitle ?? label ?? 'Options'}
+          className={styles.rows}
+          style={{ height: rows.getTotalSize() }}
+        >
+          {rows.getVirtualItems().map(({ index, start }) => {
+            const option = shown[index - offset];
+            const isChosen = option
+              ? chosen !== undefined && String(option.value) === String(value)
+              : !chosen;
+            return (
+              // biome-ignore lint/a11y/useKeyWithClickEvents: the search field takes the keys.
+              // biome-ignore lint/a11y/useFocusableInteractive: it keeps the focus and names the row.
+              <div
+                key={index}
+                id={`${listId}-${index}`}
+                role="option"
+                className={styles.row}
+                aria-selected={isChosen}
+                aria-posinset={index + 1}
+                aria-setsize={rowCount}
+                data-active={index === activeRow || undefined}
+                style={{ top: start, height: rowHeight }}
+                onClick={() => choose(index)}
+              >
+                {option ? (
+                  <OptionRow option={option} isChosen={isChosen} />
+                ) : (
+                  <>
+                    <span className={styles.clearLabel}>{clearLabel}</span>
+                    {isChosen && <span className={styles.badge}>Current</span>}
+                  </>
+                )}
+              </div>
+            );
+          })}
+        </div>
+        {shown.length === 0 && !isSearching && (
+          <div className={styles.empty}>
+            <h2>No matching products</h2>
+            {text !== '' && <p>{`No products matched “${text}”`}</p>}
+            <div className={styles.tools}>
+              {text !== '' && (
+                <button type="button" className="nv-button" onClick={reset}>
+                  Clear Search Filter
+                </button>
+              )}
+              {createButton}
+            </div>
+          </div>
+        )}
+        {onLoadMore && hasMore && (
+          <NextPage
+            load={onLoadMore}
+            isLoading={isLoadingMore}
+            loadingText="Loading more..."
+            warning="SearchableSelect infinite scroll error:"
+            fills
+          />
+        )}
+      </div>
+    </div>
+  );
+}
+
+function OptionRow({ option, isChosen }: { option: SearchableSelectOption; isChosen: boolean }) {
+  return (
+    <>
+      <span className={styles.avatar} aria-hidden="true">
+        {avatarLetters(option)}
+      </span>
+      <span className={styles.texts}>
+        <span className={styles.line}>
+          {option.code && <span className={styles.code}>{option.code}</span>}
+          <span className={styles.label}>{option.label}</span>
+        </span>
+        {(option.badge || option.sublabel) && (
+          <span className={styles.line}>
+            {option.badge && <span className={styles.badge}>{option.badge}</span>}
+            <span className={styles.sublabel}>{option.sublabel}</span>
+          </span>
+        )}
+      </span>
+      <IonIcon
+        className={styles.mark}
+        icon={isChosen ? checkmarkCircle : ellipseOutline}
+        aria-hidden="true"
+      />
+    </>
+  );
+}

@@ -1,0 +1,152 @@
+import { IonIcon, IonModal } from '@ionic/react';
+import { chevronDownOutline, closeCircle, searchOutline } from 'ionicons/icons';
+import { type CSSProperties, useEffect, useId, useMemo, useRef, useState } from 'react';
+import { OptionSheet } from './OptionSheet';
+import { type SearchableSelectOption, selectedOption } from './options';
+import styles from './SearchableSelect.module.css';
+import { searchSession } from './search-session';
+
+export interface SearchableSelectProps<
+  Option extends SearchableSelectOption = SearchableSelectOption,
+> {
+  options?: readonly Option[];
+  value?: string | number | null;
+  /** Hears the value as text; an empty text alone means that the choice was cleared. */
+  onSelect: (value: string, option?: Option) => void;
+  /** Shown for a value that the loaded options do not hold: the name stored with the record. */
+  selectedLabel?: string;
+  placeholder?: string;
+  label?: string;
+  required?: boolean;
+  headerTitle?: string;
+  disabled?: boolean;
+  clearable?: boolean;
+  clearLabel?: string;
+
+  /** Turns on the search on the service: the options are then shown as the caller hands them. */
+  onSearchChange?: (text: string) => void;
+  isSearching?: boolean;
+  onLoadMore?: () => Promise<unknown>;
+  hasMore?: boolean;
+  isLoadingMore?: boolean;
+  /** Number of matching records on the service. */
+  totalCount?: number;
+
+  /** Hears the typed text, for a form that creates the missing record. */
+  onCreateNew?: (text: string) => void;
+  createNewLabel?: string;
+
+  /** A low field for table cells. */
+  compact?: boolean;
+  className?: string;
+  itemStyle?: CSSProperties;
+  /** For a label that stands outside. */
+  id?: string;
+  'aria-label'?: string;
+}
+
+/** The field that chooses a record: a party, a product, a ledger. */
+export function SearchableSelect<Option extends SearchableSelectOption>(
+  props: SearchableSelectProps<Option>,
+) {
+  const {
+    options = [],
+    value,
+    onSelect,
+    selectedLabel,
+    placeholder = 'Select an item...',
+    label,
+    required = false,
+    disabled = false,
+    clearable = false,
+    compact = false,
+    className = '',
+    itemStyle,
+  } = props;
+  const ownId = useId();
+  const id = props.id ?? ownId;
+  const [isOpen, setOpen] = useState(false);
+  // A table of lines holds hundreds of pickers: the sheet exists only from opening to closing.
+  const [hasSheet, setSheet] = useState(false);
+  const chosen = useMemo(() => selectedOption(options, value), [options, value]);
+  const storedLabel = value !== null && value !== undefined && value !== '' ? selectedLabel : '';
+
+  const onSearchChange = useRef(props.onSearchChange);
+  onSearchChange.current = props.onSearchChange;
+  const [search] = useState(() => searchSession((text) => onSearchChange.current?.(text)));
+  useEffect(() => search.end, [search]);
+
+  const open = () => {
+    setSheet(true);
+    setOpen(true);
+  };
+  const close = () => setOpen(false);
+
+  return (
+    <div className={`${styles.picker} ${className}`} style={itemStyle}>
+      {label && (
+        <label htmlFor={id} className={styles.caption}>
+          {label}
+          {required && <span className={styles.required}> *</span>}
+        </label>
+      )}
+      <div className={styles.field}>
+        <button
+          type="button"
+          id={id}
+          className={`nv-input ${styles.opener}`}
+          data-autofocus
+          data-compact={compact || undefined}
+          data-clearable={(clearable && chosen && !disabled) || undefined}
+          aria-haspopup="dialog"
+          aria-expanded={isOpen}
+          aria-label={props['aria-label']}
+          disabled={disabled}
+          onClick={open}
+        >
+          {chosen ? (
+            <>
+              {chosen.code && <span className={styles.code}>{chosen.code}</span>}
+              <span className={styles.text}>{chosen.label}</span>
+              {chosen.badge && <span className={styles.badge}>{chosen.badge}</span>}
+            </>
+          ) : storedLabel ? (
+            <span className={styles.text}>{storedLabel}</span>
+          ) : (
+            <>
+              <IonIcon icon={searchOutline} aria-hidden="true" />
+              <span className={`${styles.text} ${styles.placeholder}`}>{placeholder}</span>
+            </>
+          )}
+          <IonIcon icon={chevronDownOutline} className={styles.chevron} aria-hidden="true" />
+        </button>
+        {clearable && chosen && !disabled && (
+          <button
+            type="button"
+            className={styles.clear}
+            title="Clear selection"
+            aria-label="Clear selection"
+            onClick={() => onSelect('')}
+          >
+            <IonIcon icon={closeCircle} aria-hidden="true" />
+          </button>
+        )}
+      </div>
+      {hasSheet && (
+        <IonModal
+          className="nv-sheet"
+          isOpen={isOpen}
+          animated={false}
+          aria-label={props.headerTitle ?? label ?? 'Select Item'}
+          onWillDismiss={search.end}
+          onDidDismiss={() => {
+            close();
+            setSheet(false);
+          }}
+        >
+          <OptionSheet {...props} options={options} chosen={chosen} search={search} close={close} />
+        </IonModal>
+      )}
+    </div>
+  );
+}
