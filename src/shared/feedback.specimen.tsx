@@ -1,0 +1,54 @@
+import { useState } from 'react';
+import { busy, confirm, inform, notify } from './feedback';
+
+const message = 'Delete quotation SQ/0012 of <b>Shree Traders</b>? This cannot be undone.';
+
+export default function FeedbackSpecimen() {
+  const [answer, setAnswer] = useState('');
+  const ask = async (question: Parameters<typeof confirm>[0]) =>
+    setAnswer((await confirm(question)) ? 'yes' : 'no');
+
+  const wait = async () => {
+    const cover = busy('Reading 1 of 2 …');
+    await new Promise((resolve) => setTimeout(resolve, 700));
+    cover.update('Reading 2 of 2 …');
+    await new Promise((resolve) => setTimeout(resolve, 700));
+    cover.done();
+  };
+
+  return (
+    <main>
+      <button
+        type="button"
+        className="nv-button"
+        onClick={() => ask({ title: 'Delete', message, action: 'Delete', danger: true })}
+      >
+        Delete
+      </button>{' '}
+      <button type="button" className="nv-button" onClick={() => ask({ message: 'Log out?' })}>
+        Ask
+      </button>{' '}
+      <button
+        type="button"
+        className="nv-button"
+        onClick={() => inform('Party is required.\nDate is required.')}
+      >
+        Inform
+      </button>{' '}
+      <button type="button" className="nv-button" onClick={wait}>
+        Wait
+      </button>{' '}
+      {(['neutral', 'success', 'warning', 'danger'] as const).map((tone) => (
+        <button
+          key={tone}
+          type="button"
+          className="nv-button"
+          onClick={() => notify(`A ${tone} notice`, { tone })}
+        >
+          {tone}
+        </button>
+      ))}
+      <output>{answer}</output>
+    </main>
+  );
+}
