@@ -130,7 +130,7 @@ export function sanitizeDecimalInput(
 }
 
 /** The number that a text begins with, as plain decimal text: "12 pcs" is 12, "pcs" is 0. */
-export function leadingDecimal(value: unknown): string {
+function leadingDecimal(value: unknown): string {
   if (typeof value === 'number') return normalizeDecimal(value);
   return normalizeDecimal(leadingNumber.exec(ungrouped(value))?.[0]);
 }
@@ -139,4 +139,9 @@ export function toNumber(value: unknown): number {
   return typeof value === 'number' && Number.isFinite(value)
     ? value
     : Number(leadingDecimal(value));
+}
+
+/** `toNumber` with every digit kept, for calculations of several steps. */
+export function toScaled(value: unknown): Scaled {
+  return value === undefined ? zero : scaledOf(leadingDecimal(value));
 }

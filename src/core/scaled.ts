@@ -9,6 +9,8 @@ export interface Scaled {
 }
 
 export const zero: Scaled = { digits: 0n, scale: 0 };
+export const one: Scaled = { digits: 1n, scale: 0 };
+export const two: Scaled = { digits: 2n, scale: 0 };
 export const hundred: Scaled = { digits: 100n, scale: 0 };
 
 const powers: bigint[] = [];
@@ -62,8 +64,16 @@ export function compare(a: Scaled, b: Scaled): number {
   return digits === 0n ? 0 : digits < 0n ? -1 : 1;
 }
 
+export function smaller(a: Scaled, b: Scaled): Scaled {
+  return compare(a, b) > 0 ? b : a;
+}
+
 export function isPositive({ digits }: Scaled): boolean {
   return digits > 0n;
+}
+
+export function atLeastZero(value: Scaled): Scaled {
+  return isPositive(value) ? value : zero;
 }
 
 /** The quotient of two integers, a half taken away from zero. */
@@ -84,6 +94,17 @@ export function round(value: Scaled, places: number): Scaled {
   return { digits, scale: places };
 }
 
+/** The whole number at or below the value. */
+export function floor({ digits, scale }: Scaled): Scaled {
+  const unit = powerOfTen(scale);
+  return { digits: digits / unit - (digits % unit < 0n ? 1n : 0n), scale: 0 };
+}
+
+/** The whole number at or above the value. */
+export function ceil(value: Scaled): Scaled {
+  return negate(floor(negate(value)));
+}
+
 /**
  * The quotient with this many places, rounded to two places more first: 0.124996 becomes 0.1250 and
  * then 0.13. A division by zero gives zero.
@@ -94,4 +115,8 @@ export function divide(a: Scaled, b: Scaled, places: number): Scaled {
   const numerator = a.digits * powerOfTen(b.scale + scale);
   const denominator = b.digits * powerOfTen(a.scale);
   return round({ digits: roundedQuotient(numerator, denominator), scale }, places);
+}
+
+export function percentOf(base: Scaled, percent: Scaled, places: number): Scaled {
+  return divide(multiply(base, percent), hundred, places);
 }

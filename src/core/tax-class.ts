@@ -1,0 +1,150 @@
+import { textOf } from './answers';
+import type { DecimalInput } from './decimal';
+import { readFirmSettings } from './settings';
+import { isRecord, readJson } from './storage';
+
+/** 1 within the state (CGST and SGST), 2 between states (IGST), 3 no tax. */
+export type TaxType = 1 | 2 | 3;
+
+/** The same three, as the screens name them. */
+export type TaxMode = 'local' | 'central' | 'none';
+
+/** A tax class of the purchase or sales side, as forms and lookups hold it. */
+export interface TaxClass {
+  id?: number | string | null;
+  /** The class code, such as SALESGSTACC. */
+  tax_class?: string | null;
+  tax_class_name?: string | null;
+  name?: string | null;
+  tax_type?: DecimalInput;
+  /** The side that the class belongs to. */
+  sp_type?: DecimalInput;
+  sp_acc_id?: number | string | null;
+  is_default?: DecimalInput;
+}
+
+/** What the choice of a tax class reads of a party. */
+export interface TaxParty {
+  tin_no?: string | null;
+  gstin?: string | null;
+  gst_no?: string | null;
+  state_code?: DecimalInput;
+}
+
+export interface TaxClassChoice {
+  party: TaxParty | null | undefined;
+  taxClasses: readonly TaxClass[] | null | undefined;
+  firmStateCode?: DecimalInput;
+  /** Keeps to the classes of one side, where the classes tell theirs. */
+  spType?: DecimalInput;
+}
+
+const taxTypes: Record<string, TaxType> = { '1': 1, '2': 2, '3': 3 };
+const taxModes: Record<TaxType, TaxMode> = { 1: 'local', 2: 'central', 3: 'none' };
+
+export function readTaxType(value: unknown): TaxType | undefined {
+  return taxTypes[textOf(value)];
+}
+
+const interStateCode = /IGST|EXPORTGST/;
+const untaxedCode = /TFACC|NONGST|EXEMPT|EXPORTTF/;
+
+/**
+ * The class's own type decides, then its code, then the fallback: a form knows the code and the type
+ * of its document before the list of classes has arrived.
+ */
+export function taxTypeOfClass(
+  taxClass: TaxClass | null | undefined,
+  fallbackType: DecimalInput = '1',
+  fallbackCode?: string | null,
+): TaxType {
+  const own = readTaxType(taxClass?.tax_type);
+  if (own) return own;
+  const code = (textOf(taxClass?.tax_class) || textOf(fallbackCode)).toUpperCase();
+  if (interStateCode.test(code)) return 2;
+  if (untaxedCode.test(code)) return 3;
+  return readTaxType(fallbackType) ?? 1;
+}
+
+export function resolveTaxMode(
+  taxClasses: readonly TaxClass[] | null | undefined,
+  taxClassId: number | string | null | undefined,
+  fallbackType?: DecimalInput,
+  fallbackCode?: string | null,
+): TaxMode {
+  const chosen = taxClasses?.find(({ id }) => textOf(id) === textOf(taxClassId));
+  return taxModes[taxTypeOfClass(chosen, fallbackType, fallbackCode)];
+}
+
+/** The class that suits where the party sits and whether it is registered. */
+export function pickTaxClassForParty(choice: TaxClassChoice): TaxClass | undefined {
+  const { party } = choice;
+  const classes = classesOfSide(choice.taxClasses ?? [], choice.spType);
+  if (!party || classes.length === 0) return undefined;
+
+  const gstin = (textOf(party.tin_no) || textOf(party.gstin) || textOf(party.gst_no)).toUpperCase();
+  const registered = gstin !== '' && gstin !== 'URP';
+  const partyState = Number(
+    textOf(party.state_code) || (registered ? leadingStateCode(gstin) : ''),
+  );
+  const firmState = Number(textOf(choice.firmStateCode) || getFirmStateCode());
+  const interState = partyState > 0 && firmState > 0 && partyState !== firmState;
+
+  const candidates = classes.filter((each) => taxTypeOfClass(each) === (interState ? 2 : 1));
+  const suits = registered ? suitsRegistered : suitsUnregistered;
+  return (
+    candidates.find(suits) ??
+    candidates.find(isDefault) ??
+    candidates[0] ??
+    classes.find(isDefault) ??
+    classes[0]
+  );
+}
+
+/** The GST state code of the open firm, empty when nothing tells it. */
+export function getFirmStateCode(): string {
+  const session = recordOf(readJson('nv_user_session'));
+  const firm = recordOf(session.active_firm ?? session.firm);
+  const settings = readFirmSettings();
+  return (
+    textOf(firm.state_code) ||
+    textOf(session.state_code) ||
+    leadingStateCode(textOf(firm.firm_gstin) || textOf(firm.gstin) || textOf(firm.tin_no)) ||
+    textOf(recordOf(settings.GENERAL).state_code) ||
+    textOf(recordOf(settings.FIRM).state_code) ||
+    textOf(settings.state_code)
+  );
+}
+
+function classesOfSide(classes: readonly TaxClass[], side: DecimalInput): readonly TaxClass[] {
+  const tellsSide = classes.some((each) => textOf(each.sp_type) !== '');
+  if (textOf(side) === '' || !tellsSide) return classes;
+  return classes.filter(
+    (each) => textOf(each.sp_type) !== '' && Number(each.sp_type) === Number(side),
+  );
+}
+
+function suitsRegistered(taxClass: TaxClass): boolean {
+  const names = namesOf(taxClass);
+  return (names.includes('GST') || isDefault(taxClass)) && !names.includes('URP');
+}
+
+function suitsUnregistered(taxClass: TaxClass): boolean {
+  return /URP|UNREG/.test(namesOf(taxClass));
+}
+
+function namesOf({ tax_class, tax_class_name, name }: TaxClass): string {
+  return [tax_class, tax_class_name, name].map(textOf).join(' ').toUpperCase();
+}
+
+function isDefault({ is_default }: TaxClass): boolean {
+  return textOf(is_default) === '1';
+}
+
+function leadingStateCode(gstin: string): string {
+  return /^\d\d/.exec(gstin)?.[0] ?? '';
+}
+
+function recordOf(value: unknown): Record<string, unknown> {
+  return isRecord(value) ? value : {};
+}

@@ -1,0 +1,121 @@
+import { listRows, textOf } from './answers';
+import { apiClient } from './api-client';
+import { addDecimal, multiplyDecimal, toNumber } from './decimal';
+import { isRecord, type JsonRecord } from './storage';
+import type { TaxMode, TaxType } from './tax-class';
+
+/** The whole rates of some goods in percent, before a tax class splits them. */
+export interface LineRates {
+  gst: number;
+  cess: number;
+}
+
+/** The rates of the four tax slots: IGST, CGST, SGST, CESS. */
+export interface SlotRates<Rate = number> {
+  tax_1_per: Rate;
+  tax_2_per: Rate;
+  tax_3_per: Rate;
+  tax_4_per: Rate;
+}
+
+/** A rate split for a tax class: IGST, CGST, SGST, CESS. */
+export interface TaxRates {
+  tax1: number;
+  tax2: number;
+  tax3: number;
+  tax4: number;
+}
+
+export interface HsnRow {
+  hsn?: string | number | null;
+  hsn_code?: string | number | null;
+  [member: string]: unknown;
+}
+
+const igstNames = ['tax_1_per', 'igst_per'];
+const cgstNames = ['tax_2_per', 'cgst_per'];
+const sgstNames = ['tax_3_per', 'sgst_per'];
+const cessNames = ['tax_4_per', 'cess_per'];
+const slotNames = [...igstNames, ...cgstNames, ...sgstNames, ...cessNames];
+
+/** The first rate above 0 under any of the names. */
+function rateOf(record: JsonRecord, names: readonly string[]): number {
+  for (const name of names) {
+    const rate = toNumber(record[name]);
+    if (rate > 0) return rate;
+  }
+  return 0;
+}
+
+/**
+ * The rates of a line, an HSN row or a product, whichever of their names it uses. The halves come
+ * after the totals, because stored halves may have been rounded.
+ */
+export function wholeRates(record: object | null | undefined): LineRates {
+  const source = (record ?? {}) as JsonRecord;
+  if (typeof source.gstRate === 'number') {
+    return { gst: source.gstRate, cess: toNumber(source.cessRate) };
+  }
+  const hasSlots = slotNames.some((name) => textOf(source[name]) !== '');
+  const slots = !hasSlots && isRecord(source.taxDetails) ? source.taxDetails : source;
+  const gst =
+    rateOf(slots, igstNames) ||
+    rateOf(source, ['gst_per']) ||
+    bothHalves(rateOf(slots, cgstNames), rateOf(slots, sgstNames)) ||
+    rateOf(source, ['tax_per']);
+  return { gst, cess: rateOf(slots, cessNames) };
+}
+
+/** CGST and SGST are always the same, so one of them tells the other. */
+function bothHalves(cgst: number, sgst: number): number {
+  return addDecimal(cgst || sgst, sgst || cgst);
+}
+
+/** The slots of a tax type, halves exact: 0.25 % within the state is 0.125 twice. */
+export function slotRates({ gst, cess }: LineRates, taxType: TaxType): SlotRates {
+  const half = taxType === 1 ? multiplyDecimal(gst, 0.5) : 0;
+  return {
+    tax_1_per: taxType === 2 ? gst : 0,
+    tax_2_per: half,
+    tax_3_per: half,
+    tax_4_per: taxType === 3 ? 0 : cess,
+  };
+}
+
+const typeOfMode: Record<TaxMode, TaxType> = { local: 1, central: 2, none: 3 };
+
+/** The rates of a record as a tax class splits them; without a record there are none. */
+export function splitTaxRates(record: object | null | undefined, mode: TaxMode): TaxRates {
+  const slots = slotRates(wholeRates(record), typeOfMode[mode]);
+  return {
+    tax1: slots.tax_1_per,
+    tax2: slots.tax_2_per,
+    tax3: slots.tax_3_per,
+    tax4: slots.tax_4_per,
+  };
+}
+
+const ratedNames = ['tax_1_per', 'tax_2_per', 'tax_3_per', 'gst_per', 'tax_per'];
+
+/** The HSN list that a form started with, or the service's own where that one has no rates. */
+export async function ensureHsnRates(
+  list: readonly HsnRow[] | null | undefined,
+): Promise<readonly HsnRow[]> {
+  const given = Array.isArray(list) ? (list as readonly HsnRow[]) : [];
+  if (given.some((row) => ratedNames.some((name) => row?.[name] !== undefined))) return given;
+  try {
+    const rows = listRows<HsnRow>(await apiClient.get('hsn', { page: 1, per_page: 500 }));
+    return rows.length > 0 ? rows : given;
+  } catch {
+    return given;
+  }
+}
+
+export function findHsn<Row extends HsnRow>(
+  list: readonly Row[] | null | undefined,
+  code: unknown,
+): Row | undefined {
+  const wanted = textOf(code).toLowerCase();
+  if (wanted === '') return undefined;
+  return list?.find((row) => (textOf(row.hsn) || textOf(row.hsn_code)).toLowerCase() === wanted);
+}

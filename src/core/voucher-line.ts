@@ -1,0 +1,143 @@
+import type { DecimalInput } from './decimal';
+import type { TaxType } from './tax-class';
+import { type LineRates, type SlotRates, slotRates, wholeRates } from './tax-rates';
+
+export interface TaxDetails<Value = string> extends SlotRates<Value> {
+  item_tax_1_amount: Value;
+  item_tax_2_amount: Value;
+  item_tax_3_amount: Value;
+  item_tax_4_amount: Value;
+}
+
+/** A document line as forms hold it. Members of a form's own pass through every calculation. */
+export interface VoucherLine extends Partial<SlotRates<DecimalInput>> {
+  item_id?: number | string | null;
+  item_name?: string | null;
+  hsn_code?: string | null;
+  unit_name?: string | null;
+  con_unit_name?: string | null;
+
+  qty?: DecimalInput;
+  price?: DecimalInput;
+  /** Wins over the amount when above 0. */
+  disc_per?: DecimalInput;
+  disc_amount?: DecimalInput;
+  /** "inclusive" when the price includes GST. */
+  tax_type?: string | null;
+  box_qty?: DecimalInput;
+  total_box?: DecimalInput;
+
+  /**
+   * The whole rates of the goods, whatever the tax class of the document makes of them, so that a
+   * class chosen by mistake takes no rate away. `setLineRates` writes them; they are never sent.
+   */
+  gstRate?: number | undefined;
+  cessRate?: number | undefined;
+  /** What the tax class makes of the rates: 0 in a document without tax. */
+  taxType?: TaxType;
+  tax_per?: DecimalInput;
+  gst_per?: DecimalInput;
+
+  amount?: DecimalInput;
+  item_taxable_amount?: DecimalInput;
+  taxable_amount?: DecimalInput;
+  tax_amount?: DecimalInput;
+  item_tax_amount?: DecimalInput;
+  net_amount?: DecimalInput;
+  taxDetails?: Partial<TaxDetails<DecimalInput>> | null;
+
+  /** The source document of a line taken from another document. */
+  from_vou_name_s?: string | null;
+  trans_main_id?: number | string | null;
+}
+
+/** What `computeLine` writes into a line: decimal texts with the firm's places. */
+export interface ComputedLine extends SlotRates<string> {
+  qty: string;
+  price: string;
+  /** Quantity × price, before the discount. */
+  amount: string;
+  disc_per: string;
+  disc_amount: string;
+  item_taxable_amount: string;
+  taxable_amount: string;
+  tax_per: string;
+  gst_per: string;
+  tax_amount: string;
+  item_tax_amount: string;
+  net_amount: string;
+  box_qty: string | number;
+  total_box: string | number;
+  con_unit_name: string;
+  taxDetails: TaxDetails;
+}
+
+type NumberMembers =
+  | 'qty'
+  | 'price'
+  | 'amount'
+  | 'disc_per'
+  | 'disc_amount'
+  | 'taxable_amount'
+  | 'tax_amount'
+  | 'net_amount';
+
+/**
+ * What `retaxLines` writes into a line: numbers, and rates that nothing has rounded. A line whose
+ * rates are still unknown has none of its own.
+ */
+export type RetaxedMembers = Overlaid<
+  ComputedLine,
+  Record<NumberMembers, number> &
+    Omit<RatedMembers, 'gstRate' | 'cessRate'> & {
+      gstRate: number | undefined;
+      cessRate: number | undefined;
+      taxDetails: TaxDetails<string | number>;
+    }
+>;
+
+/** The members of `Changes` in place of those of `Line`. */
+export type Overlaid<Line, Changes> = {
+  [Member in keyof Line as Member extends keyof Changes ? never : Member]: Line[Member];
+} & Changes;
+
+type RatedMembers = SlotRates & {
+  gstRate: number;
+  cessRate: number;
+  taxType: TaxType;
+  tax_per: number;
+  gst_per: number;
+};
+
+/**
+ * Gives a line the rates of its goods and the slots that the tax type makes of them. Every product,
+ * HSN code or typed rate reaches a line this way, in a document without tax too; amounts follow with
+ * `computeLine`.
+ */
+export function setLineRates<Line extends VoucherLine>(
+  line: Line,
+  rates: LineRates,
+  taxType: TaxType,
+): Overlaid<Line, RatedMembers> {
+  const slots = slotRates(rates, taxType);
+  const shown = taxType === 3 ? 0 : rates.gst;
+  const rated: RatedMembers & Pick<VoucherLine, 'taxDetails'> = {
+    ...slots,
+    gstRate: rates.gst,
+    cessRate: rates.cess,
+    taxType,
+    tax_per: shown,
+    gst_per: shown,
+  };
+  if (line.taxDetails) rated.taxDetails = { ...line.taxDetails, ...slots };
+  return { ...line, ...rated } as Overlaid<Line, RatedMembers>;
+}
+
+/**
+ * A line as it is stored or sent: exact rates in its slots where the form shows rounded ones, and
+ * without the members that only the forms know.
+ */
+export function lineToSend<Line extends VoucherLine>(line: Line, taxType: TaxType) {
+  const { gstRate, cessRate, ...sent } = setLineRates(line, wholeRates(line), taxType);
+  return sent;
+}
