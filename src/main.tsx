@@ -8,8 +8,15 @@ import '@fontsource-variable/inter';
 import '../assets/theme.css';
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
+import { AppRoot } from '@/app/AppRoot';
 
 setupIonicReact();
 
 const root = document.getElementById('root');
-if (root) createRoot(root).render(<StrictMode>Norvane</StrictMode>);
+if (root) {
+  createRoot(root).render(
+    <StrictMode>
+      <AppRoot />
+    </StrictMode>,
+  );
+}
