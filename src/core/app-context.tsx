@@ -1,109 +1,91 @@
-import { createContext, type Dispatch, type SetStateAction, useContext } from 'react';
-import type { ApiResponse } from './api-types';
-import type { AiPermission, PermissionAction, PermissionMap } from './rights';
 import {
-  emptySession,
-  type FinancialYearLabel,
-  type FirmEntry,
-  type Session,
-  type StoredUserSession,
-} from './session';
-import type { FirmSettings } from './settings';
-import type { JsonRecord } from './storage';
+  createContext,
+  type PropsWithChildren,
+  useContext,
+  useEffect,
+  useMemo,
+  useState,
+  useSyncExternalStore,
+} from 'react';
+import { type AppContextValue, outsideTheClient } from './app-context-value';
+import { type AppState, AppStore } from './app-store';
+import {
+  aiMasterEnabled,
+  aiTaskEnabled,
+  barePath,
+  checkPermission,
+  hasPathPermission,
+} from './rights';
+import { findScreen, guardPathOf, type RouteRow } from './routes';
 
-/** What every screen may read and call; `useApp` gives it. */
-export interface AppContextValue {
-  session: Session;
-  setSession: Dispatch<SetStateAction<Session>>;
-  isAuthenticated: boolean;
+const AppContext = createContext<AppContextValue>(outsideTheClient);
 
-  /** Signs in and opens the last firm. A refused sign-in is raised. */
-  login: (userName: string, password: string) => Promise<ApiResponse>;
-  /** Registers; when the answer holds a token, the new user is signed in. */
-  register: (body: JsonRecord) => Promise<ApiResponse | undefined>;
-  completeAuthSession: (payload: StoredUserSession, fallbackName?: string) => Promise<void>;
-  logout: () => Promise<void>;
-
-  /**
-   * Opens a firm and year, then loads the client anew at the target path. The promise settles only
-   * by failing: then firm, year and screen are as before, and the caller shows the message.
-   */
-  switchFirm: (
-    firmId: number,
-    year?: FinancialYearLabel,
-    targetPath?: string,
-    firmName?: string,
-  ) => Promise<void>;
-  /** Reads the user's firms anew; a failed read answers with those known before. */
-  loadFirms: () => Promise<FirmEntry[]>;
-  /** A load of the firm list has ended, whatever its outcome. */
-  firmsChecked: boolean;
-  /** The last load of the firm list failed. */
-  firmsFailed: boolean;
-
-  /** The path on screen, without a trailing slash. */
-  activePath: string;
-  setActivePath: (path: string) => void;
-  /** The path has a screen and the user may read it: ask before offering a link. */
-  canOpen: (path: string) => boolean;
-
-  isQuickActionOpen: boolean;
-  setIsQuickActionOpen: (open: boolean) => void;
-  quickActionType: string | null;
-  openQuickAction: (type: string) => void;
-  closeQuickAction: () => void;
-
-  firmSettings: FirmSettings | null;
-  loadFirmSettings: () => Promise<FirmSettings | null>;
-
-  /** Null until the service or the storage has answered: that is "not yet", never "everything". */
-  permissions: PermissionMap | null;
-  /** The last load of the rights failed while none were known. */
-  permissionsFailed: boolean;
-  loadUserPermissions: (userId?: number) => Promise<PermissionMap | null>;
-  hasPermission: (key: string, action?: PermissionAction) => boolean;
-  hasPathPermission: (path: string, action?: PermissionAction) => boolean;
-
-  aiPermission: AiPermission | null;
-  hasAiMasterAccess: () => boolean;
-  hasAiTaskAccess: (taskCode: string) => boolean;
-}
-
-/** What a component gets that is drawn outside the running client, such as in a test. */
-const outsideTheClient: AppContextValue = {
-  session: emptySession,
-  setSession: () => {},
-  isAuthenticated: false,
-  login: async () => ({ status: false }),
-  register: async () => undefined,
-  completeAuthSession: async () => {},
-  logout: async () => {},
-  switchFirm: async () => {},
-  loadFirms: async () => [],
-  firmsChecked: false,
-  firmsFailed: false,
-  activePath: '/dashboard',
-  setActivePath: () => {},
-  canOpen: () => false,
-  isQuickActionOpen: false,
-  setIsQuickActionOpen: () => {},
-  quickActionType: null,
-  openQuickAction: () => {},
-  closeQuickAction: () => {},
-  firmSettings: null,
-  loadFirmSettings: async () => null,
-  permissions: {},
-  permissionsFailed: false,
-  loadUserPermissions: async () => ({}),
-  hasPermission: () => true,
-  hasPathPermission: () => true,
-  aiPermission: null,
-  hasAiMasterAccess: () => false,
-  hasAiTaskAccess: () => false,
-};
-
-export const AppContext = createContext<AppContextValue>(outsideTheClient);
-
+/** The signed-in user, the open firm and year, and what the user may do. */
 export function useApp(): AppContextValue {
   return useContext(AppContext);
+}
+
+interface AppProviderProps {
+  /** Every path that a link may lead to. */
+  routes: readonly RouteRow[];
+}
+
+export function AppProvider({ routes, children }: PropsWithChildren<AppProviderProps>) {
+  const [store] = useState(() => new AppStore());
+  const state = useSyncExternalStore(store.subscribe, store.state);
+  useEffect(() => {
+    const stopListening = store.listen();
+    store.start();
+    return stopListening;
+  }, [store]);
+
+  const [activePath, setActivePath] = useState('/dashboard');
+  const [isQuickActionOpen, setIsQuickActionOpen] = useState(false);
+  const [quickActionType, setQuickActionType] = useState<string | null>(null);
+
+  const value = useMemo<AppContextValue>(
+    () => ({
+      ...state,
+      ...questionsAbout(state, routes),
+      setSession: store.setSession,
+      login: store.login,
+      register: store.register,
+      completeAuthSession: store.completeAuthSession,
+      logout: store.logout,
+      switchFirm: store.switchFirm,
+      loadFirms: store.loadFirms,
+      loadFirmSettings: store.loadFirmSettings,
+      loadUserPermissions: store.loadUserPermissions,
+      activePath,
+      setActivePath,
+      isQuickActionOpen,
+      setIsQuickActionOpen,
+      quickActionType,
+      openQuickAction: (type) => {
+        setQuickActionType(type);
+        setIsQuickActionOpen(true);
+      },
+      closeQuickAction: () => {
+        setIsQuickActionOpen(false);
+        setQuickActionType(null);
+      },
+    }),
+    [state, routes, store, activePath, isQuickActionOpen, quickActionType],
+  );
+  return <AppContext value={value}>{children}</AppContext>;
+}
+
+function questionsAbout({ permissions, aiPermission }: AppState, routes: readonly RouteRow[]) {
+  return {
+    hasPermission: (key, action) => checkPermission(permissions, key, action),
+    hasPathPermission: (path, action) => hasPathPermission(permissions, path, action),
+    canOpen: (path) => {
+      const row = findScreen(routes, barePath(path));
+      if (!row) return false;
+      const guardPath = guardPathOf(row);
+      return guardPath === null || hasPathPermission(permissions, guardPath);
+    },
+    hasAiMasterAccess: () => aiMasterEnabled(aiPermission),
+    hasAiTaskAccess: (taskCode) => aiTaskEnabled(aiPermission, taskCode),
+  } satisfies Partial<AppContextValue>;
 }

@@ -25,6 +25,10 @@ export function hasScreen(row: RouteRow): row is RowWithScreen {
   return row.load !== undefined;
 }
 
+export function guardPathOf(row: RouteRow): string | null {
+  return row.guardPath === undefined ? row.path : row.guardPath;
+}
+
 /** The row that draws a path; the most specific one wins, whatever the order. */
 export function findScreen(rows: readonly RouteRow[], path: string): RowWithScreen | undefined {
   const candidates = rows.filter(hasScreen).map((row) => ({ path: row.path, handle: row }));

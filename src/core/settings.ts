@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
 import { clampDecimals } from './places';
-import { isRecord, type JsonRecord, parseJson, readText, writeJson } from './storage';
+import { isRecord, type JsonRecord, parseJson, readText, removeStored, writeJson } from './storage';
 
 /**
  * The open firm's settings as the service sends them, in sections. Members that nothing here reads
@@ -66,6 +66,12 @@ export function saveFirmSettings(change: FirmSettings): FirmSettings {
 /** Stores a whole record as the service has answered it, and tells every screen. */
 export function replaceFirmSettings(record: FirmSettings): void {
   for (const key of storageKeys) writeJson(key, record);
+  notifyFirmSettingsChanged();
+}
+
+/** Another firm has settings of its own. */
+export function clearFirmSettings(): void {
+  removeStored(...storageKeys);
   notifyFirmSettingsChanged();
 }
 

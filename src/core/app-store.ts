@@ -1,0 +1,350 @@
+import { apiClient } from './api-client';
+import { sessionKey } from './api-session';
+import type { ApiResponse } from './api-types';
+import { keepOpenFirm, type OpenFirm, readStoredSession } from './open-firm';
+import { OutdatedReadError } from './request-failures';
+import {
+  type AiPermission,
+  aiPermissionNotification,
+  barePath,
+  clearAiPermission,
+  loadStoredAiPermission,
+  loadStoredPermissions,
+  normalizeAiPermission,
+  normalizePermissions,
+  type PermissionMap,
+  permissionsNotification,
+} from './rights';
+import {
+  emptySession,
+  type FinancialYearLabel,
+  type FirmEntry,
+  firmEntriesOf,
+  idOf,
+  type Session,
+  type StoredUserSession,
+  sessionOf,
+  unknownYear,
+} from './session';
+import { type FirmSettings, readFirmSettings, replaceFirmSettings } from './settings';
+import { isRecord, type JsonRecord, writeJson } from './storage';
+import { dropCopies } from './stored-copies';
+
+/** What the whole client knows of its user. */
+export interface AppState {
+  session: Session;
+  isAuthenticated: boolean;
+  /** A load of the firm list has ended, whatever its outcome. */
+  firmsChecked: boolean;
+  /** The last load of the firm list failed. */
+  firmsFailed: boolean;
+  firmSettings: FirmSettings | null;
+  /** Null until the service or the storage has answered: that is "not yet", never "everything". */
+  permissions: PermissionMap | null;
+  /** The last load of the rights failed. */
+  permissionsFailed: boolean;
+  aiPermission: AiPermission | null;
+}
+
+const signedOut: AppState = {
+  session: emptySession,
+  isAuthenticated: false,
+  firmsChecked: false,
+  firmsFailed: false,
+  firmSettings: null,
+  permissions: null,
+  permissionsFailed: false,
+  aiPermission: null,
+};
+
+/**
+ * Signs in and out, opens firms and years, and loads what belongs to them. Screens reach it through
+ * `useApp`.
+ */
+export class AppStore {
+  #state: AppState = restoredState();
+  readonly #listeners = new Set<() => void>();
+  #started = false;
+  /** The service is in another firm or year already, and the page is about to follow. */
+  #isLeaving = false;
+
+  readonly state = (): AppState => this.#state;
+
+  readonly subscribe = (onChange: () => void): (() => void) => {
+    this.#listeners.add(onChange);
+    return () => this.#listeners.delete(onChange);
+  };
+
+  /** Once per page load: what was stored is on screen already, now the service corrects it. */
+  start(): void {
+    if (this.#started) return;
+    this.#started = true;
+    if (!apiClient.isAuthenticated()) return;
+
+    const { session, permissions } = this.#state;
+    const path = window.location.pathname;
+    const isFirmPicker = ['/firm', '/firms', '/firm-list'].includes(barePath(path));
+    void this.#loadUser();
+    if (['/', '/dashboard', '/home'].includes(path)) void this.loadFirms();
+    if (!isFirmPicker && (session.firmId > 0 || session.firms.length > 0)) {
+      void this.loadFirmSettings();
+    }
+    if (!permissions) void this.loadUserPermissions();
+  }
+
+  /** Takes part in the client's notifications for as long as the provider is on screen. */
+  listen(): () => void {
+    const listeners: Record<string, (event: Event) => void> = {
+      [permissionsNotification]: (event) =>
+        this.#set({ permissions: detailOf(event) ?? loadStoredPermissions() }),
+      [aiPermissionNotification]: (event) =>
+        this.#set({
+          aiPermission: 'detail' in event ? (detailOf(event) ?? null) : loadStoredAiPermission(),
+        }),
+      'nv-session-replaced': () => this.#forgetUser(),
+      // While the change was due, the service refused to tell them.
+      'nv-password-change-completed': () => {
+        if (this.#state.isAuthenticated && !this.#state.permissions) void this.#loadFirmData();
+      },
+    };
+    for (const [name, listener] of Object.entries(listeners)) {
+      window.addEventListener(name, listener);
+    }
+    return () => {
+      for (const [name, listener] of Object.entries(listeners)) {
+        window.removeEventListener(name, listener);
+      }
+    };
+  }
+
+  readonly setSession = (change: Session | ((session: Session) => Session)): void => {
+    const session = typeof change === 'function' ? change(this.#state.session) : change;
+    this.#set({ session });
+  };
+
+  readonly login = async (userName: string, password: string): Promise<ApiResponse> => {
+    const answer = await apiClient.login(userName, password);
+    await this.completeAuthSession(isRecord(answer.data) ? answer.data : {}, userName);
+    return answer;
+  };
+
+  readonly register = async (body: JsonRecord): Promise<ApiResponse> => {
+    const answer = await apiClient.register(body);
+    if (isRecord(answer.data) && answer.data.token) {
+      await this.completeAuthSession(answer.data, String(body.client_mobile_no ?? ''));
+    }
+    return answer;
+  };
+
+  readonly completeAuthSession = async (
+    payload: StoredUserSession,
+    fallbackName = '',
+  ): Promise<void> => {
+    clearAiPermission();
+    const session = sessionOf(payload, fallbackName);
+    const firmId = idOf(payload.user?.last_firm_id) || session.firmId;
+    if (payload.token) {
+      apiClient.setToken(payload.token);
+      apiClient.setFirmId(firmId);
+      writeJson(sessionKey, payload);
+    }
+    this.#set({ ...signedOut, session: { ...session, firmId } });
+
+    await this.loadFirms();
+    if (this.#state.session.firmId > 0) await this.#openAfterSignIn(payload);
+    const { firms, firmId: openId } = this.#state.session;
+    if (firms.length > 0 || openId > 0) await this.#loadFirmData();
+    // The service may have ended the session meanwhile.
+    this.#set({ isAuthenticated: apiClient.isAuthenticated() });
+  };
+
+  readonly logout = async (): Promise<void> => {
+    await apiClient.logout();
+    apiClient.clearPasswordChangeRequired();
+    this.#forgetUser();
+  };
+
+  readonly switchFirm = async (
+    firmId: number,
+    year: FinancialYearLabel = '',
+    targetPath = '/dashboard',
+    firmName = '',
+  ): Promise<void> => {
+    const { session } = this.#state;
+    const entry = session.firms.find((firm) => firm.id === firmId);
+    const chosenYear = year || entry?.financial_year || session.financialYear || unknownYear;
+    const details = await this.#openOnService(firmId, chosenYear);
+    this.#isLeaving = true;
+
+    const knownName = firmId === session.firmId ? session.firmName : `Firm #${firmId}`;
+    const name = [firmName, details.firm_name, entry?.firm_name]
+      .map((each) => String(each ?? '').trim())
+      .find(Boolean);
+    // The screen keeps what it shows: the page that is loaded next starts from what is stored here.
+    keepOpenFirm(session, { id: firmId, name: name ?? knownName, year: chosenYear, details });
+    await this.#loadFirmData();
+    dropCopies();
+    if (targetPath) window.location.assign(targetPath);
+    else window.location.reload();
+    // Until then nothing may go on in the firm that was left.
+    await new Promise(() => {});
+  };
+
+  readonly loadFirms = async (): Promise<FirmEntry[]> => {
+    try {
+      const answer = await apiClient.get('firm/list', {}, { strict: true });
+      const firms = firmEntriesOf(dataOf(answer));
+      const session = { ...this.#state.session, firms };
+      const open = firms.find((firm) => firm.id === session.firmId);
+      this.#openFirm(
+        open
+          ? {
+              id: open.id,
+              name: open.firm_name,
+              year: session.financialYear || open.financial_year,
+            }
+          : null,
+        session,
+      );
+      this.#set({ firmsChecked: true, firmsFailed: false });
+    } catch (error) {
+      if (error instanceof OutdatedReadError) return this.#state.session.firms;
+      console.error('Failed to load firms from firm/list:', error);
+      this.#set({ firmsChecked: true, firmsFailed: true });
+    }
+    return this.#state.session.firms;
+  };
+
+  readonly loadFirmSettings = async (): Promise<FirmSettings | null> => {
+    try {
+      const record = dataOf(await apiClient.get('firm/settings', {}, { strict: true }));
+      if (!isRecord(record)) return null;
+      replaceFirmSettings(record);
+      this.#set({ firmSettings: record });
+      return record;
+    } catch (error) {
+      if (error instanceof OutdatedReadError) return null;
+      console.error('Failed to load firm settings:', error);
+      return null;
+    }
+  };
+
+  readonly loadUserPermissions = async (userId = 0): Promise<PermissionMap | null> => {
+    const id = userId || this.#state.session.userId || idOf(readStoredSession().user?.id);
+    if (!id) return this.#state.permissions;
+    this.#set({ permissionsFailed: false });
+    try {
+      const answer = dataOf(await apiClient.get(`users/${id}/permissions`, {}, { strict: true }));
+      const payload = isRecord(answer) ? answer : { screens: answer };
+      normalizeAiPermission(payload.ai_permission);
+      const rows = Array.isArray(payload.screens) ? payload.screens : [];
+      // Without rows the user is unrestricted, but that does not lift restrictions already known.
+      if (rows.length > 0 || !loadStoredPermissions()) return normalizePermissions(rows);
+    } catch (error) {
+      if (error instanceof OutdatedReadError) return this.#state.permissions;
+      console.error('Failed to load user permissions:', error);
+      this.#set({ permissionsFailed: true });
+    }
+    return this.#state.permissions;
+  };
+
+  async #loadUser(): Promise<void> {
+    try {
+      const { data } = await apiClient.getMe();
+      if (!isRecord(data)) return;
+      const known = this.#state.session;
+      const told = sessionOf(data);
+      const session: Session = {
+        ...known,
+        userId: told.userId || known.userId,
+        userName: told.userName || known.userName,
+        userCode: told.userCode || known.userCode,
+        role: told.role || known.role,
+      };
+      const firmId = told.firmId || known.firmId;
+      const entry = known.firms.find((firm) => firm.id === firmId);
+      const isOtherFirm = firmId !== known.firmId;
+      const name = told.firmName || (isOtherFirm ? entry?.firm_name : known.firmName);
+      const year =
+        told.financialYear || (isOtherFirm ? entry?.financial_year : known.financialYear);
+      const details = data.active_firm;
+      this.#openFirm(
+        firmId ? { id: firmId, name: name ?? '', year: year ?? '', details } : null,
+        session,
+      );
+      if (isOtherFirm) await Promise.all([this.loadFirms(), this.#loadFirmData()]);
+    } catch {
+      this.#set({ isAuthenticated: apiClient.isAuthenticated() });
+    }
+  }
+
+  /** Opens the last firm in its current year; refused, the user goes on where the service is. */
+  async #openAfterSignIn(payload: StoredUserSession): Promise<void> {
+    const { firmId, firmName, firms } = this.#state.session;
+    const active = payload.active_firm;
+    const entry = firms.find((firm) => firm.id === firmId);
+    const activeYear = String(active?.financial_year ?? '');
+    const year = entry?.financial_year || activeYear || unknownYear;
+    try {
+      const details = await this.#openOnService(firmId, year);
+      this.#openFirm({ id: firmId, name: entry?.firm_name ?? firmName, year, details });
+    } catch {
+      const id = idOf(active?.id);
+      const name = String(active?.firm_name ?? '');
+      this.#openFirm(id ? { id, name, year: activeYear || year, details: active } : null);
+    }
+  }
+
+  /** Answers what the service tells of the firm; a refusal is raised and has changed nothing. */
+  async #openOnService(firmId: number, year: FinancialYearLabel): Promise<JsonRecord> {
+    const answer = await apiClient.switchFirm(firmId, year);
+    const data = isRecord(answer.data) ? answer.data : {};
+    if (data.token) apiClient.setToken(String(data.token));
+    const firm = data.active_firm ?? (answer as unknown as JsonRecord).active_firm;
+    return isRecord(firm) ? firm : { firm_name: data.firm_name };
+  }
+
+  #openFirm(firm: OpenFirm | null, session = this.#state.session): void {
+    // An answer from before the switch would bring the old firm or year back.
+    if (this.#isLeaving) return;
+    const next = keepOpenFirm(session, firm);
+    const isOtherFirm = next.firmId !== session.firmId;
+    this.#set({ session: next, ...(isOtherFirm && { firmSettings: null, permissions: null }) });
+  }
+
+  async #loadFirmData(): Promise<void> {
+    await this.loadFirmSettings();
+    await this.loadUserPermissions();
+  }
+
+  #forgetUser(): void {
+    clearAiPermission();
+    this.#set(signedOut);
+  }
+
+  #set(change: Partial<AppState>): void {
+    this.#state = { ...this.#state, ...change };
+    for (const listener of this.#listeners) listener();
+  }
+}
+
+function restoredState(): AppState {
+  const settings = readFirmSettings();
+  return {
+    ...signedOut,
+    session: sessionOf(readStoredSession()),
+    isAuthenticated: apiClient.isAuthenticated(),
+    firmSettings: Object.keys(settings).length > 0 ? settings : null,
+    permissions: loadStoredPermissions(),
+    aiPermission: loadStoredAiPermission(),
+  };
+}
+
+/** Payloads come bare or once more inside `data`; a list answers to `data` with itself. */
+function dataOf(answer: unknown): unknown {
+  return isRecord(answer) && 'data' in answer ? answer.data : answer;
+}
+
+function detailOf<T>(event: Event): T | null | undefined {
+  return (event as CustomEvent<T | null>).detail;
+}

@@ -1,0 +1,96 @@
+import { apiClient } from './api-client';
+import { sessionKey } from './api-session';
+import { clearAiPermission, clearPermissions } from './rights';
+import { type FinancialYearLabel, idOf, type Session, type StoredUserSession } from './session';
+import { clearFirmSettings } from './settings';
+import {
+  isRecord,
+  type JsonRecord,
+  readJson,
+  readText,
+  removeStored,
+  writeJson,
+  writeText,
+} from './storage';
+import { dropCopies } from './stored-copies';
+
+/** A firm and year that the service has opened. */
+export interface OpenFirm {
+  id: number;
+  name: string;
+  year: FinancialYearLabel;
+  /** What the service's answer tells of the firm, such as its state. */
+  details?: unknown;
+}
+
+const selectedYearKey = 'nv_selected_fy';
+
+/** The sign-in answer as it is stored, empty when there is none. */
+export function readStoredSession(): StoredUserSession {
+  const stored = readJson(sessionKey);
+  return isRecord(stored) ? stored : {};
+}
+
+/** The year chosen last on this device, in whichever window. */
+export function readSelectedYear(): FinancialYearLabel {
+  return readText(selectedYearKey) ?? '';
+}
+
+/**
+ * The firm and year of the books stand in the session, the service client and two stored places.
+ * This alone writes them, so that no voucher lands in other books than those named on the screen.
+ * None closes the firm. Answers the session to go on with.
+ */
+export function keepOpenFirm(session: Session, firm: OpenFirm | null): Session {
+  const next: Session = {
+    ...session,
+    firmId: firm?.id ?? 0,
+    firmName: firm?.name ?? '',
+    financialYear: firm?.year ?? '',
+  };
+  const isOtherFirm = next.firmId !== session.firmId;
+  if (isOtherFirm) forgetFirm();
+  if (isOtherFirm || next.financialYear !== session.financialYear) dropCopies();
+
+  apiClient.setFirmId(next.firmId);
+  writeJson(sessionKey, withOpenFirm(readStoredSession(), next, firm?.details));
+  if (next.financialYear) writeText(selectedYearKey, next.financialYear);
+  else removeStored(selectedYearKey);
+  return next;
+}
+
+/** The stored session in another firm or year; of another firm, nothing is left in it. */
+export function withOpenFirm(
+  stored: StoredUserSession,
+  session: Session,
+  details: unknown,
+): StoredUserSession {
+  const { firm: _, state_code: __, ...ofUser } = stored;
+  const isSameFirm = idOf(stored.active_firm?.id) === session.firmId;
+  const entry = session.firms.find((each) => each.id === session.firmId);
+  const known: JsonRecord = isSameFirm
+    ? { ...stored.active_firm }
+    : { gstin: entry?.gstin, tin_no: entry?.tin_no };
+  return {
+    ...(isSameFirm ? stored : ofUser),
+    firms: session.firms,
+    firm_name: session.firmName,
+    active_firm: session.firmId
+      ? {
+          ...known,
+          ...(isRecord(details) ? details : {}),
+          id: session.firmId,
+          firm_name: session.firmName,
+          financial_year: session.financialYear,
+        }
+      : null,
+    ...(stored.user && { user: { ...stored.user, last_firm_id: session.firmId } }),
+  };
+}
+
+/** Its rounding, state and rights would be wrong in any other firm. */
+function forgetFirm(): void {
+  clearFirmSettings();
+  clearPermissions();
+  clearAiPermission();
+}
