@@ -1,0 +1,147 @@
+import { apiClient } from '@/core/api-client';
+
+/** What a failed Corvel request tells. Without a message the screen shows a text of its own. */
+export interface AiFailure extends Error {
+  status?: number;
+  response?: unknown;
+  isRouteMissing?: boolean;
+}
+
+export type AiRecord = Record<string, unknown>;
+
+const defaultTimeout = 60_000;
+const scanTimeout = 360_000;
+
+/** Corvel's requests carry the headers of the REST client, but none of its copies and signals. */
+export function aiHeaders(json = true): Record<string, string> {
+  const { 'Content-Type': contentType, ...headers } = apiClient.getHeaders();
+  return json && contentType ? { 'Content-Type': contentType, ...headers } : headers;
+}
+
+const base = () => apiClient.getBaseUrl().replace(/\/+$/, '');
+const withoutSlashes = (path: string) => path.replace(/^\/+/, '');
+
+export function aiUrl(path: string): string {
+  const rest = withoutSlashes(path);
+  if (rest.startsWith('http')) return rest;
+  return rest.startsWith('api/v1/') ? `${base()}/${rest}` : `${base()}/api/v1/ai/${rest}`;
+}
+
+/** Where services of an earlier version answer. */
+export const legacyAiUrl = (path: string) => `${base()}/${withoutSlashes(path)}`;
+
+const failure = (message: string, details: Partial<AiFailure> = {}): AiFailure =>
+  Object.assign(new Error(message), details);
+
+interface Attempt {
+  url: string;
+  init: RequestInit;
+  timeout?: number;
+}
+
+interface Answer {
+  status: number;
+  body: AiRecord | undefined;
+}
+
+/** One attempt. A lost connection or a time-out fails without the platform's wording. */
+async function send({ url, init, timeout }: Attempt): Promise<Answer> {
+  let status: number;
+  let text: string;
+  try {
+    const signal = timeout ? AbortSignal.timeout(timeout) : null;
+    const response = await fetch(url, { ...init, signal });
+    status = response.status;
+    text = await response.text();
+  } catch (cause) {
+    throw failure('', { cause });
+  }
+  if (status === 404 || status === 405) {
+    throw failure(`Endpoint not found (${status})`, { status, isRouteMissing: true });
+  }
+  return { status, body: readBody(text) };
+}
+
+function readBody(text: string): AiRecord | undefined {
+  try {
+    const body: unknown = JSON.parse(text);
+    return typeof body === 'object' && body !== null ? (body as AiRecord) : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+const isRefused = ({ status, body }: Answer) =>
+  status < 200 || status > 299 || body?.status === false;
+
+const messageOf = (answer: Answer, fallback: string) =>
+  typeof answer.body?.message === 'string' && answer.body.message ? answer.body.message : fallback;
+
+const payload = (body: AiRecord | undefined) => body?.data ?? body;
+
+/** Only a route that this service does not know leads to its older address. */
+async function withOlderRoute(first: Attempt, older: () => Attempt): Promise<Answer> {
+  try {
+    return await send(first);
+  } catch (error) {
+    if (!(error as AiFailure).isRouteMissing) throw error;
+    return send(older());
+  }
+}
+
+function formEncoded(body: AiRecord): URLSearchParams {
+  const form = new URLSearchParams();
+  for (const [name, value] of Object.entries(body)) {
+    if (value === null || value === undefined) continue;
+    form.set(name, typeof value === 'object' ? JSON.stringify(value) : String(value));
+  }
+  return form;
+}
+
+export async function postAi<T>(
+  path: string,
+  body: AiRecord = {},
+  timeout = defaultTimeout,
+): Promise<T> {
+  const answer = await withOlderRoute(
+    {
+      url: aiUrl(path),
+      init: { method: 'POST', headers: aiHeaders(), body: JSON.stringify(body) },
+      timeout,
+    },
+    () => ({
+      url: legacyAiUrl(path),
+      init: { method: 'POST', headers: aiHeaders(false), body: formEncoded(body) },
+      timeout,
+    }),
+  );
+  if (isRefused(answer)) {
+    const { status, body: response } = answer;
+    throw failure(messageOf(answer, `Request failed (HTTP ${status})`), { status, response });
+  }
+  if (!answer.body) throw failure('Empty response from AI service');
+  return payload(answer.body) as T;
+}
+
+export async function getAi<T>(path: string): Promise<T | undefined> {
+  const answer = await withOlderRoute({ url: aiUrl(path), init: { headers: aiHeaders() } }, () => ({
+    url: legacyAiUrl(path),
+    init: { headers: aiHeaders() },
+  }));
+  if (isRefused(answer)) throw failure(messageOf(answer, `HTTP error ${answer.status}`));
+  return payload(answer.body) as T | undefined;
+}
+
+/** Uploads a bill. Reading it may take minutes. */
+export async function scanBill<T>(file: File, voucherType: string): Promise<T | undefined> {
+  const form = new FormData();
+  form.set('invoice_file', file);
+  form.set('voucher_type', voucherType);
+  const init = () => ({ method: 'POST', headers: aiHeaders(false), body: form });
+  const answer = await withOlderRoute(
+    { url: aiUrl('document/scan-invoice'), init: init(), timeout: scanTimeout },
+    () => ({ url: legacyAiUrl('document/scanInvoice'), init: init(), timeout: scanTimeout }),
+  );
+  if (isRefused(answer)) throw failure(messageOf(answer, `Scan failed (HTTP ${answer.status})`));
+  return payload(answer.body) as T | undefined;
+}

@@ -1,0 +1,80 @@
+import { type AiRecord, getAi, postAi, scanBill } from './ai-client';
+import type {
+  AiAnswer,
+  BankSuggestion,
+  BillDraft,
+  Diagnostic,
+  Id,
+  SearchResults,
+} from './ai-types';
+
+/** Questions and analyses, for which Corvel reads through the books. */
+const analysis = 90_000;
+
+/** An operation that posts the record it is given. */
+const posts =
+  <T = unknown>(path: string, timeout?: number) =>
+  (body: AiRecord) =>
+    postAi<T>(path, body, timeout);
+
+/** An operation whose arguments become the named fields, in this order. */
+const sends =
+  <Arguments extends unknown[], T = unknown>(path: string, fields: string[], timeout?: number) =>
+  (...values: Arguments) =>
+    postAi<T>(path, Object.fromEntries(fields.map((name, at) => [name, values[at]])), timeout);
+
+export const aiService = {
+  askCopilot: posts<AiAnswer>('copilot/ask', analysis),
+  getCopilotSuggestions: () => getAi<string[]>('copilot/getSuggestions'),
+  remindDebtor: sends<[partyId: Id], { whatsappUrl?: string }>('copilot/remindDebtor', [
+    'party_id',
+  ]),
+
+  scanInvoice: (file: File, voucherType = 'PInv') => scanBill<BillDraft>(file, voucherType),
+  getDocumentDraft: sends<[draftId: Id], BillDraft>('document/getDraft', ['draft_id']),
+  discardDocumentDraft: sends<[draftId: Id]>('document/discardDraft', ['draft_id']),
+  getPendingDrafts: sends<[voucherType: string]>('document/drafts', ['voucher_type']),
+  searchSuppliers: sends<[text: string], SearchResults>('document/search-suppliers', ['q']),
+  linkSupplier: sends<[draftId: Id, partyId: Id], BillDraft>('document/link-supplier', [
+    'draft_id',
+    'party_id',
+  ]),
+  quickAddSupplier: posts<BillDraft>('document/quick-add-supplier'),
+  searchItems: sends<[text: string], SearchResults>('document/search-items', ['q']),
+  linkItem: sends<[draftId: Id, itemIndex: number, itemId: Id], BillDraft>('document/link-item', [
+    'draft_id',
+    'item_index',
+    'item_id',
+  ]),
+  quickAddItem: posts<BillDraft>('document/quick-add-item'),
+  quickAddAllItems: sends<[draftId: Id], BillDraft>('document/quick-add-all-items', ['draft_id']),
+
+  getForecastData: posts('stock-forecaster/forecast', analysis),
+  getDemandAdvisory: sends<[criticalItems: unknown[]]>(
+    'stock-forecaster/demand-advisory',
+    ['critical_items'],
+    analysis,
+  ),
+  createDraftPo: sends<[items: unknown[]]>('stock-forecaster/create-draft-po', ['items']),
+  assignPreferredSupplier: sends<[itemId: Id, partyId: Id]>('stock-forecaster/assign-supplier', [
+    'item_id',
+    'party_id',
+  ]),
+
+  matchBankNarrations: posts<{ suggestions?: BankSuggestion[] }>('bank/match-narrations', analysis),
+  saveBankRule: sends<[keyword: string, accountId: Id]>('bank/save-rule', ['keyword', 'acc_id']),
+
+  runBsDiagnostic: posts<Diagnostic>('accounting/bs-diagnostic', analysis),
+  runTbDiagnostic: posts<Diagnostic>('accounting/tb-diagnostic', analysis),
+  runPnlDiagnostic: posts<Diagnostic>('accounting/pnl-diagnostic', analysis),
+
+  auditGstr1: posts<AiRecord>('gst/audit-gstr1', analysis),
+  fuzzyMatchGstr2b: sends<[runId: Id], { suggestions?: AiRecord[] }>(
+    'gst/fuzzy-match',
+    ['run_id'],
+    analysis,
+  ),
+  linkGstr2bLines: posts('gst/link-lines'),
+  runDrcShield: posts<AiRecord>('gst/drc-shield', analysis),
+  vendorFollowupGstr2b: sends<[lineId: Id], AiRecord>('gst/vendor-followup', ['line_id']),
+};
