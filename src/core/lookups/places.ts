@@ -3,16 +3,25 @@ import { apiClient } from '../api-client';
 import { type CountryOption, defaultCountryId, fallbackCountries } from './countries';
 import { fallbackStates, type StateOption } from './states';
 
+// Lookups fill the choices of a form, and no form should stop for them: whatever goes wrong, there is
+// a list. Only what creates a record tells its failure.
+
 type Id = number | string;
 type MaybeId = Id | null | undefined;
 
-/** The rows that have an id and a name, the first of each id. */
+function isPresent(value: unknown): boolean {
+  return value !== null && value !== undefined;
+}
+
+/**
+ * The rows that have an id and a name, the first of each id. Later name fields stand in for an
+ * absent one only: a row whose `name` is empty has none.
+ */
 function namedRows(answer: unknown, idField: string, nameFields: readonly string[]) {
   const found = new Map<string, { id: Id; name: string; row: Row }>();
   for (const row of listRows<unknown>(answer).filter(isRecord)) {
     const id = (row.id ?? row[idField]) as MaybeId;
-    const nameField = nameFields.find((field) => (row[field] ?? undefined) !== undefined);
-    const name = nameField ? textOf(row[nameField]) : '';
+    const name = textOf(nameFields.map((field) => row[field]).find(isPresent));
     const key = textOf(id);
     if (key && name && !found.has(key)) found.set(key, { id: id as Id, name, row });
   }
