@@ -105,7 +105,7 @@ export async function startDistServer(
   throw new Error('Failed to bind local static server port.');
 }
 
-export function closePageServer({ server }: PageServer): Promise<void> {
+export function stopStaticServer({ server }: PageServer): Promise<void> {
   return new Promise((resolve) => {
     server.close(() => resolve());
     server.closeAllConnections();

@@ -1,27 +1,14 @@
-import { execFile } from 'node:child_process';
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
-import { fileURLToPath } from 'node:url';
-import { promisify } from 'node:util';
-import { closePageServer, startDistServer } from '../../host/page-server';
+import { startDistServer, stopStaticServer } from '../../host/page-server';
 import { startSandbox } from '../../sandbox/server';
-
-const projectFolder = fileURLToPath(new URL('../..', import.meta.url));
+import { buildClient } from '../../scripts/build-client';
 
 export interface Stage {
   pageUrl: string;
   sandboxUrl: string;
   close(): Promise<void>;
-}
-
-async function buildClient(folder: string): Promise<void> {
-  const vite = path.join(projectFolder, 'node_modules/vite/bin/vite.js');
-  const args = ['build', '--mode', 'test', '--outDir', folder, '--logLevel', 'error'];
-  await promisify(execFile)(process.execPath, [vite, ...args], {
-    cwd: projectFolder,
-    env: { ...process.env, NODE_ENV: 'production' },
-  });
 }
 
 /**
@@ -31,7 +18,7 @@ async function buildClient(folder: string): Promise<void> {
 export async function raiseStage(): Promise<Stage> {
   const folder = await mkdtemp(path.join(tmpdir(), 'norvane-client-'));
   try {
-    await buildClient(folder);
+    await buildClient({ folder, mode: 'test' });
     const [pages, sandbox] = await Promise.all([
       startDistServer(folder, [0]),
       startSandbox({ port: 0 }),
@@ -40,7 +27,7 @@ export async function raiseStage(): Promise<Stage> {
       pageUrl: pages.url,
       sandboxUrl: sandbox.url,
       async close() {
-        await Promise.all([closePageServer(pages), sandbox.close()]);
+        await Promise.all([stopStaticServer(pages), sandbox.close()]);
         await rm(folder, { recursive: true, force: true });
       },
     };

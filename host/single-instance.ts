@@ -1,0 +1,76 @@
+import { createHash } from 'node:crypto';
+import { mkdirSync, rmSync } from 'node:fs';
+import { connect, createServer, type Server } from 'node:net';
+import path from 'node:path';
+
+export interface Instance {
+  /** Runs whenever the program is started again; a start that came too early is made up for. */
+  onSecondStart(act: () => void): void;
+  release(): void;
+}
+
+function address(folder: string): string {
+  if (process.platform !== 'win32') return path.join(folder, 'instance.sock');
+  const name = createHash('sha256').update(folder).digest('hex').slice(0, 16);
+  return `\\\\.\\pipe\\norvane-${name}`;
+}
+
+/**
+ * Makes this process the one running instance for a user's folder, or tells the one that runs to
+ * come forward and answers nothing. The lock is an open socket, which ends with its process however
+ * that ends: the file that a crash leaves behind keeps nobody out.
+ */
+export async function claimInstance(folder: string): Promise<Instance | undefined> {
+  mkdirSync(folder, { recursive: true, mode: 0o700 });
+  const lock = address(folder);
+  for (let attempt = 0; attempt < 5; attempt += 1) {
+    const server = await listen(lock);
+    if (server) return instanceOf(server);
+    if (await isAnswered(lock)) return undefined;
+    if (process.platform !== 'win32') rmSync(lock, { force: true });
+  }
+  throw new Error(`The program's lock cannot be taken: ${lock}`);
+}
+
+function listen(lock: string): Promise<Server | undefined> {
+  return new Promise((resolve, reject) => {
+    const server = createServer();
+    server.once('error', (error: NodeJS.ErrnoException) => {
+      if (error.code === 'EADDRINUSE') resolve(undefined);
+      else reject(error);
+    });
+    server.listen(lock, () => resolve(server));
+  });
+}
+
+/** Whoever holds the lock closes the connection once it has taken note of it. */
+function isAnswered(lock: string): Promise<boolean> {
+  return new Promise((resolve) => {
+    const socket = connect(lock);
+    socket.once('error', () => resolve(false));
+    socket.once('end', () => resolve(true));
+    // It holds the lock but hangs: still no reason to open its stored data a second time.
+    socket.setTimeout(3000, () => socket.destroy()).once('close', () => resolve(true));
+    socket.resume();
+  });
+}
+
+function instanceOf(server: Server): Instance {
+  let isMissed = false;
+  let act = () => {
+    isMissed = true;
+  };
+  server.on('connection', (socket) => {
+    socket.on('error', () => {});
+    socket.end();
+    act();
+  });
+  return {
+    onSecondStart(next) {
+      act = next;
+      if (isMissed) next();
+      isMissed = false;
+    },
+    release: () => server.close(),
+  };
+}

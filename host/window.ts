@@ -1,0 +1,145 @@
+import { type Browser, type CDPSession, launch, type Protocol, type Target } from 'puppeteer-core';
+import { quietFlags } from './browser';
+
+export interface Size {
+  width: number;
+  height: number;
+}
+
+export const mainWindowSize: Size = { width: 1366, height: 860 };
+export const smallestMainWindow: Size = { width: 1024, height: 700 };
+export const childWindowSize: Size = { width: 1100, height: 800 };
+
+export interface WindowOptions {
+  browserPath: string;
+  /** The address that the main window shows. */
+  url: string;
+  /** Where the pages' stored data lives from one start to the next. */
+  profileFolder: string;
+}
+
+export interface AppWindow {
+  bringForward(): Promise<void>;
+  /** Closes every window; stored data is on disk afterwards. */
+  close(): Promise<void>;
+  /** Settles when the last window has closed, whoever closed it. */
+  closed: Promise<void>;
+}
+
+/** How long a window must keep its size before it is corrected: nobody fights the user's mouse. */
+const restMs = 250;
+
+/**
+ * The one place that knows what a window is made of: the user's own browser in its app mode. The
+ * host steers windows over a pipe that no other program can reach, and never touches the page.
+ */
+export async function createWindow(options: WindowOptions): Promise<AppWindow> {
+  const browser = await launch({
+    executablePath: options.browserPath,
+    pipe: true,
+    defaultViewport: null,
+    waitForInitialPage: false,
+    // Its own set of flags is made for tests: it announces automation and weakens stored passwords.
+    ignoreDefaultArgs: true,
+    handleSIGINT: false,
+    handleSIGTERM: false,
+    handleSIGHUP: false,
+    args: [
+      `--app=${options.url}`,
+      `--user-data-dir=${options.profileFolder}`,
+      `--window-size=${mainWindowSize.width},${mainWindowSize.height}`,
+      '--class=Norvane',
+      '--disable-popup-blocking',
+      '--hide-crash-restore-bubble',
+      '--disable-features=Translate',
+      ...quietFlags,
+      // The browser refuses to start as root otherwise; everybody else keeps its protection.
+      ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
+    ],
+  });
+  // Only the end of its process tells that the browser has written all stored data.
+  const closed = new Promise<void>((resolve) => browser.process()?.once('exit', () => resolve()));
+  const windows = new Windows(browser);
+  return {
+    bringForward: () => windows.bringForward(),
+    close: () => browser.close(),
+    closed,
+  };
+}
+
+class Windows {
+  #browser: Browser;
+  #main: Target | undefined;
+
+  constructor(browser: Browser) {
+    this.#browser = browser;
+    browser.on('targetcreated', (target) => this.#opened(target));
+    browser.on('targetdestroyed', (target) => this.#gone(target));
+    for (const target of browser.targets()) this.#opened(target);
+  }
+
+  #pages(): Target[] {
+    return this.#browser.targets().filter((target) => target.type() === 'page');
+  }
+
+  #opened(target: Target): void {
+    if (target.type() !== 'page') return;
+    const isMain = !this.#main;
+    if (isMain) this.#main = target;
+    void unlessClosed(async () => {
+      const session = await target.createCDPSession();
+      if (isMain) await keepLargeEnough(session);
+      else await setBounds(session, childWindowSize);
+    });
+  }
+
+  #gone(target: Target): void {
+    if (target === this.#main) this.#main = undefined;
+    // Some systems keep a browser running without a window.
+    if (target.type() === 'page' && this.#pages().length === 0) void this.#browser.close();
+  }
+
+  async bringForward(): Promise<void> {
+    const target = this.#main ?? this.#pages()[0];
+    if (!target) return;
+    await unlessClosed(async () => {
+      const session = await target.createCDPSession();
+      const { bounds } = await session.send('Browser.getWindowForTarget');
+      if (bounds.windowState === 'minimized') await setBounds(session, { windowState: 'normal' });
+      await session.send('Page.bringToFront');
+      await session.detach();
+    });
+  }
+}
+
+async function setBounds(session: CDPSession, bounds: Protocol.Browser.Bounds): Promise<void> {
+  const { windowId } = await session.send('Browser.getWindowForTarget');
+  await session.send('Browser.setWindowBounds', { windowId, bounds });
+}
+
+async function keepLargeEnough(session: CDPSession): Promise<void> {
+  let rest: NodeJS.Timeout | undefined;
+  session.on('Page.frameResized', () => {
+    clearTimeout(rest);
+    rest = setTimeout(() => void unlessClosed(() => enlarge(session)), restMs);
+  });
+  await session.send('Page.enable');
+}
+
+async function enlarge(session: CDPSession): Promise<void> {
+  const { bounds } = await session.send('Browser.getWindowForTarget');
+  const { width = 0, height = 0, windowState } = bounds;
+  const isSmall = width < smallestMainWindow.width || height < smallestMainWindow.height;
+  if (windowState !== 'normal' || !isSmall) return;
+  await setBounds(session, {
+    width: Math.max(width, smallestMainWindow.width),
+    height: Math.max(height, smallestMainWindow.height),
+  });
+}
+
+/** A window may close at any moment; what was to be done to it then needs no doing. */
+async function unlessClosed(work: () => Promise<void>): Promise<void> {
+  await work().catch((error: Error) => {
+    if (!/closed|not found|no target/i.test(error.message)) throw error;
+  });
+}
