@@ -1,7 +1,16 @@
 import { IonIcon, IonSpinner } from '@ionic/react';
 import { useVirtualizer } from '@tanstack/react-virtual';
 import { arrowBack, checkmarkCircle, closeCircle, ellipseOutline } from 'ionicons/icons';
-import { type KeyboardEvent, useEffect, useId, useMemo, useRef, useState } from 'react';
+import {
+  type KeyboardEvent,
+  type SyntheticEvent,
+  useEffect,
+  useId,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { NextPage } from '../list/NextPage';
 import styles from './OptionSheet.module.css';
 import { avatarLetters, type SearchableSelectOption, searchOptions } from './options';
@@ -10,22 +19,29 @@ import type { SearchSession } from './search-session';
 
 const rowHeight = 44;
 
+/** Above the toolkit's own overlays, which answer the back button with 100. */
+const aboveOverlays = 110;
+
 interface OptionSheetProps<Option extends SearchableSelectOption>
   extends SearchableSelectProps<Option> {
   options: readonly Option[];
   chosen: Option | undefined;
   search: SearchSession;
-  close: () => void;
+  onClose: () => void;
 }
 
-/** The open picker. The keys work from its search field, so that the hands stay where they are. */
+/**
+ * The open picker. The keys work from its search field, so that the hands stay where they are. It is
+ * a dialog of the browser, which has the focus the moment it opens: a name typed right after Enter
+ * loses no letter.
+ */
 export function OptionSheet<Option extends SearchableSelectOption>({
   options,
   value,
   chosen,
   onSelect,
   search,
-  close,
+  onClose,
   label,
   headerTitle,
   clearable = false,
@@ -40,6 +56,7 @@ export function OptionSheet<Option extends SearchableSelectOption>({
   createNewLabel = 'Create New',
 }: OptionSheetProps<Option>) {
   const listId = useId();
+  const sheet = useRef<HTMLDialogElement>(null);
   const field = useRef<HTMLInputElement>(null);
   const list = useRef<HTMLDivElement>(null);
   const [text, setText] = useState('');
@@ -49,6 +66,15 @@ export function OptionSheet<Option extends SearchableSelectOption>({
     [searchesService, options, text],
   );
   const total = totalCount ?? options.length;
+  const title = headerTitle ?? label ?? 'Select Item';
+
+  // Closing the dialog itself returns the focus to the field; the owner hears of it afterwards.
+  const close = () => sheet.current?.close();
+  useLayoutEffect(() => {
+    if (!sheet.current?.open) sheet.current?.showModal();
+    field.current?.focus();
+  }, []);
+  useCloseOnBackButton(close);
 
   // The clearing row is the first of the list, so options start one row later where there is one.
   const offset = clearable ? 1 : 0;
@@ -61,8 +87,9 @@ export function OptionSheet<Option extends SearchableSelectOption>({
   });
 
   const [movedTo, setMovedTo] = useState<number>();
-  const chosenRow = chosen ? shown.indexOf(chosen) + offset : -1;
-  const startRow = text.trim() ? offset : chosen && chosenRow >= offset ? chosenRow : -1;
+  const chosenRow = chosen && shown.includes(chosen) ? shown.indexOf(chosen) + offset : -1;
+  const bestMatch = shown.length > 0 ? offset : -1;
+  const startRow = text.trim() ? bestMatch : chosenRow;
   const activeRow = Math.min(movedTo ?? startRow, rowCount - 1);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: other options, so the mark starts anew.
@@ -73,7 +100,6 @@ export function OptionSheet<Option extends SearchableSelectOption>({
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only the opening moves the list by itself.
   useEffect(() => {
-    field.current?.focus();
     if (chosenRow > 0) rows.scrollToIndex(chosenRow, { align: 'center' });
   }, []);
 
@@ -121,12 +147,24 @@ export function OptionSheet<Option extends SearchableSelectOption>({
   );
 
   return (
-    <div className={styles.sheet}>
+    <dialog
+      ref={sheet}
+      className={styles.sheet}
+      aria-label={title}
+      onClose={onClose}
+      onClick={(event) => {
+        event.stopPropagation();
+        if (event.target === sheet.current) close();
+      }}
+      // What is pressed here means nothing to the table or the sheet in which the field stands.
+      onKeyDown={stop}
+      onKeyUp={stop}
+    >
       <header className={styles.header}>
         <button type="button" className="nv-icon-button" aria-label="Back" onClick={close}>
           <IonIcon icon={arrowBack} aria-hidden="true" />
         </button>
-        <h1>{headerTitle ?? label ?? 'Select Item'}</h1>
+        <h1>{title}</h1>
         <span className={styles.count}>{total}</span>
       </header>
       <div className={styles.search}>
@@ -166,7 +204,7 @@ export function OptionSheet<Option extends SearchableSelectOption>({
         <div
           id={listId}
           role="listbox"
-          aria-label={headerTitle ?? label ?? 'Options'}
+          aria-label={title}
           className={styles.rows}
           style={{ height: rows.getTotalSize() }}
         >
@@ -226,8 +264,28 @@ export function OptionSheet<Option extends SearchableSelectOption>({
           />
         )}
       </div>
-    </div>
+    </dialog>
   );
+}
+
+function stop(event: SyntheticEvent) {
+  event.stopPropagation();
+}
+
+/** The phone's back button closes the picker before the form in which it stands. */
+function useCloseOnBackButton(close: () => void) {
+  const latest = useRef(close);
+  latest.current = close;
+  useEffect(() => {
+    const onBack = (event: Event) => {
+      const { detail } = event as CustomEvent<{
+        register(priority: number, handler: () => void): void;
+      }>;
+      detail.register(aboveOverlays, () => latest.current());
+    };
+    document.addEventListener('ionBackButton', onBack);
+    return () => document.removeEventListener('ionBackButton', onBack);
+  }, []);
 }
 
 function OptionRow({ option, isChosen }: { option: SearchableSelectOption; isChosen: boolean }) {

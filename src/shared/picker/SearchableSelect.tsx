@@ -1,4 +1,4 @@
-import { IonIcon, IonModal } from '@ionic/react';
+import { IonIcon } from '@ionic/react';
 import { chevronDownOutline, closeCircle, searchOutline } from 'ionicons/icons';
 import { type CSSProperties, useEffect, useId, useMemo, useRef, useState } from 'react';
 import { OptionSheet } from './OptionSheet';
@@ -66,8 +66,6 @@ export function SearchableSelect<Option extends SearchableSelectOption>(
   const ownId = useId();
   const id = props.id ?? ownId;
   const [isOpen, setOpen] = useState(false);
-  // A table of lines holds hundreds of pickers: the sheet exists only from opening to closing.
-  const [hasSheet, setSheet] = useState(false);
   const chosen = useMemo(() => selectedOption(options, value), [options, value]);
   const storedLabel = value !== null && value !== undefined && value !== '' ? selectedLabel : '';
 
@@ -75,12 +73,6 @@ export function SearchableSelect<Option extends SearchableSelectOption>(
   onSearchChange.current = props.onSearchChange;
   const [search] = useState(() => searchSession((text) => onSearchChange.current?.(text)));
   useEffect(() => search.end, [search]);
-
-  const open = () => {
-    setSheet(true);
-    setOpen(true);
-  };
-  const close = () => setOpen(false);
 
   return (
     <div className={`${styles.picker} ${className}`} style={itemStyle}>
@@ -102,7 +94,7 @@ export function SearchableSelect<Option extends SearchableSelectOption>(
           aria-expanded={isOpen}
           aria-label={props['aria-label']}
           disabled={disabled}
-          onClick={open}
+          onClick={() => setOpen(true)}
         >
           {chosen ? (
             <>
@@ -132,20 +124,17 @@ export function SearchableSelect<Option extends SearchableSelectOption>(
           </button>
         )}
       </div>
-      {hasSheet && (
-        <IonModal
-          className="nv-sheet"
-          isOpen={isOpen}
-          animated={false}
-          aria-label={props.headerTitle ?? label ?? 'Select Item'}
-          onWillDismiss={search.end}
-          onDidDismiss={() => {
-            close();
-            setSheet(false);
+      {isOpen && (
+        <OptionSheet
+          {...props}
+          options={options}
+          chosen={chosen}
+          search={search}
+          onClose={() => {
+            setOpen(false);
+            search.end();
           }}
-        >
-          <OptionSheet {...props} options={options} chosen={chosen} search={search} close={close} />
-        </IonModal>
+        />
       )}
     </div>
   );
