@@ -12,7 +12,17 @@ export default defineConfig({
   define: {
     __SERVICE_URL__: JSON.stringify(process.env.NORVANE_SERVICE_URL ?? sandboxUrl),
   },
-  build: { target: 'es2023', chunkSizeWarningLimit: 1000 },
+  build: {
+    target: 'es2023',
+    chunkSizeWarningLimit: 1000,
+    rolldownOptions: {
+      // The toolkit's modules do nothing until a screen uses them, but their package does not say
+      // so, and the first screen would load all eighty components.
+      treeshake: {
+        moduleSideEffects: (id) => !/node_modules\/(@ionic|ionicons)\/.*\.js$/.test(id),
+      },
+    },
+  },
   test: {
     include: ['{src,host,sandbox,scripts}/**/*.test.{ts,tsx}'],
     // Firms keep their books by the Indian calendar; a machine in UTC would hide a wrong date.
