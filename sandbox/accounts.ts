@@ -1,6 +1,6 @@
 import { Books, type Firm } from './books';
 import { today } from './calendar';
-import { sampleFirms } from './sample-firms';
+import { sampleFirms } from './sample/firms';
 
 /** One request as a user has sent it, for tests that count and compare. */
 export interface SentRequest {

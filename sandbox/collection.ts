@@ -18,6 +18,8 @@ export interface Collection<T extends Row> {
   filters?: Record<string, (row: T, value: string, desk: Desk, query: Query) => boolean>;
   /** Rows with this date field are listed in the financial year that is open. */
   yearBy?: keyof T & string;
+  /** Rows that the list leaves out; they can still be read one by one. */
+  isHidden?: (row: T) => boolean;
   /** Rows on a page when the request names no number; `Infinity` sends the whole list. */
   perPage?: number;
   /** Newest first, by this field; the order of the table when absent. */
@@ -30,6 +32,10 @@ export interface Collection<T extends Row> {
   show?: (row: T, desk: Desk, isList: boolean) => unknown;
   /** The row to keep, from the sent one and the one that stood there; throws `refuse(...)`. */
   save?: (sent: T, old: T | undefined, desk: Desk) => T;
+  /** What a save answers with, made from the shown row; the row itself when absent. */
+  answer?: (shown: unknown) => unknown;
+  /** Runs after a save or a deletion, with the row as it was and as it is. */
+  changed?: (rows: (T | undefined)[], desk: Desk) => void;
   /** Runs before a row goes; throws `refuse(...)` when it must stay. */
   remove?: (row: T, desk: Desk) => void;
 }
@@ -41,6 +47,7 @@ export function collection<T extends Row = Row>(api: Api, options: Collection<T>
   const { path, table = path, rows: startWith } = options;
   if (startWith) seedTable(table, startWith);
   const show = options.show ?? ((row: T) => row);
+  const answer = options.answer ?? ((shown: unknown) => shown);
   const one = `/${path}/:id{[0-9]+}`;
 
   const found = (desk: Desk, request: Request): T => {
@@ -55,6 +62,7 @@ export function collection<T extends Row = Row>(api: Api, options: Collection<T>
     const kept = options.save?.(sent, old, desk) ?? sent;
     if (old) rows[rows.indexOf(old)] = kept;
     else rows.push(kept);
+    options.changed?.([old, kept], desk);
     return kept;
   };
 
@@ -71,12 +79,12 @@ export function collection<T extends Row = Row>(api: Api, options: Collection<T>
   });
   api.post(`/${path}`, (request) => {
     const desk = deskOf(request);
-    return ok(show(write(desk, bodyOf(request)), desk, false), 'Saved successfully.');
+    return ok(answer(show(write(desk, bodyOf(request)), desk, false)), 'Saved successfully.');
   });
   api.put(one, (request) => {
     const desk = deskOf(request);
     const saved = write(desk, bodyOf(request), found(desk, request));
-    return ok(show(saved, desk, false), 'Updated successfully.');
+    return ok(answer(show(saved, desk, false)), 'Updated successfully.');
   });
   api.delete(one, (request) => {
     const desk = deskOf(request);
@@ -84,6 +92,7 @@ export function collection<T extends Row = Row>(api: Api, options: Collection<T>
     options.remove?.(row, desk);
     const rows = desk.rows<T>(table);
     rows.splice(rows.indexOf(row), 1);
+    options.changed?.([row], desk);
     return ok(null, 'Deleted successfully.');
   });
 }
@@ -104,7 +113,7 @@ function refuseDoubles<T extends Row>(
 
 function select<T extends Row>(
   rows: T[],
-  { search, filters = {}, yearBy, newestBy }: Collection<T>,
+  { search, filters = {}, yearBy, newestBy, isHidden }: Collection<T>,
   desk: Desk,
   query: Query,
 ): T[] {
@@ -113,6 +122,7 @@ function select<T extends Row>(
     ([key, value]) => !pagingKeys.has(key) && value !== '',
   );
   const selected = rows.filter((row) => {
+    if (isHidden?.(row)) return false;
     if (yearBy && financialYearOf(text(row[yearBy])) !== desk.year) return false;
     const searched = search ? search.map((field) => row[field]) : Object.values(row);
     if (wanted && !searched.some((value) => text(value).toLowerCase().includes(wanted)))

@@ -7,6 +7,7 @@ import { Accounts } from './accounts';
 import { type Api, bodyOf, type Request, type SandboxEnv, text } from './desk';
 import { ok, Refusal, refuse } from './envelope';
 import { favicon } from './favicon';
+import './seed';
 import { plainPath, play, type Script, Scripts } from './script';
 
 export interface Sandbox {

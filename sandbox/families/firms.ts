@@ -3,6 +3,7 @@ import { type Firm, financialYear, nextId } from '../books';
 import { financialYearOf, today } from '../calendar';
 import { type Api, bodyOf, deskOf, text } from '../desk';
 import { ok, refuse, refuseFields } from '../envelope';
+import { firstCreatedFirmId } from '../sample/firms';
 
 const salesScreens = [
   'salesEnquiry',
@@ -104,7 +105,7 @@ export default function firms(api: Api): void {
     const year = financialYearOf(text(sent.fy_start_date) || today());
     const firm: Firm = {
       ...sent,
-      id: nextId(firms),
+      id: Math.max(nextId(firms), firstCreatedFirmId),
       firm_name: text(sent.firm_name),
       firm_code: code,
       gstin: text(sent.tin_no),

@@ -1,6 +1,6 @@
-import { type Firm, financialYear } from './books';
-import { financialYearOf, firstDay, yearBefore } from './calendar';
-import { gstinOf } from './gstin';
+import { type Firm, financialYear } from '../books';
+import { financialYearOf, firstDay, yearBefore } from '../calendar';
+import { gstinOf } from '../gstin';
 
 /** The two firms of every new account, each with last year's books and this year's. */
 export function sampleFirms(day: string): Firm[] {
@@ -51,4 +51,11 @@ export function sampleFirms(day: string): Firm[] {
       pincode: '400013',
     },
   ];
+}
+
+/** Firms that people create later start with empty books; their ids begin above the samples'. */
+export const firstCreatedFirmId = 101;
+
+export function isSampleFirm({ id }: Firm): boolean {
+  return id < firstCreatedFirmId;
 }

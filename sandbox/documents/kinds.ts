@@ -1,0 +1,150 @@
+import type { Row } from '../books';
+
+/** One of the ten documents between enquiry and invoice. */
+export interface DocumentKind {
+  /** Also the name of its table. */
+  path: string;
+  /** The voucher code, `vou_name_s`. */
+  code: string;
+  title: string;
+  formData: string;
+  prefix: string;
+  /** 1 purchase, 2 sales. */
+  side: 1 | 2;
+  defaultClassId: number;
+  /** Where the firm's own number and date stand; elsewhere they may be the supplier's. */
+  numberField: 'trans_number' | 'doc_no';
+  dateField: 'trans_date' | 'doc_date';
+  /** What its lots do to the stock. */
+  stock: -1 | 0 | 1;
+  /** Its pending lines come as a rendered table. */
+  pendingAsTable?: boolean;
+  /** A save answers with the saved document under `record`. */
+  answersRecord?: boolean;
+}
+
+const own = { numberField: 'trans_number', dateField: 'trans_date' } as const;
+const sales = { ...own, side: 2, defaultClassId: 9, stock: 0 } as const;
+const purchase = { ...own, side: 1, defaultClassId: 1, stock: 0 } as const;
+
+export const documentKinds: readonly DocumentKind[] = [
+  {
+    ...sales,
+    path: 'sales-enquiries',
+    code: 'SEnq',
+    title: 'Sales Enquiry',
+    formData: 'sales-enquiry',
+    prefix: 'SE',
+  },
+  {
+    ...sales,
+    path: 'sales-quotations',
+    code: 'SQuot',
+    title: 'Sales Quotation',
+    formData: 'sales-quotation',
+    prefix: 'SQ',
+  },
+  {
+    ...sales,
+    path: 'sales-orders',
+    code: 'SOrd',
+    title: 'Sales Order',
+    formData: 'sales-order',
+    prefix: 'SO',
+  },
+  {
+    ...sales,
+    path: 'delivery-challans',
+    code: 'Dchl',
+    title: 'Delivery Challan',
+    formData: 'delivery-challan',
+    prefix: 'DC',
+  },
+  {
+    ...sales,
+    path: 'sales-invoices',
+    code: 'Sale',
+    title: 'Tax Invoice',
+    formData: 'sales-invoice',
+    prefix: 'INV',
+    stock: -1,
+    answersRecord: true,
+  },
+  {
+    ...purchase,
+    path: 'purchase-enquiries',
+    code: 'PurEnq',
+    title: 'Purchase Enquiry',
+    formData: 'purchase-enquiry',
+    prefix: 'ENQ',
+    pendingAsTable: true,
+  },
+  {
+    ...purchase,
+    path: 'purchase-quotations',
+    code: 'PQuot',
+    title: 'Purchase Quotation',
+    formData: 'purchase-quotation',
+    prefix: 'PQ',
+  },
+  {
+    ...purchase,
+    path: 'purchase-orders',
+    code: 'POrd',
+    title: 'Purchase Order',
+    formData: 'purchase-order',
+    prefix: 'PO',
+  },
+  {
+    ...purchase,
+    path: 'grn',
+    code: 'Grn',
+    title: 'Goods Receipt Note',
+    formData: 'grn',
+    prefix: 'GRN',
+    defaultClassId: 3,
+  },
+  {
+    ...purchase,
+    path: 'purchase-invoices',
+    code: 'PurInv',
+    title: 'Purchase Invoice',
+    formData: 'purchase-invoice',
+    prefix: 'PURINV',
+    numberField: 'doc_no',
+    dateField: 'doc_date',
+    stock: 1,
+  },
+];
+
+export interface DocumentLine {
+  id: number;
+  item_id: number;
+  qty: number;
+  /** The source line that it was taken from, in a document of the kind `from_vou_name_s`. */
+  ref_id?: unknown;
+  trans_main_id?: unknown;
+  from_vou_name_s?: string;
+  /** JSON text: the lots that it moves. */
+  stock_detail?: string;
+  [field: string]: unknown;
+}
+
+export interface DocumentRow extends Row {
+  trans_prefix: string;
+  trans_no: number;
+  trans_number: string;
+  trans_date: string;
+  party_id: number;
+  /** 0 open, 1 completed or paid, 2 and 3 closed. */
+  trans_status: number;
+  /** The user who has approved it; 0 when nobody has. */
+  approve_by: number;
+  itemList: DocumentLine[];
+  /** The id of the revision that has taken this document's place. */
+  revised_by?: number;
+}
+
+export function kindOf(code: string): DocumentKind | undefined {
+  return documentKinds.find((kind) => kind.code === code);
+}

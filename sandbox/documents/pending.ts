@@ -1,0 +1,81 @@
+import { addDecimal, subtractDecimal, toNumber } from '@/core/decimal';
+import { type Desk, text } from '../desk';
+import { type DocumentKind, type DocumentLine, type DocumentRow, documentKinds } from './kinds';
+
+/** Documents that still count: a revision takes the place of the one before it. */
+export function standing(desk: Desk, kind: DocumentKind): DocumentRow[] {
+  return desk.rows<DocumentRow>(kind.path).filter(({ revised_by }) => !revised_by);
+}
+
+/** How much of each line of a kind later documents have taken, by the line's id. */
+function takenQuantities(desk: Desk, source: DocumentKind): Map<string, number> {
+  const taken = new Map<string, number>();
+  for (const kind of documentKinds) {
+    if (kind.side !== source.side || kind === source) continue;
+    for (const line of standing(desk, kind).flatMap(({ itemList }) => itemList)) {
+      const id = text(line.ref_id);
+      if (line.from_vou_name_s !== source.code || !id) continue;
+      taken.set(id, addDecimal(taken.get(id) ?? 0, toNumber(line.qty)));
+    }
+  }
+  return taken;
+}
+
+interface PendingLine extends DocumentLine {
+  pending_qty: number;
+}
+
+const stillPending = (line: DocumentLine, taken: Map<string, number>): number =>
+  Math.max(0, subtractDecimal(line.qty, taken.get(text(line.id)) ?? 0));
+
+export function pendingLines(desk: Desk, kind: DocumentKind, partyId: unknown): PendingLine[] {
+  const taken = takenQuantities(desk, kind);
+  return standing(desk, kind)
+    .filter((row) => text(row.party_id) === text(partyId) && row.trans_status === 0)
+    .flatMap((row) =>
+      row.itemList.map((line) => ({
+        ...line,
+        ref_id: line.id,
+        trans_main_id: row.id,
+        vou_name_s: kind.code,
+        from_vou_name_s: kind.code,
+        trans_number: row[kind.numberField],
+        trans_date: row[kind.dateField],
+        pending_qty: stillPending(line, taken),
+      })),
+    )
+    .filter(({ pending_qty }) => pending_qty > 0);
+}
+
+/** Documents whose lines have all been taken are completed, and open again when some come back. */
+export function settleSources(desk: Desk, changed: (DocumentRow | undefined)[]): void {
+  const lines = changed.flatMap((row) => row?.itemList ?? []);
+  for (const source of documentKinds) {
+    const named = lines.filter(({ from_vou_name_s }) => from_vou_name_s === source.code);
+    if (named.length === 0) continue;
+    const taken = takenQuantities(desk, source);
+    const lineIds = new Set(named.map(({ ref_id }) => text(ref_id)));
+    for (const row of standing(desk, source)) {
+      if (row.trans_status > 1 || !row.itemList.some(({ id }) => lineIds.has(text(id)))) continue;
+      row.trans_status = row.itemList.every((line) => stillPending(line, taken) === 0) ? 1 : 0;
+    }
+  }
+}
+
+const markUp: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
+const escaped = (value: unknown) => text(value).replace(/[&<>"]/g, (sign) => markUp[sign] ?? sign);
+
+/** Some pending lists come as the rendered table of an older screen. */
+export function pendingTable(rows: PendingLine[]): string {
+  const cells = rows.map(
+    (row) => `<tr>
+  <td><input type="checkbox" data-row="${escaped(JSON.stringify(row))}"></td>
+  <td>${escaped(row.trans_number)}</td><td>${escaped(row.trans_date)}</td>
+  <td>${escaped(row.item_name)}</td><td>${escaped(row.pending_qty)}</td>
+</tr>`,
+  );
+  const heads = ['', 'Enq. No.', 'Date', 'Product', 'Pending Qty'].map(
+    (head) => `<th>${head}</th>`,
+  );
+  return `<table><thead><tr>${heads.join('')}</tr></thead><tbody>${cells.join('\n')}</tbody></table>`;
+}

@@ -1,0 +1,182 @@
+import { nextId } from '../books';
+import { today } from '../calendar';
+import { collection } from '../collection';
+import { type Api, bodyOf, type Desk, deskOf, type Request, text } from '../desk';
+import { lineWithAmounts, summaryOf, totalsOf } from '../documents/amounts';
+import { type DocumentKind, type DocumentRow, documentKinds } from '../documents/kinds';
+import { lotsInStock, moveLots } from '../documents/lots';
+import { pendingLines, pendingTable, settleSources, standing } from '../documents/pending';
+import { documentFrom, type Masters, nextNumber, seriesOf, yearOf } from '../documents/record';
+import { ok, refuse, refuseFields } from '../envelope';
+import { placed } from '../places';
+import type { PartyRow } from '../sample/parties';
+import type { TaxClassRow } from '../sample/taxes';
+
+/** The ten documents from enquiry to invoice, on both sides. */
+export default function documents(api: Api): void {
+  for (const kind of documentKinds) {
+    addFormData(api, kind);
+    addPending(api, kind);
+    addStatus(api, kind);
+    if (kind.code.endsWith('Quot')) addRevision(api, kind);
+    addRecords(api, kind);
+  }
+  api.post('/transactions/calculate', (request) => {
+    const { itemData, tax_class_id, apply_round } = bodyOf(request);
+    const taxClass = deskOf(request).find<TaxClassRow>('tax-classes', tax_class_id);
+    const lines = (Array.isArray(itemData) ? itemData : []).map((line) =>
+      lineWithAmounts(line, taxClass?.tax_type ?? 1),
+    );
+    return ok({ summary: summaryOf(totalsOf(lines, apply_round)) });
+  });
+  api.get('/reports/batch-serial-stock', (request) =>
+    ok(lotsInStock(deskOf(request), request.req.query('item_id'))),
+  );
+}
+
+function addRecords(api: Api, kind: DocumentKind): void {
+  collection<DocumentRow>(api, {
+    path: kind.path,
+    yearBy: kind.dateField,
+    newestBy: kind.dateField,
+    isHidden: ({ revised_by }) => !!revised_by,
+    search: ['trans_number', 'doc_no', 'party_name', 'net_amount'],
+    filters: {
+      tab: (row, tab) => isUnder(tab, row, kind),
+      // The purchase enquiries send a number beside the tab, the others repeat it.
+      status: (row, status, _, query) => query.tab !== undefined || isUnder(status, row, kind),
+    },
+    show: (row, desk, isList) => {
+      const party = desk.find<PartyRow>('parties', row.party_id);
+      const { itemList, termsData, ...header } = row;
+      const party_details = party && placed(party);
+      return isList ? { ...header, party_details } : { ...row, party_details };
+    },
+    save: (sent, old, desk) => saved(sent, old, desk, kind),
+    answer: kind.answersRecord ? (record) => ({ record }) : undefined,
+    remove: (row, desk) => moveLots(desk, kind, row.itemList, []),
+    changed: (rows, desk) => settleSources(desk, rows),
+  });
+}
+
+function saved(
+  sent: Record<string, unknown>,
+  old: DocumentRow | undefined,
+  desk: Desk,
+  kind: DocumentKind,
+): DocumentRow {
+  const row = documentFrom(stamped(sent, old, desk), old, kind, mastersOf(desk, kind));
+  if (!desk.find('parties', row.party_id)) throw refuseFields({ party_id: 'Party is required.' });
+  if (row.itemList.length === 0) throw refuseFields({ itemData: 'At least one item is required.' });
+  const number = text(row[kind.numberField]);
+  const isUsed = standing(desk, kind).some(
+    (other) =>
+      other.id !== (old?.id ?? 0) &&
+      text(other[kind.numberField]) === number &&
+      yearOf(other, kind) === yearOf(row, kind),
+  );
+  if (isUsed) throw refuseFields({ [kind.numberField]: `Number ${number} is already in use.` });
+  moveLots(desk, kind, old?.itemList ?? [], row.itemList);
+  return row;
+}
+
+function stamped(sent: Record<string, unknown>, old: DocumentRow | undefined, desk: Desk) {
+  const now = `${today()} ${new Date().toTimeString().slice(0, 8)}`;
+  return {
+    ...sent,
+    prepared_by: old?.prepared_by ?? desk.account.name,
+    created_at: old?.created_at ?? now,
+    updated_at: now,
+  };
+}
+
+function mastersOf(desk: Desk, kind: DocumentKind): Masters {
+  const ids = desk.rows<DocumentRow>(kind.path).flatMap((row) => row.itemList.map(({ id }) => id));
+  let lastLineId = ids.reduce((highest, id) => Math.max(highest, id), 0);
+  return {
+    party: (id) => desk.find('parties', id),
+    item: (id) => desk.find('items', id),
+    unit: (id) => desk.find('units', id),
+    taxClass: (id) => desk.find('tax-classes', id),
+    nextLineId: () => {
+      lastLineId += 1;
+      return lastLineId;
+    },
+  };
+}
+
+/** Which tab of its list a document stands under. Challans and receipts know no approval. */
+function isUnder(tab: string, row: DocumentRow, { code }: DocumentKind): boolean {
+  const isApproved = Number(row.approve_by) > 0 && code !== 'Dchl' && code !== 'Grn';
+  const tabs: Record<string, boolean> = {
+    all: true,
+    pending: row.trans_status === 0 && !isApproved,
+    approved: row.trans_status === 0 && isApproved,
+    confirmed: row.trans_status === 0 && isApproved,
+    completed: row.trans_status === 1,
+    closed: row.trans_status > 1,
+  };
+  return tabs[tab] ?? true;
+}
+
+function addFormData(api: Api, kind: DocumentKind): void {
+  api.get(`/form-data/${kind.formData}`, (request) => {
+    const desk = deskOf(request);
+    const series = seriesOf(kind, desk.year);
+    const side = kind.side === 2 ? 'Sales' : 'Purchase';
+    return ok({
+      vou_name_s: kind.code,
+      series,
+      next_number: { ...nextNumber(desk.rows(kind.path), kind, desk.year), series },
+      lookups: {
+        tax_classes: desk.rows('tax-classes').filter(({ sp_type }) => sp_type === kind.side),
+        units: desk.rows('units'),
+        hsn: desk.rows('hsn'),
+        terms: desk.rows('terms').filter(({ type }) => text(type).includes(side)),
+        transports: desk.rows('transports'),
+        locations: desk.rows('locations'),
+      },
+    });
+  });
+}
+
+function addPending(api: Api, kind: DocumentKind): void {
+  api.get(`/${kind.path}/pending`, (request) => {
+    const rows = pendingLines(deskOf(request), kind, request.req.query('party_id'));
+    return kind.pendingAsTable ? request.html(pendingTable(rows)) : ok(rows);
+  });
+}
+
+/** Short close and re-open; the lists name the path either way round. */
+function addStatus(api: Api, kind: DocumentKind): void {
+  const change = (request: Request) => {
+    const row = deskOf(request).find<DocumentRow>(kind.path, request.req.param('id'));
+    if (!row) throw refuse('Record not found.', 404);
+    row.trans_status = Number(bodyOf(request).trans_status);
+    return ok(null, 'Status changed successfully.');
+  };
+  api.post(`/${kind.path}/status/:id`, change);
+  api.post(`/${kind.path}/:id/status`, change);
+}
+
+function addRevision(api: Api, kind: DocumentKind): void {
+  api.post(`/${kind.path}/:id/revise`, (request) => {
+    const desk = deskOf(request);
+    const rows = desk.rows<DocumentRow>(kind.path);
+    const before = desk.find<DocumentRow>(kind.path, request.req.param('id'));
+    if (!before || before.revised_by) throw refuse('This quotation has been revised already.', 409);
+    const id = nextId(rows);
+    before.revised_by = id;
+    try {
+      const quote_rev_no = Number(before.quote_rev_no ?? 0) + 1;
+      const { itemList, revised_by, ...header } = before;
+      const sent = { ...header, approve_by: 0, ...bodyOf(request), id, quote_rev_no };
+      rows.push(saved(sent, undefined, desk, kind));
+    } catch (error) {
+      delete before.revised_by;
+      throw error;
+    }
+    settleSources(desk, [before, rows.at(-1)]);
+    return ok(rows.at(-1), 'Quotation revised successfully.');
+  });
+}

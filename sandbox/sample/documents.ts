@@ -1,0 +1,288 @@
+import { indianStates } from '@/core/lookups/states';
+import type { Firm } from '../books';
+import { addDays, financialYearOf, firstDay, lastDay, yearBefore } from '../calendar';
+import { text } from '../desk';
+import { type DocumentKind, type DocumentRow, kindOf } from '../documents/kinds';
+import { classFor, documentFrom, type Masters, nextNumber } from '../documents/record';
+import { type LotRow, lots } from './masters';
+import { type PartyRow, parties } from './parties';
+import { type ItemRow, items, units } from './products';
+import { taxClasses } from './taxes';
+
+type Fields = Record<string, unknown>;
+
+const placed = parties.map((party) => ({
+  ...party,
+  state_code: indianStates.find(({ id }) => id === party.state_id)?.code,
+}));
+const customers = placed.filter((party) => party.party_category === 1);
+
+/** What each supplier sells, by HSN code. */
+const assortments: Record<string, string[]> = {
+  'Aravalli Cables': ['8544'],
+  'Bright Star Lighting': ['8539', '8414'],
+  'Chambal Cement Depot': ['2523'],
+  'Dhanlaxmi Paints': ['3208', '3506'],
+  'Everest Power Tools': ['8467', '8205'],
+  'Gokul Oil Mill': ['1512'],
+  'Nilgiri Tea Company': ['0902'],
+  'Reliable Switchgear': ['8536', '8504'],
+  'Saurashtra Paper House': ['4820'],
+};
+const suppliers = placed.filter((party) => party.party_name in assortments);
+
+/** How many of each kind a full year holds, and which earlier documents some are made from. */
+const sales: [code: string, count: number, sources: string[]][] = [
+  ['SEnq', 44, []],
+  ['SQuot', 68, ['SEnq']],
+  ['SOrd', 56, ['SQuot']],
+  ['Dchl', 42, ['SOrd']],
+  ['Sale', 64, ['Dchl', 'SOrd']],
+];
+const purchases: typeof sales = [
+  ['PurEnq', 18, []],
+  ['PQuot', 16, ['PurEnq']],
+  ['POrd', 44, ['PQuot']],
+  ['Grn', 38, ['POrd']],
+  ['PurInv', 46, ['Grn', 'POrd']],
+];
+
+const written = new Map<string, Map<string, DocumentRow[]>>();
+
+/** All sample documents of a firm by the code of their kind, the same for everybody on one day. */
+export function sampleDocuments(firm: Firm, day: string): Map<string, DocumentRow[]> {
+  const key = `${firm.id} ${day}`;
+  const documents = written.get(key) ?? new Clerk(firm, day).writeAll();
+  written.set(key, documents);
+  return documents;
+}
+
+/** Writes two years of business the way the firm's people would, one document after the other. */
+class Clerk {
+  readonly #written = new Map<string, DocumentRow[]>();
+  readonly #lots: LotRow[];
+  readonly #usedSerials = new Set<number>();
+  /** Documents that something has been made from. */
+  readonly #continued = new Set<DocumentRow>();
+  #lastLineId = 0;
+  readonly #masters: Masters = {
+    party: (id) => placed.find((party) => party.id === id),
+    item: (id) => items[Number(id) - 1],
+    unit: (id) => units[Number(id) - 1],
+    taxClass: (id) => taxClasses.find((row) => row.id === id),
+    nextLineId: () => {
+      this.#lastLineId += 1;
+      return this.#lastLineId;
+    },
+  };
+
+  constructor(
+    readonly firm: Firm,
+    readonly day: string,
+  ) {
+    this.#lots = lots(day);
+  }
+
+  writeAll(): Map<string, DocumentRow[]> {
+    const [current, before] = this.firm.financial_years.map((year) => year.financial_year);
+    const size = this.firm.id === 1 ? 1 : 0.4;
+    for (const [year, share] of [
+      [before ?? yearBefore(text(current)), size * 0.3],
+      [text(current), size],
+    ] as const) {
+      for (const [code, count, sources] of [...sales, ...purchases]) {
+        this.#writeYear(kindOf(code) as DocumentKind, year, Math.ceil(count * share), sources);
+      }
+    }
+    this.#collectPayments();
+    this.#fileElectronicBills();
+    return this.#written;
+  }
+
+  #rows(code: string): DocumentRow[] {
+    const rows = this.#written.get(code) ?? [];
+    this.#written.set(code, rows);
+    return rows;
+  }
+
+  #writeYear(kind: DocumentKind, year: string, count: number, sources: string[]): void {
+    const first = firstDay(year);
+    const end = Math.min(Date.parse(lastDay(year)), Date.parse(this.day));
+    const days = (end - Date.parse(first)) / 86_400_000;
+    for (let at = 0; at < count; at += 1) {
+      const date = addDays(first, Math.floor((days * (at + 1)) / count));
+      const isLatest = year === financialYearOf(this.day) && at >= count - 2;
+      const source = at % 4 === 1 && !isLatest ? this.#openSource(sources, date) : undefined;
+      const row = source
+        ? this.#continue(kind, source, date, at)
+        : this.#begin(kind, date, at, isLatest);
+      if (!isLatest) this.#decide(kind, row, at);
+    }
+  }
+
+  /** The year's oldest open document that the next one can be made from. */
+  #openSource(codes: string[], date: string): DocumentRow | undefined {
+    const first = firstDay(financialYearOf(date));
+    return codes
+      .flatMap((code) => this.#rows(code))
+      .filter(({ trans_date }) => first <= trans_date && trans_date <= date)
+      .find((row) => row.trans_status === 0 && !this.#continued.has(row));
+  }
+
+  /** The latest documents of each kind all belong to the first party, so that one has a choice. */
+  #begin(kind: DocumentKind, date: string, at: number, forFirstParty: boolean): DocumentRow {
+    const traders = kind.side === 2 ? customers : suppliers;
+    const party = traders[forFirstParty ? 0 : 1 + ((at * 5) % (traders.length - 1))] as PartyRow;
+    const goods = items.filter(
+      ({ hsn_code, stock_eff }) =>
+        kind.side === 2 || (assortments[party.party_name]?.includes(hsn_code) && stock_eff !== 3),
+    );
+    const count = Math.min(forFirstParty ? 2 + (at % 2) : 1 + (at % 4), goods.length);
+    const lines = Array.from({ length: count }, (_, position) =>
+      this.#line(kind, goods[(at * 7 + position) % goods.length] as ItemRow, at + position),
+    );
+    return this.#write(kind, party, date, lines);
+  }
+
+  #continue(kind: DocumentKind, source: DocumentRow, date: string, at: number): DocumentRow {
+    const party = this.#masters.party(source.party_id) as PartyRow;
+    const isPartial = at % 8 === 5 && source.itemList.length > 1;
+    const taken = isPartial ? source.itemList.slice(1) : source.itemList;
+    const lines = taken.map((line) => ({
+      item_id: line.item_id,
+      qty: line.qty,
+      price: line.price,
+      disc_per: line.disc_per,
+      gst_per: this.#masters.item(line.item_id)?.gst_per,
+      tax_4_per: this.#masters.item(line.item_id)?.tax_4_per,
+      stock_detail: this.#lotsFor(kind, this.#masters.item(line.item_id) as ItemRow, line.qty),
+      from_vou_name_s: source.vou_name_s,
+      ref_id: line.id,
+      trans_main_id: source.id,
+    }));
+    this.#continued.add(source);
+    if (!isPartial) source.trans_status = 1;
+    const references = { from_vou_name_s: source.vou_name_s, ref_id: text(source.id) };
+    return this.#write(kind, party, date, lines, references);
+  }
+
+  #line(kind: DocumentKind, item: ItemRow, at: number): Fields {
+    const price = kind.side === 2 ? item.sales_price : item.purchase_price;
+    const few = item.stock_eff === 3 ? 1 : 1 + (at % 3);
+    const qty = price > 1500 ? few : price > 150 ? 2 + (at % 6) : 10 + (at % 5) * 5;
+    return {
+      item_id: item.id,
+      qty,
+      price,
+      disc_per: at % 7 === 0 ? 5 : 0,
+      gst_per: item.gst_per,
+      tax_4_per: item.tax_4_per,
+      stock_detail: this.#lotsFor(kind, item, qty),
+    };
+  }
+
+  #lotsFor(kind: DocumentKind, item: ItemRow, qty: number): string | undefined {
+    if (kind.stock === 0 || item.stock_eff < 2) return undefined;
+    const isSerial = item.stock_eff === 3;
+    const chosen = this.#lots
+      .filter((lot) => lot.item_id === item.id && !(isSerial && lot.qty > 0))
+      .filter(({ unique_id }) => !this.#usedSerials.has(unique_id))
+      .slice(0, isSerial ? qty : 1);
+    if (isSerial) for (const { unique_id } of chosen) this.#usedSerials.add(unique_id);
+    return JSON.stringify(
+      chosen.map(({ location_id, batch_no, unique_id, expiry_date }) => ({
+        location_id,
+        batch_no,
+        batch_qty: isSerial ? 1 : qty,
+        ...(kind.stock < 0 && { unique_id }),
+        ...(expiry_date && { expiry_date }),
+      })),
+    );
+  }
+
+  #write(
+    kind: DocumentKind,
+    party: PartyRow,
+    date: string,
+    itemData: Fields[],
+    references: Fields = { from_vou_name_s: '', ref_id: '' },
+  ): DocumentRow {
+    const rows = this.#rows(kind.code);
+    const id = rows.length + 1;
+    const number = nextNumber(rows, kind, financialYearOf(date));
+    const taxClass = this.#masters.taxClass(classFor(party, this.firm, kind));
+    const row = documentFrom(
+      {
+        id,
+        ...number,
+        trans_date: date,
+        party_id: party.id,
+        state_code: party.state_code,
+        tax_class_id: taxClass?.id,
+        tax_type: taxClass?.tax_type,
+        tax_class: taxClass?.tax_class,
+        sp_acc_id: taxClass?.sp_acc_id,
+        apply_round: 1,
+        remark: '',
+        ...references,
+        ...(kind.numberField === 'doc_no' && {
+          doc_no: number.trans_number,
+          doc_date: date,
+          trans_number: `${party.party_code}-${String(4100 + id * 3)}`,
+        }),
+        prepared_by: 'Meera Shah',
+        created_at: `${date} 10:${String(id % 60).padStart(2, '0')}:00`,
+        updated_at: `${date} 10:${String(id % 60).padStart(2, '0')}:00`,
+        itemData,
+      },
+      undefined,
+      kind,
+      this.#masters,
+    );
+    rows.push(row);
+    return row;
+  }
+
+  /** Some are approved, a few are closed without anything having come of them. */
+  #decide(kind: DocumentKind, row: DocumentRow, at: number): void {
+    if (kind.code.endsWith('Quot')) row.quote_rev_no = 0;
+    if (kind.stock !== 0) return;
+    const needsApproval = kind.code !== 'Dchl' && kind.code !== 'Grn';
+    if (needsApproval && at % 6 === 4) row.approve_by = 1;
+    if (at % 12 === 7) row.trans_status = 2;
+  }
+
+  /** Old invoices are paid; of the others some are late, one is due today. */
+  #collectPayments(): void {
+    const invoices = this.#rows('Sale');
+    for (const [at, invoice] of invoices.entries()) {
+      if (text(invoice.due_date) < addDays(this.day, -40) || at % 5 === 0) pay(invoice);
+    }
+    const promised = new Set<DocumentRow>();
+    for (const daysFromToday of [-12, -1, 0, 5]) {
+      const due = addDays(this.day, daysFromToday);
+      const open = invoices.filter((row) => row.trans_status === 0 && !promised.has(row));
+      const invoice = open.findLast((row) => row.trans_date <= due) ?? open.at(-1);
+      if (!invoice) continue;
+      invoice.due_date = due;
+      promised.add(invoice);
+    }
+  }
+
+  #fileElectronicBills(): void {
+    const registered = this.#rows('Sale').filter(({ tin_no }) => tin_no);
+    const [withBill, active, cancelled] = registered.slice(-6);
+    const irn = 'a91f0c3d5e7b2846'.repeat(4);
+    Object.assign(withBill ?? {}, { ewb_status: 1, eway_bill_no: '391004417723' });
+    Object.assign(active ?? {}, { e_inv_status: 1, e_inv_irn: irn, e_inv_no: '152610000347812' });
+    Object.assign(cancelled ?? {}, {
+      e_inv_status: 2,
+      e_inv_irn: irn.replaceAll('a9', 'c4'),
+      e_inv_no: '152610000347655',
+    });
+  }
+}
+
+function pay(invoice: DocumentRow): void {
+  Object.assign(invoice, { trans_status: 1, is_paid: true, balance_amount: 0 });
+}

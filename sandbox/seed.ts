@@ -1,0 +1,45 @@
+import { allAccountGroups } from '@/core/lookups/catalogues';
+import { type Firm, type Row, seedTable } from './books';
+import { documentKinds } from './documents/kinds';
+import { sampleDocuments } from './sample/documents';
+import { isSampleFirm } from './sample/firms';
+import { colleagues, locations, lots, salesZones, terms, transports } from './sample/masters';
+import { deliveryAddresses, parties } from './sample/parties';
+import { categories, items, units } from './sample/products';
+import { hsn, taxClasses } from './sample/taxes';
+
+const accountGroups: Row[] = allAccountGroups.map(({ id, name, code }) => ({
+  id,
+  name,
+  group_code: code,
+}));
+
+/** What any firm starts with, also one that somebody has just created. */
+const everyFirms: Record<string, readonly Row[]> = {
+  units,
+  hsn,
+  terms,
+  transports,
+  locations,
+  'tax-classes': taxClasses,
+  groups: accountGroups,
+  users: colleagues,
+};
+
+const sampleFirms: Record<string, readonly Row[]> = {
+  parties,
+  'party-addresses': deliveryAddresses,
+  items,
+  categories,
+  'sales-zones': salesZones,
+};
+
+for (const [table, rows] of Object.entries(everyFirms)) seedTable(table, () => [...rows]);
+for (const [table, rows] of Object.entries(sampleFirms)) {
+  seedTable(table, (firm) => (isSampleFirm(firm) ? [...rows] : []));
+}
+seedTable('lots', (firm, day) => (isSampleFirm(firm) ? lots(day) : []));
+for (const { path, code } of documentKinds) {
+  const rows = (firm: Firm, day: string) => sampleDocuments(firm, day).get(code) ?? [];
+  seedTable(path, (firm, day) => (isSampleFirm(firm) ? rows(firm, day) : []));
+}
