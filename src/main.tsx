@@ -9,8 +9,10 @@ import '../assets/theme.css';
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { AppRoot } from '@/app/AppRoot';
+import { initNumericInputAutoZero } from '@/core/auto-zero';
 
 setupIonicReact();
+initNumericInputAutoZero();
 
 const root = document.getElementById('root');
 if (root) {
