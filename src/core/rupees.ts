@@ -1,0 +1,27 @@
+import { normalizeDecimal } from './decimal';
+
+/**
+ * An amount as people read it: ₹12,34,567.50. With `places` it has exactly those, otherwise two, or
+ * three where the amount needs them. An absent amount is zero.
+ */
+export function formatInr(value: unknown, places?: number): string {
+  const formatter = formatterFor(places ?? 2, places ?? 3);
+  // As a text the amount keeps all its digits; a number would lose some of the long ones.
+  return `₹${formatter.format(normalizeDecimal(value) as `${number}`)}`;
+}
+
+const formatters = new Map<string, Intl.NumberFormat>();
+
+function formatterFor(minimumFractionDigits: number, maximumFractionDigits: number) {
+  const key = `${minimumFractionDigits}-${maximumFractionDigits}`;
+  let formatter = formatters.get(key);
+  if (!formatter) {
+    formatter = new Intl.NumberFormat('en-IN', {
+      minimumFractionDigits,
+      maximumFractionDigits,
+      signDisplay: 'negative',
+    });
+    formatters.set(key, formatter);
+  }
+  return formatter;
+}
