@@ -1,4 +1,3 @@
-import { allAccountGroups } from '@/core/lookups/catalogues';
 import { type Firm, type Row, seedTable } from './books';
 import { documentKinds } from './documents/kinds';
 import { sampleDocuments } from './sample/documents';
@@ -8,12 +7,6 @@ import { deliveryAddresses, parties } from './sample/parties';
 import { categories, items, units } from './sample/products';
 import { hsn, taxClasses } from './sample/taxes';
 
-const accountGroups: Row[] = allAccountGroups.map(({ id, name, code }) => ({
-  id,
-  name,
-  group_code: code,
-}));
-
 /** What any firm starts with, also one that somebody has just created. */
 const everyFirms: Record<string, readonly Row[]> = {
   units,
@@ -22,7 +15,6 @@ const everyFirms: Record<string, readonly Row[]> = {
   transports,
   locations,
   'tax-classes': taxClasses,
-  groups: accountGroups,
   users: colleagues,
 };
 

@@ -1,0 +1,116 @@
+import { toNumber } from '@/core/decimal';
+import { allAccountGroups } from '@/core/lookups/catalogues';
+import { nextId } from '../books';
+import { collection, listAnswer } from '../collection';
+import { type Api, bodyOf, deskOf, text } from '../desk';
+import { ok, refuse, refuseFields } from '../envelope';
+import { placed } from '../places';
+import type { PartyRow } from '../sample/parties';
+import type { ItemRow } from '../sample/products';
+
+const wholeList = { perPage: Number.POSITIVE_INFINITY };
+
+/** Whom the firm trades with, what it trades in, and the short lists behind both. */
+export default function masters(api: Api): void {
+  addParties(api);
+  addDeliveryAddresses(api);
+  addItems(api);
+  collection(api, { path: 'categories', search: ['category_name'], ...wholeList });
+  collection(api, { path: 'units', search: ['unit_name', 'description'], ...wholeList });
+  collection(api, { path: 'tax-classes', search: ['tax_class_name', 'tax_class'], ...wholeList });
+  collection(api, { path: 'terms', search: ['title', 'conditions'], ...wholeList });
+  collection(api, { path: 'transports', search: ['transport_name'], ...wholeList });
+  collection(api, { path: 'sales-zones', search: ['zone_name'], ...wholeList });
+  collection(api, { path: 'users', search: ['emp_name', 'emp_code'], ...wholeList });
+}
+
+const groupOf = (party: PartyRow) =>
+  allAccountGroups.find(({ id }) => id === Number(party.group_id));
+
+function partyAsSent(party: PartyRow) {
+  const group = groupOf(party);
+  const side = Number(party.balance_type) < 0 ? 'Dr' : 'Cr';
+  return {
+    ...placed(party),
+    group_code: group?.code ?? '',
+    group_name: group?.name ?? '',
+    balance: `${toNumber(party.op_balance).toFixed(2)} ${side}`,
+  };
+}
+
+function addParties(api: Api): void {
+  const codeLetters: Record<string, string> = { '1': 'C', '2': 'S' };
+  api.get('/parties/next-code', (request) => {
+    const letter = codeLetters[text(request.req.query('party_category'))] ?? 'L';
+    const used = deskOf(request)
+      .rows<PartyRow>('parties')
+      .filter(({ party_code }) => party_code.startsWith(letter))
+      .map(({ party_code }) => Number(party_code.slice(1)) || 0);
+    const next = Math.max(0, ...used) + 1;
+    return ok({ party_code: letter + String(next).padStart(3, '0') });
+  });
+  collection<PartyRow>(api, {
+    path: 'parties',
+    search: ['party_name', 'party_code', 'tin_no', 'party_mobile', 'city', 'village_name'],
+    filters: { group_code: (party, code) => groupOf(party)?.code === code },
+    unique: { party_code: 'This party code is already in use.' },
+    show: partyAsSent,
+    save: (sent) => {
+      if (!text(sent.party_name)) throw refuseFields({ party_name: 'Party name is required.' });
+      return { ...sent, party_category: Number(sent.party_category) || 1 };
+    },
+  });
+}
+
+function addDeliveryAddresses(api: Api): void {
+  const table = 'party-addresses';
+  api.get('/parties/:id{[0-9]+}/addresses', (request) => {
+    const rows = deskOf(request).rows(table);
+    const ofParty = rows.filter(({ party_id }) => text(party_id) === request.req.param('id'));
+    return listAnswer(ofParty, request.req.query(), wholeList, placed);
+  });
+  api.post('/parties/:id{[0-9]+}/addresses', (request) => {
+    const desk = deskOf(request);
+    const sent = bodyOf(request);
+    const rows = desk.rows(table);
+    const party_id = Number(request.req.param('id'));
+    const old = text(sent.id) ? desk.find(table, sent.id) : undefined;
+    if (text(sent.id) && old?.party_id !== party_id) throw refuse('Address not found.', 404);
+    if (!text(sent.ship_to)) throw refuseFields({ ship_to: 'Ship-to name is required.' });
+    const saved = { is_default: 0, ...old, ...sent, party_id, id: old?.id ?? nextId(rows) };
+    if (old) rows[rows.indexOf(old)] = saved;
+    else rows.push(saved);
+    return ok(placed(saved), 'Address saved successfully.');
+  });
+  api.delete('/parties/addresses/:id', (request) => {
+    const desk = deskOf(request);
+    const address = desk.find(table, request.req.param('id'));
+    if (!address) throw refuse('Address not found.', 404);
+    const rows = desk.rows(table);
+    rows.splice(rows.indexOf(address), 1);
+    return ok(null, 'Address deleted successfully.');
+  });
+}
+
+function addItems(api: Api): void {
+  collection<ItemRow>(api, {
+    path: 'items',
+    search: ['item_name', 'item_code', 'hsn_code'],
+    filters: {
+      // Batches and serial numbers are kept in stock as well.
+      stock_eff: (item, wanted) =>
+        wanted === '1' ? Number(item.stock_eff) > 0 : text(item.stock_eff) === wanted,
+      exclude_ids: (item, ids) => !ids.split(',').includes(text(item.id)),
+    },
+    show: (item, desk) => ({
+      ...item,
+      category_name: desk.find('categories', item.category_id)?.category_name ?? '',
+      unit_name: desk.find('units', item.unit_id)?.unit_name ?? '',
+      preferred_supplier_name: desk.find('parties', item.preferred_supplier_id)?.party_name ?? '',
+    }),
+    save: (sent) => {
+      if (!text(sent.item_name)) throw refuseFields({ item_name: 'Product name is required.' });
+      return sent;
+    },
+  });
+}
