@@ -1,5 +1,4 @@
-import { listRows, textOf } from './answers';
-import { apiClient } from './api-client';
+import { textOf } from './answers';
 import { addDecimal, multiplyDecimal, toNumber } from './decimal';
 import { isRecord, type JsonRecord } from './storage';
 import type { TaxMode, TaxType } from './tax-class';
@@ -24,12 +23,6 @@ export interface TaxRates {
   tax2: number;
   tax3: number;
   tax4: number;
-}
-
-export interface HsnRow {
-  hsn?: string | number | null;
-  hsn_code?: string | number | null;
-  [member: string]: unknown;
 }
 
 const igstNames = ['tax_1_per', 'igst_per'];
@@ -93,29 +86,4 @@ export function splitTaxRates(record: object | null | undefined, mode: TaxMode):
     tax3: slots.tax_3_per,
     tax4: slots.tax_4_per,
   };
-}
-
-const ratedNames = ['tax_1_per', 'tax_2_per', 'tax_3_per', 'gst_per', 'tax_per'];
-
-/** The HSN list that a form started with, or the service's own where that one has no rates. */
-export async function ensureHsnRates(
-  list: readonly HsnRow[] | null | undefined,
-): Promise<readonly HsnRow[]> {
-  const given = Array.isArray(list) ? (list as readonly HsnRow[]) : [];
-  if (given.some((row) => ratedNames.some((name) => row?.[name] !== undefined))) return given;
-  try {
-    const rows = listRows<HsnRow>(await apiClient.get('hsn', { page: 1, per_page: 500 }));
-    return rows.length > 0 ? rows : given;
-  } catch {
-    return given;
-  }
-}
-
-export function findHsn<Row extends HsnRow>(
-  list: readonly Row[] | null | undefined,
-  code: unknown,
-): Row | undefined {
-  const wanted = textOf(code).toLowerCase();
-  if (wanted === '') return undefined;
-  return list?.find((row) => (textOf(row.hsn) || textOf(row.hsn_code)).toLowerCase() === wanted);
 }
