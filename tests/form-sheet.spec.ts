@@ -21,7 +21,7 @@ test('a save pressed again and again books once, and nothing closes the form mea
   sandbox,
 }) => {
   const posts = countPosts(page);
-  await sandbox.next('parties', { delay: 800 }, { method: 'POST' });
+  await sandbox.next('parties', { status: 200, delay: 800 }, { method: 'POST' });
   await page.getByRole('button', { name: 'Add' }).click();
   await page.getByLabel('Customer Name').fill('Shree Traders');
   await page.getByRole('button', { name: 'Save' }).dblclick();
@@ -47,6 +47,7 @@ test('a refused save keeps every entry and can be tried again', async ({ page, s
   await expect(page.getByText('Party code is in use.')).toBeVisible();
   await expect(page.getByLabel('Customer Name')).toHaveValue('Shree Traders');
 
+  await sandbox.next('parties', { status: 200 }, { method: 'POST' });
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(heading(page, 'Add Customer 1')).toBeHidden();
 });
@@ -74,6 +75,7 @@ test('a record that cannot be read is not there to be saved', async ({ page, san
   await page.getByRole('button', { name: 'Edit' }).click();
   await expect(page.getByRole('alert')).toContainText('could not be read');
   await expect(page.getByRole('button', { name: 'Save' })).toHaveCount(0);
+  await sandbox.next('parties/1', { status: 200, body: { status: true, data: { id: 1 } } });
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByRole('button', { name: 'Save' })).toBeEnabled();
   await expect(page.getByLabel('Customer Name')).toBeFocused();

@@ -243,7 +243,7 @@ function Control({
           onChange={(event) => set(event.currentTarget.checked)}
         />
       );
-      if (field.kind === 'switch') return box;
+      if (field.kind === 'switch') return <div className={styles.switchRow}>{box}</div>;
       return (
         <label htmlFor={id} className={styles.tickRow}>
           {box}

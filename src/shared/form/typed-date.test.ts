@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest';
+import { readTypedDate, showDate } from './typed-date';
+
+test.each([
+  ['5-7-26', '2026-07-05'],
+  ['05/07/2026', '2026-07-05'],
+  ['5.7.2026 ', '2026-07-05'],
+  ['310326', '2026-03-31'],
+  ['31032026', '2026-03-31'],
+  ['2026-04-01', '2026-04-01'],
+  ['29-02-2028', '2028-02-29'],
+  ['29-02-2026', undefined],
+  ['01-13-2026', undefined],
+  ['5-7', undefined],
+  ['5-7-202', undefined],
+  ['', undefined],
+])('%s is read as %s', (typed, date) => expect(readTypedDate(typed)).toBe(date));
+
+test('dates of the service are shown day first', () => {
+  expect(showDate('2026-04-01T00:00:00.000Z')).toBe('01-04-2026');
+  expect(showDate('')).toBe('');
+});
