@@ -111,12 +111,19 @@ function serials(item: ItemRow) {
   }));
 }
 
+/** A product without batches lies in the general batch. */
+function general({ id }: ItemRow) {
+  const qty = 40 + ((id * 37) % 160);
+  return { item_id: id, batch_no: 'GB', location_id: 1, expiry_date: null, qty };
+}
+
 export function lots(day: string): LotRow[] {
   const batchLots = items
     .filter(({ stock_eff }) => stock_eff === 2)
     .flatMap((item) => batches(item, day));
   const serialLots = items.filter(({ stock_eff }) => stock_eff === 3).flatMap(serials);
-  return [...batchLots, ...serialLots].map((lot, at) => ({
+  const generalLots = items.filter(({ stock_eff }) => stock_eff === 1).map(general);
+  return [...batchLots, ...serialLots, ...generalLots].map((lot, at) => ({
     ...lot,
     id: at + 1,
     unique_id: at + 1,
