@@ -1,0 +1,77 @@
+import { startSandbox } from '../sandbox/server';
+import { test as base, expect } from './harness/test';
+
+/** A service that the test can stop and start again. */
+const test = base.extend<{
+  service: { url: string; stop(): Promise<void>; start(): Promise<void> };
+}>({
+  // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the fixtures a function needs here.
+  service: async ({}, use) => {
+    let sandbox = await startSandbox({ port: 0 });
+    const { url } = sandbox;
+    let running = true;
+    const service = {
+      url,
+      async stop() {
+        running = false;
+        await sandbox.close();
+      },
+      async start() {
+        sandbox = await startSandbox({ port: Number(new URL(url).port) });
+        running = true;
+      },
+    };
+    await use(service);
+    if (running) await service.stop();
+  },
+  serviceUrl: ({ service }, use) => use(service.url),
+});
+
+test('a lost service covers the screen, an open sheet included, until it is back', async ({
+  page,
+  service,
+}) => {
+  await page.goto('/specimens/form-sheet');
+  await page.getByRole('button', { name: 'Add' }).click();
+  const name = page.getByLabel('Customer Name');
+  await name.fill('Asha Traders');
+
+  await service.stop();
+  await page.getByRole('button', { name: 'Save' }).click();
+  const overlay = page.getByRole('dialog', { name: 'No Internet Connection' });
+  const tryAgain = overlay.getByRole('button', { name: 'Try Again' });
+  await expect(tryAgain).toBeFocused();
+
+  await page.keyboard.press('Enter');
+  await expect(overlay.getByText('Still offline.')).toBeVisible();
+  await expect(tryAgain).toBeFocused();
+
+  await service.start();
+  await page.keyboard.press('Enter');
+  await expect(overlay).toBeHidden();
+  await expect(name).toHaveValue('Asha Traders');
+});
+
+test('a dismissed overlay comes back with the next failure', async ({ page, service }) => {
+  await page.goto('/specimens');
+  await service.stop();
+  const overlay = page.getByRole('dialog', { name: 'No Internet Connection' });
+  for (const dismiss of ['Escape', 'Dismiss']) {
+    await page.evaluate(() => dispatchEvent(new Event('online')));
+    await expect(overlay).toBeVisible();
+    if (dismiss === 'Escape') await page.keyboard.press('Escape');
+    else await overlay.getByRole('button', { name: dismiss }).click();
+    await expect(overlay).toBeHidden();
+  }
+});
+
+test('a screen that cannot be loaded offers to load the client anew', async ({ page }) => {
+  const piece = /\/assets\/feedback\.specimen.*\.js/;
+  await page.route(piece, (route) => route.abort());
+  await page.goto('/specimens/feedback');
+  await expect(page.getByRole('alert')).toContainText('could not be shown');
+  await page.unroute(piece);
+  await page.getByRole('button', { name: 'Reload' }).click();
+  await expect(page.getByRole('alert')).toBeHidden();
+  await expect(page.getByRole('button').first()).toBeVisible();
+});
