@@ -145,7 +145,9 @@ export function listAnswer<T>(
   show: (row: T) => unknown = (row) => row,
 ): Response {
   const total = rows.length;
-  const size = Number(query.per_page ?? query.limit) || Math.min(perPage, Math.max(total, 1));
+  const whole = Math.max(total, 1);
+  const size =
+    Number(query.per_page ?? query.limit) || (Number.isFinite(perPage) ? perPage : whole);
   const offset = query.offset ? Number(query.offset) : ((Number(query.page) || 1) - 1) * size;
   const page = rows.slice(offset, offset + size).map(show);
   if (shape === 'rows') return ok({ total, limit: size, offset, rows: page });

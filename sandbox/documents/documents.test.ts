@@ -1,0 +1,191 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { sumDecimals } from '@/core/decimal';
+import { today } from '../calendar';
+import { sampleDocuments } from '../sample/documents';
+import { sampleFirms } from '../sample/firms';
+import { type Sandbox, startSandbox } from '../server';
+import { signIn } from '../test-client';
+
+let sandbox: Sandbox;
+let users = 0;
+beforeAll(async () => {
+  sandbox = await startSandbox({ port: 0 });
+});
+afterAll(() => sandbox.close());
+
+const newUser = () => {
+  users += 1;
+  return signIn(sandbox.url, `documents-${users}`);
+};
+
+const ambika = 1;
+const oil = 45;
+
+const bodyOf = (number: string, line: object, more: object = {}) => ({
+  trans_prefix: 'T/',
+  trans_no: 1,
+  trans_number: number,
+  trans_date: today(),
+  party_id: ambika,
+  tax_class_id: 9,
+  itemData: [{ item_id: 1, qty: 1, price: 100, ...line }],
+  ...more,
+});
+
+test.each([
+  [
+    'half of the rate each within the state',
+    9,
+    { qty: 2, price: 100, disc_per: 10, gst_per: 18 },
+    1,
+    180,
+    32.4,
+    -0.4,
+    212,
+  ],
+  [
+    'the whole rate between states',
+    10,
+    { qty: 2, price: 50.25, gst_per: 18 },
+    0,
+    100.5,
+    18.09,
+    0,
+    118.59,
+  ],
+  [
+    'halves of a quarter per cent',
+    9,
+    { qty: 1, price: 1000, gst_per: 0.25 },
+    0,
+    1000,
+    2.5,
+    0,
+    1002.5,
+  ],
+  ['CESS on top', 10, { qty: 1, price: 1000, gst_per: 28, tax_4_per: 12 }, 1, 1000, 400, 0, 1400],
+  [
+    'nothing in a class without tax',
+    11,
+    { qty: 1, price: 99.5, gst_per: 18, tax_4_per: 12 },
+    2,
+    99.5,
+    0,
+    0.5,
+    100,
+  ],
+  [
+    'a discount never above the gross, rounded down',
+    9,
+    { qty: 3, price: 33.33, disc_amount: 500, gst_per: 5 },
+    3,
+    0,
+    0,
+    0,
+    0,
+  ],
+])(
+  'calculates %s',
+  async (_, tax_class_id, line, apply_round, sub_total, tax_amount, round_off_amount, net_amount) => {
+    const ask = await newUser();
+    const { data } = await ask('POST', 'transactions/calculate', {
+      tax_class_id,
+      apply_round,
+      itemData: [line],
+    });
+    expect(data.summary).toMatchObject({ sub_total, tax_amount, round_off_amount, net_amount });
+  },
+);
+
+test('a line stays pending until later documents have taken all of it', async () => {
+  const ask = await newUser();
+  const { data: order } = await ask('POST', 'sales-orders', bodyOf('T/1', { qty: 10 }));
+  const pending = async () => {
+    const { data } = await ask('GET', `sales-orders/pending?party_id=${ambika}`);
+    const line = data.find((row: { trans_main_id: number }) => row.trans_main_id === order.id);
+    return line?.pending_qty ?? 0;
+  };
+  const taken = { from_vou_name_s: 'SOrd', ref_id: order.itemList[0].id, trans_main_id: order.id };
+  expect(await pending()).toBe(10);
+
+  const { data: challan } = await ask(
+    'POST',
+    'delivery-challans',
+    bodyOf('C/1', { qty: 4, ...taken }),
+  );
+  expect(await pending()).toBe(6);
+  const { data } = await ask('POST', 'sales-invoices', bodyOf('I/1', { qty: 6, ...taken }));
+  expect(await pending()).toBe(0);
+  expect((await ask('GET', `sales-orders/${order.id}`)).data.trans_status).toBe(1);
+
+  await ask('PUT', `sales-invoices/${data.record.id}`, bodyOf('I/1', { qty: 5, ...taken }));
+  expect(await pending()).toBe(1);
+  await ask('DELETE', `delivery-challans/${challan.id}`);
+  expect(await pending()).toBe(5);
+});
+
+test('a number serves once in a year, also when two save it at the same moment', async () => {
+  const ask = await newUser();
+  const { next_number } = (await ask('GET', 'form-data/sales-quotation')).data;
+  const body = { ...bodyOf('', {}), ...next_number };
+  const answers = await Promise.all([1, 2].map(() => ask('POST', 'sales-quotations', body)));
+  expect(answers.map(({ http }) => http).sort()).toEqual([200, 422]);
+
+  const saved = answers.find(({ http }) => http === 200)?.data;
+  expect((await ask('PUT', `sales-quotations/${saved.id}`, body)).http).toBe(200);
+  const next = (await ask('GET', 'form-data/sales-quotation')).data.next_number;
+  expect(next.trans_no).toBe(next_number.trans_no + 1);
+
+  const revision = await ask('POST', `sales-quotations/${saved.id}/revise`, body);
+  expect(revision.data).toMatchObject({ quote_rev_no: 1, trans_number: next_number.trans_number });
+  const { data } = await ask('GET', `sales-quotations?search=${next_number.trans_number}`);
+  expect(data.map(({ id }: { id: number }) => id)).toEqual([revision.data.id]);
+});
+
+test('an invoice takes its lots, gives them back when edited, and never more than there is', async () => {
+  const ask = await newUser();
+  const stock = async () => (await ask('GET', `reports/batch-serial-stock?item_id=${oil}`)).data;
+  const [lot] = (await stock()).lots;
+  const invoice = (qty: number) => {
+    const { unique_id, batch_no, location_id } = lot;
+    const stock_detail = JSON.stringify([{ unique_id, batch_no, location_id, batch_qty: qty }]);
+    return bodyOf('L/1', { item_id: oil, qty, stock_detail });
+  };
+  const left = async () => {
+    const { lots } = await stock();
+    return (
+      lots.find(({ unique_id }: { unique_id: number }) => unique_id === lot.unique_id)?.qty ?? 0
+    );
+  };
+  const { data } = await ask('POST', 'sales-invoices', invoice(lot.qty - 4));
+  expect(await left()).toBe(4);
+  expect((await ask('PUT', `sales-invoices/${data.record.id}`, invoice(lot.qty + 1))).http).toBe(
+    422,
+  );
+  expect(await left()).toBe(4);
+  expect((await ask('PUT', `sales-invoices/${data.record.id}`, invoice(lot.qty))).http).toBe(200);
+  expect(await left()).toBe(0);
+  await ask('DELETE', `sales-invoices/${data.record.id}`);
+  expect(await left()).toBe(lot.qty);
+});
+
+test.each(['2026-04-01', '2026-12-31', '2027-03-31'])('the sample books of %s add up', (day) => {
+  for (const firm of sampleFirms(day)) {
+    const documents = sampleDocuments(firm, day);
+    for (const row of [...documents.values()].flat()) {
+      const sum = (field: string) => sumDecimals(row.itemList.map((line) => line[field]));
+      expect(row.taxable_amount).toBe(sum('taxable_amount'));
+      expect(row.net_amount).toBe(sumDecimals([sum('net_amount'), row.round_off_amount]));
+      expect(row.igst_amount === 0 || row.state_code !== firm.state_code).toBe(true);
+      for (const line of row.itemList.filter(({ stock_detail }) => stock_detail)) {
+        const lots: { batch_qty: number }[] = JSON.parse(String(line.stock_detail));
+        expect(sumDecimals(lots.map(({ batch_qty }) => batch_qty))).toBe(line.qty);
+      }
+    }
+    const invoices = documents.get('Sale') ?? [];
+    const open = invoices.filter(({ trans_status }) => trans_status === 0);
+    expect(open.some(({ due_date }) => due_date === day)).toBe(true);
+    expect(open.some(({ due_date }) => String(due_date) < day)).toBe(true);
+    expect(invoices.some(({ is_paid }) => is_paid)).toBe(true);
+  }
+});

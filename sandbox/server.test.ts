@@ -1,0 +1,102 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { Script } from './script';
+import { type Sandbox, startSandbox } from './server';
+import { signIn } from './test-client';
+
+let sandbox: Sandbox;
+beforeAll(async () => {
+  sandbox = await startSandbox({ port: 0 });
+});
+afterAll(() => sandbox.close());
+
+const control = (path: string, body: unknown) =>
+  fetch(`${sandbox.url}/_sandbox/${path}`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify(body),
+  });
+
+test('every user has books of its own, which last until they are reset', async () => {
+  const anil = await signIn(sandbox.url, 'anil');
+  const bina = await signIn(sandbox.url, 'bina');
+  const total = (await bina('GET', 'parties')).meta?.total;
+  await anil('POST', 'parties', { party_name: 'New Customer', party_code: 'C900' });
+
+  expect((await anil('GET', 'parties?search=new cust')).data).toHaveLength(1);
+  expect((await bina('GET', 'parties')).meta?.total).toBe(total);
+  const again = await signIn(sandbox.url, 'Anil ');
+  expect((await again('GET', 'parties?search=new cust')).data).toHaveLength(1);
+
+  await control('reset', { user: 'anil' });
+  const anew = await signIn(sandbox.url, 'anil');
+  expect((await anew('GET', 'parties?search=new cust')).data).toHaveLength(0);
+});
+
+test('a firm that somebody creates opens with its own empty books', async () => {
+  const owner = await signIn(sandbox.url, 'nofirm-7');
+  const { data } = await owner('POST', 'firms', {
+    firm_name: 'Fresh Traders',
+    firm_code: 'ft',
+    state_id: 4008,
+    fy_start_date: '2026-04-01',
+  });
+  const year = data.firm.financial_years[0].financial_year;
+  await owner('POST', 'auth/switch-firm', { firm_id: data.firm.id, year });
+
+  expect((await owner('GET', 'auth/me')).data.active_firm).toMatchObject({
+    firm_name: 'Fresh Traders',
+    financial_year: '2026-2027',
+    state_code: '27',
+  });
+  expect((await owner('GET', 'sales-invoices')).meta?.total).toBe(0);
+  expect((await owner('GET', 'form-data/sales-invoice')).data.lookups.tax_classes).not.toEqual([]);
+});
+
+test('who must change the password can do nothing else before', async () => {
+  const first = await signIn(sandbox.url, 'first-3');
+  const refused = await first('GET', 'parties');
+  expect(refused).toMatchObject({ http: 403, errors: { password_change_required: 1 } });
+  const change = { old_password: 'norvane', new_password: 'sabar7', cpassword: 'sabar7' };
+  expect((await first('POST', 'users/change-password', change)).status).toBe(true);
+  expect((await first('GET', 'parties')).status).toBe(true);
+  expect((await (await signIn(sandbox.url, 'first-3'))('GET', 'parties')).http).toBe(401);
+});
+
+test.each<[string, Script['answer'], object]>([
+  ['a failure', { status: 500 }, { http: 500, status: false }],
+  [
+    'a refusal inside a success',
+    { body: { status: false, message: 'Locked.' } },
+    { http: 200, message: 'Locked.' },
+  ],
+  ['a session replaced', { sessionReplaced: true }, { errors: { session_replaced: 1 } }],
+  ['no body', { empty: true, status: 204 }, { http: 204 }],
+  ['the true answer, late', { delay: 60 }, { http: 200, status: true }],
+])('scripted for one request of one user: %s', async (name, answer, expected) => {
+  const user = `script ${name}`;
+  const ask = await signIn(sandbox.url, user);
+  const other = await signIn(sandbox.url, `other ${name}`);
+  await control('next', { user, method: 'GET', path: '/api/v1/units', answer });
+
+  const started = performance.now();
+  expect((await other('GET', 'units')).data).toHaveLength(9);
+  expect((await ask('GET', 'items')).status).toBe(true);
+  expect(await ask('GET', 'units?search=')).toMatchObject(expected);
+  expect(performance.now() - started).toBeGreaterThanOrEqual((answer.delay ?? 0) - 1);
+  expect((await ask('GET', 'units')).data).toHaveLength(9);
+});
+
+test('a connection broken on purpose reaches the client as one, and the request is on record', async () => {
+  const ask = await signIn(sandbox.url, 'drop');
+  await control('next', { user: 'drop', path: 'terms', answer: { drop: true } });
+  await expect(ask('POST', 'terms?draft=1', { title: 'Lost' })).rejects.toThrow();
+
+  const sent = await (await fetch(`${sandbox.url}/_sandbox/requests?user=drop`)).json();
+  expect(sent.data.at(-1)).toEqual({
+    method: 'POST',
+    path: 'terms',
+    query: { draft: '1' },
+    body: { title: 'Lost' },
+  });
+  expect((await ask('GET', 'terms?search=lost')).data).toEqual([]);
+});
