@@ -1,16 +1,20 @@
 import { IonApp } from '@ionic/react';
 import { QueryClientProvider } from '@tanstack/react-query';
+import { AppProvider } from '@/core/app-context';
 import { queryClient } from '@/shared/reads';
 import { ErrorBoundary } from './ErrorBoundary';
 import { OfflineOverlay } from './OfflineOverlay';
 import { RouterHost } from './RouterHost';
+import { linkableRoutes } from './routes';
 
 export function AppRoot() {
   return (
     <IonApp>
       <QueryClientProvider client={queryClient}>
         <ErrorBoundary>
-          <RouterHost />
+          <AppProvider routes={linkableRoutes}>
+            <RouterHost />
+          </AppProvider>
         </ErrorBoundary>
         <OfflineOverlay />
       </QueryClientProvider>

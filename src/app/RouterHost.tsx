@@ -1,6 +1,8 @@
 import { useEffect } from 'react';
+import { BrowserRouter } from 'react-router';
 import { showStatusBar } from '@/core/phone';
 import { hasSpecimens, SpecimenPage } from '@/shared/specimens';
+import { AppRouter } from './AppRouter';
 
 export function RouterHost() {
   useEffect(() => {
@@ -8,5 +10,9 @@ export function RouterHost() {
   }, []);
 
   if (hasSpecimens && location.pathname.startsWith('/specimens')) return <SpecimenPage />;
-  return <main>Norvane</main>;
+  return (
+    <BrowserRouter>
+      <AppRouter />
+    </BrowserRouter>
+  );
 }

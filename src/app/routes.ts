@@ -9,7 +9,10 @@ import { salesRoutes } from '@/sales/routes';
 import { vouchersRoutes } from '@/vouchers/routes';
 
 /** For people who are not signed in; everybody else is sent on to their books. */
-export const signedOutRoutes: readonly RouteRow[] = [{ path: '/login' }, { path: '/register' }];
+export const signedOutRoutes: readonly RouteRow[] = [
+  { path: '/login', load: () => import('./account/LoginScreen') },
+  { path: '/register' },
+];
 
 /** Open to everybody, and the only screen while the service demands a new password. */
 export const changePasswordRoute: RouteRow = { path: '/change-password' };
@@ -18,8 +21,8 @@ export const changePasswordRoute: RouteRow = { path: '/change-password' };
 export const firmPickerPaths: readonly string[] = ['/firm', '/firms', '/firm-list'];
 
 const accountRoutes: readonly RouteRow[] = [
-  ...firmPickerPaths.map((path) => ({ path })),
-  { path: '/dashboard' },
+  ...firmPickerPaths.map((path) => ({ path, load: () => import('./FirmPickerScreen') })),
+  { path: '/dashboard', load: () => import('./DashboardScreen') },
   { path: '/more' },
 ];
 

@@ -1,0 +1,120 @@
+import { type ComponentType, lazy, Suspense, useEffect, useState } from 'react';
+import { Navigate, Route, Routes, useLocation, useNavigate } from 'react-router';
+import { apiClient } from '@/core/api-client';
+import { useApp } from '@/core/app-context';
+import { barePath } from '@/core/rights';
+import { guardPathOf, hasScreen, type RouteRow } from '@/core/routes';
+import { GuardedRoute } from './GuardedRoute';
+import { changePasswordRoute, firmPickerPaths, signedInRoutes, signedOutRoutes } from './routes';
+import { Shell } from './Shell';
+
+/** Draws the screen of the current path, where the user may see it. */
+export function AppRouter() {
+  const { isAuthenticated, session, setActivePath } = useApp();
+  const path = barePath(useLocation().pathname);
+  useEffect(() => setActivePath(path), [path, setActivePath]);
+  const mustChangePassword = useServiceSignals(path);
+
+  if (mustChangePassword && path !== changePasswordRoute.path) {
+    return <Navigate to={changePasswordRoute.path} replace />;
+  }
+  if (path === changePasswordRoute.path) {
+    return (
+      <Shell isFirmOpen={false}>
+        <Suspense>{changePasswordScreen && <changePasswordScreen.Screen />}</Suspense>
+      </Shell>
+    );
+  }
+  const hasFirm = session.firmId > 0;
+  // Another record, firm or year must not keep what was drawn of the one before. The firm picker
+  // belongs to none.
+  const isFirmPicker = firmPickerPaths.includes(path);
+  const drawing = isFirmPicker ? path : `${session.firmId}/${session.financialYear}${path}`;
+  return (
+    <Shell isFirmOpen={isAuthenticated && hasFirm && !isFirmPicker}>
+      <Suspense>
+        <Routes>
+          {signedOutScreens.map(({ row, Screen }) => (
+            <Route
+              key={row.path}
+              path={row.path}
+              element={
+                isAuthenticated ? (
+                  <Navigate to={hasFirm ? '/dashboard' : '/firm'} replace />
+                ) : (
+                  <Screen />
+                )
+              }
+            />
+          ))}
+          {signedInScreens.map(({ row, Screen }) => (
+            <Route
+              key={row.path}
+              path={row.path}
+              element={
+                <GuardedRoute key={drawing} guardPath={guardPathOf(row)}>
+                  <Screen {...row.props} />
+                </GuardedRoute>
+              }
+            />
+          ))}
+          <Route
+            path="*"
+            element={<Navigate to={isAuthenticated ? '/dashboard' : '/login'} replace />}
+          />
+        </Routes>
+      </Suspense>
+    </Shell>
+  );
+}
+
+/**
+ * The service can end the user's work inside any answer. Answers whether it demands a new password,
+ * which a reload does not forget.
+ */
+function useServiceSignals(path: string): boolean {
+  const navigate = useNavigate();
+  const [mustChange, setMustChange] = useState(() => apiClient.isPasswordChangeRequired());
+  useEffect(() => {
+    const onRequired = (event: Event) => {
+      const { message } = (event as CustomEvent<{ message: string }>).detail;
+      setMustChange(true);
+      if (path !== changePasswordRoute.path) {
+        navigate(changePasswordRoute.path, { replace: true, state: { message } });
+      }
+    };
+    const onCompleted = () => setMustChange(false);
+    // The address must have changed when this returns: otherwise the client loads the sign-in page
+    // anew, and the reason that it shows once is lost.
+    const onReplaced = () => {
+      setMustChange(false);
+      if (path !== '/login') navigate('/login', { replace: true });
+    };
+    window.addEventListener('nv-password-change-required', onRequired);
+    window.addEventListener('nv-password-change-completed', onCompleted);
+    window.addEventListener('nv-session-replaced', onReplaced);
+    return () => {
+      window.removeEventListener('nv-password-change-required', onRequired);
+      window.removeEventListener('nv-password-change-completed', onCompleted);
+      window.removeEventListener('nv-session-replaced', onReplaced);
+    };
+  }, [path, navigate]);
+  return mustChange;
+}
+
+interface LazyScreen {
+  row: RouteRow;
+  Screen: ComponentType;
+}
+
+function screensOf(rows: readonly RouteRow[]): LazyScreen[] {
+  return rows.filter(hasScreen).map((row) => ({
+    row,
+    // The row's properties and the screen's belong together by the table alone.
+    Screen: lazy(row.load as () => Promise<{ default: ComponentType }>),
+  }));
+}
+
+const signedOutScreens = screensOf(signedOutRoutes);
+const signedInScreens = screensOf(signedInRoutes);
+const [changePasswordScreen] = screensOf([changePasswordRoute]);

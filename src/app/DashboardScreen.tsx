@@ -1,0 +1,75 @@
+import {
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonMenuButton,
+  IonPage,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/react';
+import { Link } from 'react-router';
+import { useApp } from '@/core/app-context';
+import styles from './DashboardScreen.module.css';
+import { sideMenuGroups } from './menu-groups';
+
+/** Where every day begins: whose books are open, and the ways into them. */
+export default function DashboardScreen() {
+  const { session, canOpen } = useApp();
+  const firm = session.firms.find((entry) => entry.id === session.firmId);
+  const groups = sideMenuGroups
+    .map((group) => ({ ...group, children: group.children.filter(({ path }) => canOpen(path)) }))
+    .filter((group) => group.children.length > 0);
+  return (
+    <IonPage>
+      <IonHeader>
+        <IonToolbar>
+          <IonButtons slot="start">
+            <IonMenuButton
+              menu="app-main-menu"
+              autoHide={false}
+              aria-label="Open Navigation Menu"
+            />
+          </IonButtons>
+          <IonTitle>Dashboard</IonTitle>
+        </IonToolbar>
+      </IonHeader>
+      <IonContent>
+        <div className={styles.page}>
+          <header className={styles.firm}>
+            <h1>{session.firmName}</h1>
+            <dl>
+              {firm?.gstin && (
+                <div>
+                  <dt>GSTIN</dt>
+                  <dd>{firm.gstin}</dd>
+                </div>
+              )}
+              <div>
+                <dt>Financial year</dt>
+                <dd>{session.financialYear}</dd>
+              </div>
+            </dl>
+          </header>
+          <div className={styles.groups}>
+            {groups.map((group) => (
+              <section key={group.id} aria-labelledby={`group-${group.id}`}>
+                <h2 id={`group-${group.id}`}>
+                  <IonIcon icon={group.icon} aria-hidden="true" />
+                  {group.title}
+                </h2>
+                <ul>
+                  {group.children.map((entry) => (
+                    <li key={entry.id}>
+                      <Link to={entry.path}>{entry.title}</Link>
+                    </li>
+                  ))}
+                </ul>
+              </section>
+            ))}
+          </div>
+        </div>
+      </IonContent>
+    </IonPage>
+  );
+}

@@ -1,0 +1,235 @@
+import {
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonPage,
+  IonRefresher,
+  IonRefresherContent,
+  IonSpinner,
+  IonToolbar,
+} from '@ionic/react';
+import {
+  arrowBack,
+  businessOutline,
+  closeCircle,
+  logOutOutline,
+  refreshOutline,
+  searchOutline,
+} from 'ionicons/icons';
+import { useCallback, useEffect, useState } from 'react';
+import { useNavigate } from 'react-router';
+import { useApp } from '@/core/app-context';
+import type { FinancialYearLabel, FirmEntry } from '@/core/session';
+import { useSignOut } from '@/shared/sign-out';
+import { FirmCard } from './FirmCard';
+import styles from './FirmPickerScreen.module.css';
+import { findFirms, yearOfFirm, yearsOfFirm } from './firm-choice';
+import { useFirmSwitch } from './use-firm-switch';
+
+/** Where the user says whose books to open, and in which year. */
+export default function FirmPickerScreen() {
+  const { session, firmsFailed } = useApp();
+  const { isLoading, reload } = useFirmList();
+  const { openingId, open } = useOpening();
+  const [search, setSearch] = useState<string>();
+  const [pickedYears, setPickedYears] = useState<Record<number, FinancialYearLabel>>({});
+  const firms = findFirms(session.firms, search ?? '');
+
+  return (
+    <IonPage>
+      <PickerBar
+        search={search}
+        setSearch={setSearch}
+        isLoading={isLoading}
+        onRefresh={() => void reload()}
+      />
+      <IonContent>
+        <IonRefresher
+          slot="fixed"
+          onIonRefresh={(event) => void reload().then(() => event.detail.complete())}
+        >
+          <IonRefresherContent />
+        </IonRefresher>
+        <div className={styles.page}>
+          <section className={styles.welcome}>
+            <span>Norvane Workspace</span>
+            <h1>Welcome, {session.userName || 'User'}</h1>
+            <p>Select a business entity to open your accounting dashboard.</p>
+          </section>
+          <h2 className={styles.count}>
+            Accessible Firms ({firms.length})
+            {isLoading && (
+              <span>
+                <IonSpinner name="circular" aria-hidden="true" /> Updating...
+              </span>
+            )}
+          </h2>
+          {firms.map((firm) => {
+            const year = pickedYears[firm.id] ?? yearOfFirm(firm, session);
+            return (
+              <FirmCard
+                key={firm.id}
+                firm={firm}
+                isActive={firm.id === session.firmId}
+                isOpening={firm.id === openingId}
+                year={year}
+                years={yearsOfFirm(firm, session)}
+                onChooseYear={(picked) => setPickedYears({ ...pickedYears, [firm.id]: picked })}
+                onOpen={() => void open(firm, year)}
+              />
+            );
+          })}
+          {firms.length === 0 && isLoading && session.firms.length === 0 && (
+            <p className={styles.none} aria-busy="true">
+              <IonSpinner name="circular" aria-hidden="true" />
+              Loading accessible firms...
+            </p>
+          )}
+          {firms.length === 0 && !(isLoading && session.firms.length === 0) && (
+            <section className={styles.none}>
+              <IonIcon icon={businessOutline} aria-hidden="true" />
+              <h2>No Firms Found</h2>
+              <p>{reasonForNone(search, firmsFailed && session.firms.length === 0)}</p>
+              <button type="button" className="nv-button" onClick={() => void reload()}>
+                Reload Firms
+              </button>
+            </section>
+          )}
+        </div>
+      </IonContent>
+    </IonPage>
+  );
+}
+
+function reasonForNone(search: string | undefined, hasFailed: boolean): string {
+  if (hasFailed) return 'Failed to load your firms.';
+  if (search?.trim()) return 'No firm matched your search criteria.';
+  return 'No accessible business entities found for this account.';
+}
+
+interface PickerBarProps {
+  /** Undefined while the search field is closed. */
+  search: string | undefined;
+  setSearch: (search: string | undefined) => void;
+  isLoading: boolean;
+  onRefresh: () => void;
+}
+
+function PickerBar({ search, setSearch, isLoading, onRefresh }: PickerBarProps) {
+  const { session } = useApp();
+  const navigate = useNavigate();
+  const signOut = useSignOut();
+  const isSearching = search !== undefined;
+  return (
+    <IonHeader>
+      <IonToolbar>
+        <div className={styles.bar}>
+          {session.firmId > 0 && (
+            <button
+              type="button"
+              className="nv-icon-button"
+              title="Back to Dashboard"
+              aria-label="Back to Dashboard"
+              onClick={() => navigate('/dashboard')}
+            >
+              <IonIcon icon={arrowBack} aria-hidden="true" />
+            </button>
+          )}
+          <IonButtons className={styles.actions}>
+            <button
+              type="button"
+              className="nv-icon-button"
+              title="Search"
+              aria-label="Search Firms"
+              aria-pressed={isSearching}
+              onClick={() => setSearch(isSearching ? undefined : '')}
+            >
+              <IonIcon icon={searchOutline} aria-hidden="true" />
+            </button>
+            <button
+              type="button"
+              className="nv-icon-button"
+              title="Refresh"
+              aria-label="Refresh Firms"
+              disabled={isLoading}
+              onClick={onRefresh}
+            >
+              <IonIcon icon={refreshOutline} aria-hidden="true" />
+            </button>
+            <button
+              type="button"
+              className="nv-icon-button"
+              title="Log Out"
+              aria-label="Log Out"
+              onClick={() => {
+                void signOut({
+                  title: 'Log Out',
+                  message: 'Are you sure you want to log out of Norvane?',
+                });
+              }}
+            >
+              <IonIcon icon={logOutOutline} aria-hidden="true" />
+            </button>
+          </IonButtons>
+        </div>
+      </IonToolbar>
+      {isSearching && (
+        <div className={styles.search}>
+          <input
+            // biome-ignore lint/a11y/noAutofocus: the user has just asked for this field.
+            autoFocus
+            className="nv-input"
+            placeholder="Search firm by name, code, or GSTIN..."
+            aria-label="Search firm by name, code, or GSTIN"
+            value={search}
+            onChange={(event) => setSearch(event.currentTarget.value)}
+          />
+          {search && (
+            <button
+              type="button"
+              className="nv-icon-button"
+              aria-label="Clear Search"
+              onClick={() => setSearch('')}
+            >
+              <IonIcon icon={closeCircle} aria-hidden="true" />
+            </button>
+          )}
+        </div>
+      )}
+    </IonHeader>
+  );
+}
+
+/** The list is read anew whenever the screen opens, and for each user. */
+function useFirmList() {
+  const { session, loadFirms, firmsChecked } = useApp();
+  const [isLoading, setLoading] = useState(!firmsChecked);
+  const reload = useCallback(async () => {
+    setLoading(true);
+    await loadFirms();
+    setLoading(false);
+  }, [loadFirms]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another user has other firms.
+  useEffect(() => void reload(), [reload, session.userId]);
+  return { isLoading, reload };
+}
+
+/** One firm is opened at a time; only a refusal gives the screen back. */
+function useOpening() {
+  const switchTo = useFirmSwitch();
+  const [openingId, setOpeningId] = useState<number>();
+  const open = async (firm: FirmEntry, year: FinancialYearLabel) => {
+    if (openingId !== undefined) return;
+    setOpeningId(firm.id);
+    await switchTo({
+      firmId: firm.id,
+      year,
+      targetPath: '/dashboard',
+      firmName: firm.firm_name,
+      failureText: 'Failed to switch firm.',
+    });
+    setOpeningId(undefined);
+  };
+  return { openingId, open };
+}

@@ -1,0 +1,42 @@
+import { IonSpinner } from '@ionic/react';
+import type { PropsWithChildren } from 'react';
+import { Navigate } from 'react-router';
+import { useApp } from '@/core/app-context';
+import styles from './GuardedRoute.module.css';
+import { firmPickerPaths } from './routes';
+
+interface GuardedRouteProps {
+  /** The path whose right opens the screen; null for screens that are open to every user. */
+  guardPath: string | null;
+}
+
+/** Lets nobody see a screen without being signed in, without an open firm, or without its right. */
+export function GuardedRoute({ guardPath, children }: PropsWithChildren<GuardedRouteProps>) {
+  const { isAuthenticated, session, permissions, hasPathPermission } = useApp();
+  if (!isAuthenticated) return <Navigate to="/login" replace />;
+  if (guardPath !== null && firmPickerPaths.includes(guardPath)) return children;
+  if (session.firmId === 0) return <Navigate to="/firm" replace />;
+  if (guardPath === null || hasPathPermission(guardPath)) return children;
+  // Rights that are not known yet are no refusal.
+  if (!permissions) return <RightsPending />;
+  return <Navigate to="/dashboard" replace />;
+}
+
+function RightsPending() {
+  const { permissionsFailed, loadUserPermissions } = useApp();
+  if (!permissionsFailed) {
+    return (
+      <main className={styles.pending} aria-busy="true">
+        <IonSpinner name="circular" aria-label="Loading your rights" />
+      </main>
+    );
+  }
+  return (
+    <main className={styles.pending} role="alert">
+      <p>Your rights could not be loaded.</p>
+      <button type="button" className="nv-button" onClick={() => void loadUserPermissions()}>
+        Try Again
+      </button>
+    </main>
+  );
+}

@@ -1,0 +1,20 @@
+import type { PropsWithChildren } from 'react';
+import styles from './Shell.module.css';
+import { SideMenu } from './SideMenu';
+
+interface ShellProps {
+  /** A firm is open and its screens are on show: menu, tabs and what else goes with them are there. */
+  isFirmOpen: boolean;
+}
+
+/** Everything around the screens. */
+export function Shell({ isFirmOpen, children }: PropsWithChildren<ShellProps>) {
+  return (
+    <>
+      {isFirmOpen && <SideMenu />}
+      <div id="main-content" className={styles.content}>
+        {children}
+      </div>
+    </>
+  );
+}

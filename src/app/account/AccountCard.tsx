@@ -1,0 +1,138 @@
+import { IonIcon, IonSpinner } from '@ionic/react';
+import {
+  alertCircleOutline,
+  arrowBack,
+  arrowForward,
+  checkmarkCircleOutline,
+  shieldCheckmarkOutline,
+} from 'ionicons/icons';
+import type { PropsWithChildren, ReactNode } from 'react';
+import { FormFields } from '@/shared/form/FormFields';
+import type { Field, FieldErrors } from '@/shared/form/fields';
+import styles from './AccountCard.module.css';
+import type { AccountRequest } from './account-request';
+
+interface AccountCardProps {
+  tagline: string;
+  heading?: string;
+  subtitle?: string;
+  back?: { label: string; go: () => void };
+  request: AccountRequest;
+}
+
+/** The one card of every screen about signing in: logo, heading, what went wrong or well, a form. */
+export function AccountCard(props: PropsWithChildren<AccountCardProps>) {
+  const { tagline, heading, subtitle, back, request, children } = props;
+  return (
+    <main className={styles.page}>
+      <div className={styles.card}>
+        <header className={styles.brand}>
+          <img src="/logo-dark.svg" alt="Norvane" />
+          <p>{tagline}</p>
+        </header>
+        {heading && (
+          <div className={styles.heading}>
+            {back && (
+              <button
+                type="button"
+                className="nv-icon-button"
+                aria-label={back.label}
+                title={back.label}
+                disabled={request.busy}
+                onClick={back.go}
+              >
+                <IonIcon icon={arrowBack} aria-hidden="true" />
+              </button>
+            )}
+            <div>
+              <h1>{heading}</h1>
+              {subtitle && <p>{subtitle}</p>}
+            </div>
+          </div>
+        )}
+        {request.error && (
+          <p className={`${styles.banner} ${styles.error}`} role="alert">
+            <IonIcon icon={alertCircleOutline} aria-hidden="true" />
+            {request.error}
+          </p>
+        )}
+        {request.success && (
+          <p className={`${styles.banner} ${styles.success}`} role="status">
+            <IonIcon icon={checkmarkCircleOutline} aria-hidden="true" />
+            {request.success}
+          </p>
+        )}
+        {children}
+        <footer className={styles.footer}>
+          <IonIcon icon={shieldCheckmarkOutline} aria-hidden="true" />
+          Secure • Billing • Stock • GST
+        </footer>
+      </div>
+    </main>
+  );
+}
+
+interface AccountFormProps<Values> {
+  /** Drawn one below the other. */
+  fields: readonly Field<Values>[];
+  values: Values;
+  onChange: <Key extends keyof Values & string>(key: Key, value: Values[Key]) => void;
+  errors?: FieldErrors<Values>;
+  busy: boolean;
+  /** "none" where codes and addresses are typed: a phone would begin them with a capital. */
+  autoCapitalize?: 'none';
+  submitText: string;
+  onSubmit: () => void;
+  /** Between the fields and the submit button. */
+  children?: ReactNode;
+}
+
+/** Labelled fields and one submit button; Enter in a field submits too. */
+export function AccountForm<Values extends object>(props: AccountFormProps<Values>) {
+  const { fields, values, onChange, errors, busy, autoCapitalize, submitText, onSubmit, children } =
+    props;
+  return (
+    <form
+      className={styles.form}
+      noValidate
+      autoCapitalize={autoCapitalize}
+      onSubmit={(event) => {
+        event.preventDefault();
+        if (!busy) onSubmit();
+      }}
+    >
+      <FormFields fields={fields} values={values} onChange={onChange} errors={errors} />
+      {children}
+      <button
+        type="submit"
+        className={`nv-button nv-primary ${styles.submit}`}
+        disabled={busy}
+        aria-busy={busy}
+      >
+        {busy ? (
+          <IonSpinner name="circular" aria-label="Please wait" />
+        ) : (
+          <>
+            {submitText}
+            <IonIcon icon={arrowForward} aria-hidden="true" />
+          </>
+        )}
+      </button>
+    </form>
+  );
+}
+
+/** A quiet way to somewhere else, after an optional question. */
+export function AccountLink(
+  props: PropsWithChildren<{ question?: string; disabled?: boolean; onClick: () => void }>,
+) {
+  const { question, disabled, onClick, children } = props;
+  return (
+    <p className={styles.link}>
+      {question && <span>{question}</span>}
+      <button type="button" disabled={disabled} onClick={onClick}>
+        {children}
+      </button>
+    </p>
+  );
+}

@@ -1,0 +1,43 @@
+import { useCallback } from 'react';
+import { useApp } from '@/core/app-context';
+import { apiErrorText } from '@/core/failure-text';
+import type { FinancialYearLabel } from '@/core/session';
+import { busy, notify } from '@/shared/feedback';
+
+interface FirmSwitch {
+  firmId: number;
+  year: FinancialYearLabel;
+  /** The page to open in the new books. */
+  targetPath: string;
+  firmName?: string;
+  /** What the user is told when the service refuses without a reason. */
+  failureText: string;
+}
+
+let isSwitching = false;
+
+/**
+ * Opens a firm or year from a screen. The window stays covered until the page loads anew; after a
+ * refusal everything is as before, and the user reads why.
+ */
+export function useFirmSwitch(): (request: FirmSwitch) => Promise<void> {
+  const { switchFirm } = useApp();
+  return useCallback(
+    async ({ firmId, year, targetPath, firmName, failureText }) => {
+      // The cover needs a moment to appear, long enough for a second tap.
+      if (isSwitching) return;
+      isSwitching = true;
+      const cover = busy(`Opening ${year}...`);
+      try {
+        await switchFirm(firmId, year, targetPath, firmName);
+      } catch (error) {
+        console.error(failureText, error);
+        cover.done();
+        notify(apiErrorText(error, failureText), { tone: 'danger', duration: 6000 });
+      } finally {
+        isSwitching = false;
+      }
+    },
+    [switchFirm],
+  );
+}
