@@ -145,6 +145,17 @@ describe('reading', () => {
   });
 });
 
+test('windows with different firms open do not show each other their copies', async () => {
+  const [first, second] = [signedIn('token-a', 3), signedIn('token-a', 7)];
+  service.mockResolvedValueOnce(answer(200, { data: [{ id: 7 }] }));
+  await second.get('parties');
+  service.mockResolvedValueOnce(answer(200, { data: [{ id: 3 }] }));
+  await first.get('parties');
+  service.mockRejectedValue(new TypeError('Failed to fetch'));
+  expect(await first.get('parties')).toEqual([]);
+  expect(await second.get('parties')).toEqual([{ id: 7 }]);
+});
+
 describe('a read that outlasts its session', () => {
   test.each([
     ['rows', 200, { data: [{ id: 1 }] }],

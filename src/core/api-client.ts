@@ -104,11 +104,12 @@ export class ApiClient extends ApiSession {
     try {
       const { answer } = await this.readAnswer(this.buildUrl('auth/me'));
       const wrapped = 'data' in answer ? answer : { status: true, data: answer };
-      writeJson(sessionKey, wrapped.data);
+      if (this.ownsStoredData()) writeJson(sessionKey, wrapped.data);
       return wrapped;
     } catch (error) {
       noteNetworkError(error);
-      const stored = hasNoSubstitute(error) ? undefined : readJson(sessionKey);
+      if (hasNoSubstitute(error) || !this.ownsStoredData()) throw error;
+      const stored = readJson(sessionKey);
       if (!stored) throw error;
       return { status: true, data: stored };
     }
@@ -166,7 +167,8 @@ export class ApiClient extends ApiSession {
       } catch (error) {
         if (hasNoSubstitute(error)) throw error;
         console.warn(`API GET failed (${path}):`, error);
-        return (readCopy(pathAndQueryOf(address)) ?? []) as T;
+        const copy = this.ownsStoredData() ? readCopy(pathAndQueryOf(address)) : undefined;
+        return (copy ?? []) as T;
       }
     });
   }
@@ -268,7 +270,7 @@ export class ApiClient extends ApiSession {
       const { response, answer } = await this.readAnswer(address);
       const payload = payloadOf(answer);
       if (answer.status === false) return { payload, refusal: refusalError(response, answer) };
-      saveCopy(pathAndQueryOf(address), payload);
+      if (this.ownsStoredData()) saveCopy(pathAndQueryOf(address), payload);
       return { payload };
     } catch (error) {
       noteNetworkError(error);

@@ -168,9 +168,15 @@ export class ApiSession {
   }
 
   /**
-   * Windows share the stored data. When another one has signed in since, the data is its user's and
-   * stays.
+   * Windows share the stored data. After a sign-in or firm switch in another one, the data is that
+   * window's: this one neither reads nor writes it.
    */
+  protected ownsStoredData(): boolean {
+    const firmId = Number(readText(firmKey)) || 0;
+    return readText(tokenKey) === this.token && firmId === this.firmId;
+  }
+
+  /** The stored data stays when it belongs to a user who has signed in from another window since. */
   protected forgetUser(): void {
     const stored = readText(tokenKey);
     const signedInElsewhere = Boolean(stored && this.token && stored !== this.token);
