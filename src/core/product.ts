@@ -1,0 +1,85 @@
+import { firstFilled, type Row, textOf } from './answers';
+import type { DecimalInput } from './decimal';
+import type { HsnRow } from './hsn';
+import type { RecordId } from './party';
+
+/** What the firm buys, sells, assembles or stocks, as the service sends it. */
+export interface Item {
+  id?: RecordId;
+  item_code?: string | null;
+  item_name?: string | null;
+  category_id?: RecordId;
+  unit_id?: RecordId;
+  /** 1 for a product with a conversion unit. */
+  con_unit?: DecimalInput;
+  purchase_price?: DecimalInput;
+  sales_price?: DecimalInput;
+  /** Always the sales price; document lines start with it. */
+  price?: DecimalInput;
+  /** The usual discount in percent, under the service's own spelling. */
+  defualt_disc?: DecimalInput;
+  description?: string | null;
+  hsn_code?: string | number | null;
+  /** IGST, CGST, SGST and CESS in percent, each a figure of its own. */
+  tax_1_per?: DecimalInput;
+  tax_2_per?: DecimalInput;
+  tax_3_per?: DecimalInput;
+  tax_4_per?: DecimalInput;
+  /** See `stockEffect`. */
+  stock_eff?: DecimalInput;
+  is_kit?: number | string | boolean | null;
+  /** For products with serial numbers alone. */
+  preferred_supplier_id?: RecordId;
+  min_stock_qty?: DecimalInput;
+  max_stock_qty?: DecimalInput;
+
+  // Worked out by the service, or other names on reading.
+  name?: string | null;
+  code?: string | null;
+  rate?: DecimalInput;
+  category_name?: string | null;
+  unit_name?: string | null;
+  preferred_supplier_name?: string | null;
+  supplier_name?: string | null;
+  /** For kits: 1 lives on the stock of its components, 2 is stocked itself. */
+  kit_stock_mode?: DecimalInput;
+  /** For kits: 1 has a price of its own, 2 costs what its components cost. */
+  kit_price_type?: DecimalInput;
+  gst_per?: DecimalInput;
+  tax_per?: DecimalInput;
+}
+
+export interface ItemCategory {
+  id?: RecordId;
+  category_name?: string | null;
+  /** 0 at the top level. */
+  parent_id?: RecordId;
+}
+
+export interface Unit {
+  id: number | string;
+  /** The short code that stands beside quantities. */
+  unit_name?: string | null;
+  description?: string | null;
+}
+
+/** A row of the HSN master with its four rates. */
+export interface HsnCode extends HsnRow {
+  description?: string | null;
+  tax_1_per?: DecimalInput;
+  tax_2_per?: DecimalInput;
+  tax_3_per?: DecimalInput;
+  tax_4_per?: DecimalInput;
+}
+
+export function itemName(item: Item | null | undefined): string {
+  return firstFilled((item ?? {}) as Row, ['item_name', 'name']);
+}
+
+export function itemCode(item: Item | null | undefined): string {
+  return firstFilled((item ?? {}) as Row, ['item_code', 'code']);
+}
+
+export function isKit({ is_kit }: Item): boolean {
+  return is_kit === true || textOf(is_kit) === '1';
+}
