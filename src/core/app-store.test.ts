@@ -1,0 +1,210 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, test, vi } from 'vitest';
+import { apiClient } from './api-client';
+import { AppStore } from './app-store';
+import { loadStoredPermissions } from './rights';
+import { readFirmSettings } from './settings';
+import { getFirmStateCode } from './tax-class';
+
+const firms = [
+  {
+    id: 1,
+    firm_name: 'Mumbai Works',
+    gstin: '27AAACR4849R1ZL',
+    financial_years: [
+      { financial_year: '2025-2026', is_active: 1 },
+      { financial_year: '2023-2024', is_active: 0 },
+    ],
+  },
+  { id: 2, firm_name: 'Surat Mills', gstin: '24AAACR4849R1ZR', financial_year: '2025-2026' },
+];
+
+const signIn = {
+  token: 'token-a',
+  user: { id: 7, emp_name: 'Meera', emp_code: 'EMP7', last_firm_id: 1 },
+  active_firm: { id: 1, firm_name: 'Mumbai Works', financial_year: '2025-2026', state_code: '27' },
+  firms,
+};
+
+type Answer = { status?: number; body?: unknown } | (() => Response | Promise<Response>);
+
+/** What the service answers for each path; anything else is down. */
+let answers: Record<string, Answer>;
+const assign = vi.fn();
+
+beforeEach(() => {
+  localStorage.clear();
+  sessionStorage.clear();
+  assign.mockReset();
+  answers = {
+    'auth/login': { body: { status: true, data: signIn } },
+    'auth/switch-firm': { body: { status: true, data: {} } },
+    'auth/logout': { body: { status: true } },
+    'firm/list': { body: { status: true, data: firms } },
+    'firm/settings': { body: { status: true, data: { GENERAL: { state_code: '' } } } },
+    'users/7/permissions': { body: { status: true, data: { screens: [] } } },
+  };
+  vi.stubGlobal('fetch', async (address: string) => {
+    const answer = answers[new URL(address).pathname.replace('/api/v1/', '')];
+    if (!answer) throw new TypeError('Failed to fetch');
+    if (typeof answer === 'function') return answer();
+    return new Response(JSON.stringify(answer.body ?? {}), { status: answer.status ?? 200 });
+  });
+  vi.stubGlobal('location', { pathname: '/dashboard', assign });
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+});
+
+async function signedIn(): Promise<AppStore> {
+  const store = new AppStore();
+  store.listen();
+  await store.login('EMP7', 'secret');
+  return store;
+}
+
+/** The four places that name the open firm and year, as one text each. */
+function openBooks(store: AppStore) {
+  const { session } = store.state();
+  const stored = JSON.parse(localStorage.getItem('nv_user_session') ?? '{}');
+  return {
+    session: `${session.firmId} ${session.financialYear}`,
+    client: `${apiClient.getFirmId()} ${localStorage.getItem('nv_selected_fy') ?? ''}`,
+    stored: `${stored.active_firm?.id ?? 0} ${stored.active_firm?.financial_year ?? ''}`,
+  };
+}
+
+const inAll = (text: string) => ({ session: text, client: text, stored: text });
+
+test('a sign-in ends in the current year of the last firm, with its settings and rights', async () => {
+  const store = await signedIn();
+  expect(openBooks(store)).toEqual(inAll('1 2025-2026'));
+  expect(store.state()).toMatchObject({
+    isAuthenticated: true,
+    firmsChecked: true,
+    permissions: {},
+    firmSettings: { GENERAL: {} },
+    session: { userName: 'Meera', firmName: 'Mumbai Works' },
+  });
+});
+
+test('refused at sign-in, the firm is the one that the service has open', async () => {
+  answers['auth/switch-firm'] = { status: 500 };
+  answers['auth/login'] = {
+    body: {
+      status: true,
+      data: {
+        ...signIn,
+        active_firm: { id: 2, firm_name: 'Surat Mills', financial_year: '2024-2025' },
+      },
+    },
+  };
+  expect(openBooks(await signedIn())).toEqual(inAll('2 2024-2025'));
+});
+
+test.each([
+  ['refused', { status: 500, body: { message: 'Year is closed.' } }],
+  ['refused inside a success', { body: { status: false, message: 'Year is closed.' } }],
+])('a switch that is %s changes nothing', async (_, answer) => {
+  const store = await signedIn();
+  const before = { ...localStorage };
+  answers['auth/switch-firm'] = answer;
+  await expect(store.switchFirm(2, '2025-2026')).rejects.toThrow('Year is closed.');
+  expect({ ...localStorage }).toEqual(before);
+  expect(openBooks(store)).toEqual(inAll('1 2025-2026'));
+  expect(assign).not.toHaveBeenCalled();
+});
+
+test('another firm brings its own state, settings and rights, and one page load', async () => {
+  answers['users/7/permissions'] = { body: { data: { screens: [{ key: 'grn', read: 1 }] } } };
+  const store = await signedIn();
+  localStorage.setItem('nv_cache_parties', '[]');
+  answers['firm/settings'] = { status: 500 };
+  answers['users/7/permissions'] = { status: 500 };
+
+  void store.switchFirm(2, '2025-2026', '/dashboard', 'Surat Mills');
+  await vi.waitFor(() => expect(assign).toHaveBeenCalledExactlyOnceWith('/dashboard'));
+
+  expect(getFirmStateCode()).toBe('24');
+  expect(readFirmSettings()).toEqual({});
+  expect(loadStoredPermissions()).toBeNull();
+  expect(localStorage.getItem('nv_cache_parties')).toBeNull();
+  expect(openBooks(new AppStore())).toEqual(inAll('2 2025-2026'));
+});
+
+test('the year that was chosen is the year that opens', async () => {
+  const store = await signedIn();
+  void store.switchFirm(1, '2023-2024');
+  await vi.waitFor(() => expect(assign).toHaveBeenCalled());
+  expect(openBooks(new AppStore())).toEqual(inAll('1 2023-2024'));
+});
+
+test('a failed firm list closes nothing; a list without the open firm closes it', async () => {
+  const store = await signedIn();
+  answers['firm/list'] = { status: 500 };
+  expect(await store.loadFirms()).toHaveLength(2);
+  expect(store.state().firmsFailed).toBe(true);
+  expect(openBooks(store)).toEqual(inAll('1 2025-2026'));
+
+  answers['firm/list'] = { body: { data: [firms[1]] } };
+  await store.loadFirms();
+  expect(openBooks(store)).toEqual(inAll('0 '));
+  expect(store.state().permissions).toBeNull();
+});
+
+test('rights that could not be read are unknown, and can be read again', async () => {
+  answers['users/7/permissions'] = { status: 500 };
+  const store = await signedIn();
+  expect(store.state()).toMatchObject({ permissions: null, permissionsFailed: true });
+  answers['users/7/permissions'] = { body: { data: { screens: [] } } };
+  await store.loadUserPermissions();
+  expect(store.state()).toMatchObject({ permissions: {}, permissionsFailed: false });
+});
+
+test('an answer without rows does not lift known restrictions', async () => {
+  answers['users/7/permissions'] = { body: { data: { screens: [{ key: 'grn', read: 1 }] } } };
+  const store = await signedIn();
+  answers['users/7/permissions'] = { body: { data: { screens: [] } } };
+  await store.loadUserPermissions();
+  expect(Object.keys(store.state().permissions ?? {})).toEqual(['grn']);
+});
+
+test('after a restart the service corrects firm and year everywhere, without a second start', async () => {
+  await signedIn();
+  const me = vi.fn(async () => {
+    const active = {
+      id: 2,
+      firm_name: 'Surat Mills',
+      financial_year: '2025-2026',
+      state_code: '24',
+    };
+    return new Response(JSON.stringify({ data: { ...signIn, active_firm: active } }));
+  });
+  answers['auth/me'] = me;
+  const store = new AppStore();
+  store.listen();
+  expect(openBooks(store)).toEqual(inAll('1 2025-2026'));
+  store.start();
+  store.start();
+  await vi.waitFor(() => expect(openBooks(store)).toEqual(inAll('2 2025-2026')));
+  await vi.waitFor(() => expect(store.state().permissions).toEqual({}));
+  expect(me).toHaveBeenCalledOnce();
+  expect(getFirmStateCode()).toBe('24');
+});
+
+test.each([
+  ['signing out', (store: AppStore) => store.logout()],
+  [
+    'a sign-in elsewhere',
+    () =>
+      apiClient.handleSessionReplaced({ errors: { session_replaced: 1 }, message: 'Elsewhere' }),
+  ],
+])('%s leaves only what belongs to the device', async (_, end) => {
+  const store = await signedIn();
+  localStorage.setItem('nv_custom_bottom_tabs', '[]');
+  await end(store);
+  expect(store.state()).toMatchObject({
+    isAuthenticated: false,
+    session: { userId: 0, firmId: 0 },
+  });
+  expect(Object.keys(localStorage)).toEqual(['nv_custom_bottom_tabs']);
+});
