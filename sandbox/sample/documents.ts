@@ -4,7 +4,7 @@ import { addDays, financialYearOf, firstDay, lastDay, yearBefore } from '../cale
 import { text } from '../desk';
 import { type DocumentKind, type DocumentRow, kindOf } from '../documents/kinds';
 import { classFor, documentFrom, type Masters, nextNumber } from '../documents/record';
-import { type LotRow, lots } from './masters';
+import { type LotRow, lots, terms } from './masters';
 import { type PartyRow, parties } from './parties';
 import { type ItemRow, items, units } from './products';
 import { taxClasses } from './taxes';
@@ -181,11 +181,13 @@ class Clerk {
     };
   }
 
+  /** An invoice has taken its lots out of the stock, a challan has only set them aside. */
   #lotsFor(kind: DocumentKind, item: ItemRow, qty: number): string | undefined {
-    if (kind.stock === 0 || item.stock_eff < 2) return undefined;
+    const isChallan = kind.code === 'Dchl';
+    if ((kind.stock === 0 && !isChallan) || item.stock_eff < 2) return undefined;
     const isSerial = item.stock_eff === 3;
     const chosen = this.#lots
-      .filter((lot) => lot.item_id === item.id && !(isSerial && lot.qty > 0))
+      .filter((lot) => lot.item_id === item.id && (!isSerial || lot.qty > 0 === isChallan))
       .filter(({ unique_id }) => !this.#usedSerials.has(unique_id))
       .slice(0, isSerial ? qty : 1);
     if (isSerial) for (const { unique_id } of chosen) this.#usedSerials.add(unique_id);
@@ -194,7 +196,7 @@ class Clerk {
         location_id,
         batch_no,
         batch_qty: isSerial ? 1 : qty,
-        ...(kind.stock < 0 && { unique_id }),
+        ...(kind.side === 2 && { unique_id }),
         ...(expiry_date && { expiry_date }),
       })),
     );
@@ -233,6 +235,7 @@ class Clerk {
         prepared_by: 'Meera Shah',
         created_at: `${date} 10:${String(id % 60).padStart(2, '0')}:00`,
         updated_at: `${date} 10:${String(id % 60).padStart(2, '0')}:00`,
+        ...particulars(kind, date, id),
         itemData,
       },
       undefined,
@@ -281,6 +284,27 @@ class Clerk {
       e_inv_no: '152610000347655',
     });
   }
+}
+
+/** What people fill in beside the lines, each kind its own. */
+function particulars({ code, side }: DocumentKind, date: string, id: number): Fields {
+  if (code === 'SEnq' || code === 'PurEnq') return { delivery_date: addDays(date, 10) };
+  const ofSide = terms.filter(
+    ({ type, is_default }) =>
+      is_default === 1 && text(type).includes(side === 2 ? 'Sales' : 'Purchase'),
+  );
+  const termsData = ofSide.map((term) => ({
+    term_id: term.id,
+    term_title: term.title,
+    conditions: term.conditions,
+  }));
+  const isSent = id % 3 === 0;
+  if (code === 'Sale') {
+    const masterDetails = { i_col_1: isSent ? 2 : null, s_col_1: isSent ? `LR-${7000 + id}` : '' };
+    return { termsData, memo_type: 'DEBIT', ship_to_id: '0', masterDetails };
+  }
+  if (code === 'PurInv') return { termsData, memo_type: 'DEBIT' };
+  return { termsData, delivery_date: code.endsWith('Ord') ? addDays(date, 7) : null };
 }
 
 function pay(invoice: DocumentRow): void {
