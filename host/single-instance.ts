@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { mkdirSync, rmSync } from 'node:fs';
 import { connect, createServer, type Server } from 'node:net';
+import { tmpdir } from 'node:os';
 import path from 'node:path';
 
 export interface Instance {
@@ -9,10 +10,14 @@ export interface Instance {
   release(): void;
 }
 
+/** Longer addresses of sockets are cut off by the system, without a word. */
+const longestAddress = 100;
+
 function address(folder: string): string {
-  if (process.platform !== 'win32') return path.join(folder, 'instance.sock');
-  const name = createHash('sha256').update(folder).digest('hex').slice(0, 16);
-  return `\\\\.\\pipe\\norvane-${name}`;
+  const name = `norvane-${createHash('sha256').update(folder).digest('hex').slice(0, 16)}`;
+  if (process.platform === 'win32') return `\\\\.\\pipe\\${name}`;
+  const socket = path.join(folder, 'instance.sock');
+  return Buffer.byteLength(socket) <= longestAddress ? socket : path.join(tmpdir(), name);
 }
 
 /**
