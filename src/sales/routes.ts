@@ -1,5 +1,9 @@
 import type { RouteRow } from '@/core/routes';
 
+function exportList(name: keyof typeof import('./export-lists')) {
+  return async () => ({ default: (await import('./export-lists'))[name] });
+}
+
 export const salesRoutes: readonly RouteRow[] = [
   { path: '/sales/enquiry' },
   {
@@ -7,7 +11,7 @@ export const salesRoutes: readonly RouteRow[] = [
     guardPath: '/sales/enquiry',
     props: { voucherType: 'enquiry' },
   },
-  { path: '/sales/quotation' },
+  { path: '/sales/quotation', load: () => import('./SalesQuotationList') },
   {
     path: '/sales/quotation/view/:id',
     guardPath: '/sales/quotation',
@@ -23,20 +27,8 @@ export const salesRoutes: readonly RouteRow[] = [
   },
   { path: '/sales/invoice' },
   { path: '/sales/invoice/view/:id', guardPath: '/sales/invoice' },
-  {
-    path: '/export/container',
-    props: { title: 'Container Booking', moduleCode: 'container' },
-  },
-  {
-    path: '/export/packing-list',
-    props: { title: 'Packing List', moduleCode: 'packing-list' },
-  },
-  {
-    path: '/export/commercial-invoice',
-    props: { title: 'Commercial Invoice', moduleCode: 'commercial-invoice' },
-  },
-  {
-    path: '/export/shipping-instruction',
-    props: { title: 'Shipping Instruction', moduleCode: 'shipping-instruction' },
-  },
+  { path: '/export/container', load: exportList('ContainerBookingList') },
+  { path: '/export/packing-list', load: exportList('PackingListList') },
+  { path: '/export/commercial-invoice', load: exportList('CommercialInvoiceList') },
+  { path: '/export/shipping-instruction', load: exportList('ShippingInstructionList') },
 ];

@@ -104,16 +104,3 @@ function onlyPage(page: number, total: number): PaginationMeta {
   const perPage = 25;
   return { total, page, per_page: perPage, last_page: page, offset: (page - 1) * perPage };
 }
-
-/** What the list must remember of its rows to find a saved record after the reload. */
-export function reselectHint<R extends object>(
-  rows: readonly TransactionListItem<R>[],
-  saved: { id: ReselectHint['id']; record: R | undefined; isCreate: boolean },
-): ReselectHint<R> {
-  return {
-    id: saved.id,
-    isCreate: saved.isCreate,
-    previousIds: new Set(rows.map((row) => String(row.id))),
-    fallbackRecord: saved.record,
-  };
-}

@@ -1,11 +1,10 @@
+import type { BadgeTone } from '../Badge';
+
 /** Compared as text everywhere: the service sends the same id as a number and as a text. */
 export type RecordId = number | string;
 
 /** A record as the service gave it. */
 export type ServiceRecord = Record<string, unknown>;
-
-export type BadgeTone =
-  'success' | 'warning' | 'danger' | 'primary' | 'secondary' | 'tertiary' | 'medium';
 
 export type PaymentStatus = 'paid' | 'due' | 'overdue';
 

@@ -1,0 +1,76 @@
+import { formatDate } from '@/core/dates';
+import { formatInr } from '@/core/rupees';
+import {
+  approvalBadge,
+  type DocumentState,
+  isApproved,
+  reOpen,
+  shortClose,
+} from '@/shared/list/document-status';
+import type { ListDescription } from '@/shared/list/list-description';
+
+export interface Quotation extends DocumentState {
+  id: number | string;
+  trans_number?: string | null;
+  trans_date?: string | null;
+  party_name?: string | null;
+  net_amount?: number | string | null;
+  tax_amount?: number | string | null;
+  quote_rev_no?: number | string | null;
+  prepared_by?: string | null;
+}
+
+const statusTabs = ['pending', 'approved', 'completed', 'closed'].map((status) => ({
+  value: status,
+  label: status.charAt(0).toUpperCase() + status.slice(1),
+  params: { tab: status, status },
+  showsNew: status === 'pending',
+}));
+
+const statusChange = {
+  document: 'Quotation',
+  title: 'Sales Quotation',
+  short: 'quotation',
+  path: ({ id }: Quotation) => `sales-quotations/status/${encodeURIComponent(id)}`,
+};
+
+const isOpenToChanges = (quotation: Quotation, tab: string) =>
+  tab === 'pending' && !isApproved(quotation);
+
+export const salesQuotationList: ListDescription<Quotation> = {
+  title: 'Sales Quotation',
+  moduleCode: 'sales',
+  noun: 'sales quotation',
+  searchPlaceholder: 'Search by quotation number, party, or amount...',
+  path: 'sales-quotations',
+  tabs: statusTabs,
+  permission: 'salesQuotation',
+  row(quotation) {
+    const { id, trans_number: number, party_name: party } = quotation;
+    const date = formatDate(quotation.trans_date);
+    const amount = formatInr(quotation.net_amount);
+    return {
+      title: number || `SQ #${id}`,
+      subtitle: party || 'Party',
+      amount,
+      date,
+      ...approvalBadge(quotation),
+      details: [
+        { label: 'SQ. No.', value: number || '-' },
+        { label: 'Rev No.', value: String(quotation.quote_rev_no || 0) },
+        { label: 'Date', value: date },
+        { label: 'Party', value: party || '-' },
+        { label: 'Tax Amount', value: formatInr(quotation.tax_amount) },
+        { label: 'Net Amount', value: amount },
+        { label: 'Prepared By', value: quotation.prepared_by || 'ADMIN' },
+      ],
+    };
+  },
+  canEdit: isOpenToChanges,
+  canDelete: isOpenToChanges,
+  showsDetails: true,
+  actions: [
+    shortClose({ ...statusChange, tabs: ['approved'] }),
+    reOpen({ ...statusChange, tabs: ['completed', 'closed'] }),
+  ],
+};

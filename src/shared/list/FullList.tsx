@@ -1,0 +1,180 @@
+import { IonIcon } from '@ionic/react';
+import {
+  add,
+  arrowBack,
+  ellipsisVertical,
+  listOutline,
+  reorderFourOutline,
+  searchOutline,
+} from 'ionicons/icons';
+import { useState } from 'react';
+import { useNavigate } from 'react-router';
+import { useApp } from '@/core/app-context';
+import { formatDate } from '@/core/dates';
+import { readText, writeText } from '@/core/storage';
+import { Badge } from '../Badge';
+import styles from './FullList.module.css';
+import { ListRows } from './ListRows';
+import { ListSearch } from './ListSearch';
+import type { TransactionListItem } from './row';
+import { tapOf } from './row-menu';
+import { openRowSheet } from './row-sheet';
+import type { ListLayoutProps } from './TransactionList';
+
+/** The list over the whole window: on a phone, and wherever no record stands beside it. */
+export function FullList<R extends object>(props: ListLayoutProps<R>) {
+  const { title, moduleCode, shown, totalCount = 0, search, changeSearch } = props;
+  const { enableViewToggle = true, hideBack = false, canAdd = true, onAdd, onBack } = props;
+  const { openQuickAction } = useApp();
+  const navigate = useNavigate();
+  const [isSearchOpen, setSearchOpen] = useState(false);
+  const [isCompact, toggleCompact] = useViewMode(moduleCode);
+  const toggleText = isCompact ? 'Switch to Detailed View' : 'Switch to Compact View';
+
+  const goBack = () => {
+    if (onBack) onBack();
+    else if (window.history.length > 1) navigate(-1);
+    else navigate('/dashboard');
+  };
+
+  return (
+    <div className={styles.page}>
+      <header className={styles.header}>
+        {!hideBack && (
+          <button type="button" className="nv-icon-button" aria-label="Back" onClick={goBack}>
+            <IonIcon icon={arrowBack} aria-hidden="true" />
+          </button>
+        )}
+        <h1>{totalCount > 0 ? `${title} (${totalCount})` : title}</h1>
+        {enableViewToggle && (
+          <button
+            type="button"
+            className="nv-icon-button"
+            title={toggleText}
+            aria-label={toggleText}
+            onClick={toggleCompact}
+          >
+            <IonIcon icon={isCompact ? listOutline : reorderFourOutline} aria-hidden="true" />
+          </button>
+        )}
+        <button
+          type="button"
+          className="nv-icon-button"
+          title="Search"
+          aria-label="Search"
+          aria-expanded={isSearchOpen}
+          onClick={() => {
+            if (isSearchOpen) changeSearch('');
+            setSearchOpen(!isSearchOpen);
+          }}
+        >
+          <IonIcon icon={searchOutline} aria-hidden="true" />
+        </button>
+      </header>
+      {props.topActions && <div className={styles.top}>{props.topActions}</div>}
+      {isSearchOpen && (
+        <ListSearch
+          text={search}
+          change={changeSearch}
+          placeholder={props.searchPlaceholder}
+          autoFocus
+        />
+      )}
+      <ListRows {...props} isEmpty={shown.length === 0}>
+        <ul className={styles.rows} data-compact={isCompact || undefined}>
+          {shown.map((row) => (
+            <li key={String(row.id)} className={styles.row}>
+              <button
+                type="button"
+                className={styles.open}
+                onClick={() => {
+                  const tap = tapOf(row, props);
+                  if (tap) tap();
+                  else void openRowSheet(row, props);
+                }}
+              >
+                {isCompact ? <CompactRow row={row} /> : <DetailedRow row={row} />}
+              </button>
+              <button
+                type="button"
+                className="nv-icon-button"
+                title="More Options"
+                aria-label={`More Options: ${row.title}`}
+                onClick={() => void openRowSheet(row, props)}
+              >
+                <IonIcon icon={ellipsisVertical} aria-hidden="true" />
+              </button>
+            </li>
+          ))}
+        </ul>
+      </ListRows>
+      {canAdd && (
+        <button
+          type="button"
+          className={`nv-button nv-primary ${styles.add}`}
+          title="Add"
+          aria-label="Add"
+          onClick={() => (onAdd ? onAdd() : openQuickAction(moduleCode))}
+        >
+          <IonIcon icon={add} aria-hidden="true" />
+        </button>
+      )}
+    </div>
+  );
+}
+
+interface RowProps<R extends object> {
+  row: TransactionListItem<R>;
+}
+
+function DetailedRow<R extends object>({ row }: RowProps<R>) {
+  return (
+    <>
+      <span className={styles.line}>
+        <strong className={styles.title}>{row.title}</strong>
+        <span className={styles.amount}>{row.amount}</span>
+      </span>
+      {row.subtitle && <span className={styles.subtitle}>{row.subtitle}</span>}
+      {row.details && row.details.length > 0 && (
+        <span className={styles.details}>
+          {row.details.map(({ label, value }) => (
+            <span key={label}>
+              {label}: <b>{value}</b>
+            </span>
+          ))}
+        </span>
+      )}
+      <RowState row={row} />
+    </>
+  );
+}
+
+function CompactRow<R extends object>({ row }: RowProps<R>) {
+  return (
+    <>
+      <strong className={styles.title}>{row.title}</strong>
+      <span className={styles.amount}>{row.amount}</span>
+      <span className={styles.subtitle}>{row.subtitle || '-'}</span>
+      <RowState row={row} />
+    </>
+  );
+}
+
+function RowState<R extends object>({ row }: RowProps<R>) {
+  return (
+    <span className={styles.state}>
+      {row.badge && <Badge tone={row.badgeColor}>{row.badge}</Badge>}
+      {formatDate(row.date, '')}
+    </span>
+  );
+}
+
+function useViewMode(moduleCode: string): [isCompact: boolean, toggle: () => void] {
+  const key = `view_mode_${moduleCode}`;
+  const [isCompact, setCompact] = useState(() => readText(key) === 'table');
+  const toggle = () => {
+    writeText(key, isCompact ? 'card' : 'table');
+    setCompact(!isCompact);
+  };
+  return [isCompact, toggle];
+}

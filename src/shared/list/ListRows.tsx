@@ -1,0 +1,66 @@
+import { IonContent, IonIcon, IonRefresher, IonRefresherContent, IonSpinner } from '@ionic/react';
+import { documentOutline } from 'ionicons/icons';
+import type { ReactNode } from 'react';
+import styles from './ListRows.module.css';
+import { NextPage } from './NextPage';
+import type { ListLayoutProps } from './TransactionList';
+
+interface ListRowsProps
+  extends Pick<
+    ListLayoutProps<never>,
+    'isLoading' | 'onRefresh' | 'onLoadMore' | 'hasMore' | 'search'
+  > {
+  isEmpty: boolean;
+  children: ReactNode;
+}
+
+/** The scrolling part of a list: pull to refresh, the rows, what there is to say without any. */
+export function ListRows({
+  isEmpty,
+  isLoading = false,
+  onRefresh,
+  onLoadMore,
+  hasMore = false,
+  search,
+  children,
+}: ListRowsProps) {
+  return (
+    <IonContent className={styles.content}>
+      {onRefresh && (
+        <IonRefresher
+          slot="fixed"
+          onIonRefresh={async ({ detail }) => {
+            try {
+              await onRefresh();
+            } finally {
+              detail.complete();
+            }
+          }}
+        >
+          <IonRefresherContent />
+        </IonRefresher>
+      )}
+      {children}
+      {isEmpty && (
+        <div className={styles.empty} role="status">
+          {isLoading ? (
+            <IonSpinner name="circular" aria-label="Loading records" />
+          ) : (
+            <>
+              <IonIcon icon={documentOutline} aria-hidden="true" />
+              No records found
+            </>
+          )}
+        </div>
+      )}
+      {hasMore && onLoadMore && !isLoading && (
+        <NextPage
+          load={onLoadMore}
+          loadingText="Loading more records..."
+          warning="Infinite scroll error:"
+          fills={!search.trim()}
+        />
+      )}
+    </IonContent>
+  );
+}

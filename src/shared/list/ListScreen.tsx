@@ -1,0 +1,169 @@
+import { type ComponentType, Suspense, useMemo, useState } from 'react';
+import { hasListTop, ListTop } from './ListTop';
+import type {
+  ListDescription,
+  ListDialogProps,
+  ListFormProps,
+  ListViewProps,
+  RecordSheet,
+} from './list-description';
+import { hasFurtherPage } from './list-state';
+import { RowPane } from './RowPane';
+import { type RecordId, rowRecord, type ServiceRecord, sameId } from './row';
+import type { RowActions } from './row-menu';
+import { TransactionList } from './TransactionList';
+import { useListPages } from './use-list-pages';
+import { type ListOpeners, useListRights, useRowActions } from './use-row-actions';
+
+/** What was opened over the list. It keeps its record while it closes, so that nothing flickers. */
+interface Opened<R extends object> {
+  isOpen: boolean;
+  record?: R;
+  /** Of the form, beyond those that every list hands to it. */
+  properties?: object;
+  dialog?: ComponentType<ListDialogProps<R>>;
+}
+
+/** A whole list screen, drawn from its description. */
+export function ListScreen<R extends object = ServiceRecord>({
+  list,
+}: {
+  list: ListDescription<R>;
+}) {
+  const pages = useListPages(list);
+  const { state, tab, reload } = pages;
+  const [form, setForm] = useState<Opened<R>>();
+  const [view, setView] = useState<Opened<R>>();
+  const [dialog, setDialog] = useState<Opened<R>>();
+
+  const openers = useMemo<ListOpeners<R>>(
+    () => ({
+      openForm: (record, properties) => setForm({ isOpen: true, record, properties }),
+      openView: (record) => setView({ isOpen: true, record }),
+      openDialog: (component, record) => setDialog({ isOpen: true, dialog: component, record }),
+      reload: () => void reload(),
+    }),
+    [reload],
+  );
+  const actions = useRowActions(list, tab, openers);
+  const mayAdd = useListRights(list)('write') && list.form !== undefined;
+  const closeView = () => setView((opened) => opened && { ...opened, isOpen: false });
+
+  const selectedId = state.selected && idOf(state.selected);
+  const selectedRow = state.rows.find((row) => sameId(row.id, selectedId));
+  const pane = list.view ? (
+    <RecordSheetOf<ListViewProps<R>>
+      sheet={list.view}
+      record={state.selected ?? undefined}
+      isOpen
+      isTabletPane
+      onClose={undefined}
+      refreshKey={state.refreshKey}
+      {...viewActions(actions)}
+    />
+  ) : (
+    list.showsDetails && <RowPane row={selectedRow} actions={actions} />
+  );
+
+  return (
+    <>
+      <TransactionList<R>
+        {...actions}
+        title={list.title}
+        moduleCode={list.moduleCode}
+        searchPlaceholder={list.searchPlaceholder}
+        items={state.rows}
+        isLoading={state.isLoading}
+        totalCount={state.meta?.total}
+        hasMore={hasFurtherPage(state)}
+        onRefresh={reload}
+        onLoadMore={pages.loadMore}
+        onAdd={() => openers.openForm()}
+        canAdd={mayAdd}
+        topActions={hasListTop(list) && <ListTop list={list} pages={pages} openers={openers} />}
+        tabletDetail={pane || undefined}
+        selectedItemId={selectedId}
+        onSelectItem={(row) => pages.select(rowRecord(row))}
+      />
+      {list.form && form && (
+        <RecordSheetOf<ListFormProps<R>>
+          sheet={list.form}
+          record={form.record}
+          isOpen={form.isOpen}
+          onClose={() => setForm({ ...form, isOpen: false })}
+          onSaved={pages.showSaved}
+          {...form.properties}
+        />
+      )}
+      {list.view && view && (
+        <RecordSheetOf<ListViewProps<R>>
+          sheet={list.view}
+          record={view.record}
+          isOpen={view.isOpen}
+          isTabletPane={false}
+          onClose={closeView}
+          refreshKey={state.refreshKey}
+          {...viewActions(actions, closeView)}
+        />
+      )}
+      {dialog?.dialog && (
+        <Suspense>
+          <dialog.dialog
+            isOpen={dialog.isOpen}
+            onClose={() => setDialog({ ...dialog, isOpen: false })}
+            record={dialog.record}
+            list={openers}
+          />
+        </Suspense>
+      )}
+    </>
+  );
+}
+
+type SheetProps<R extends object, Props> = Omit<Props, 'initialData'> & {
+  sheet: RecordSheet;
+  record: R | undefined;
+};
+
+/** The described component with the record in hand, and its id under the property it is read from. */
+function RecordSheetOf<Props extends { initialData: object | undefined }>({
+  sheet: { component: Component, idProperty },
+  record,
+  ...props
+}: SheetProps<object, Props>) {
+  const own = { ...props, initialData: record, [idProperty]: record && idOf(record) };
+  return (
+    <Suspense>
+      <Component {...own} />
+    </Suspense>
+  );
+}
+
+/** A row's actions as a view of the same record offers them. */
+function viewActions<R extends object>(actions: RowActions<R>, before: () => void = () => {}) {
+  const { onEdit, onDelete, canEdit, canDelete, customActions = [] } = actions;
+  const rowOf = (record: R) => ({ id: idOf(record) ?? '', title: '', raw: record });
+  const passOn = (act: RowActions<R>['onEdit']) =>
+    act &&
+    ((record: R) => {
+      before();
+      act(rowOf(record));
+    });
+  return {
+    onEdit: passOn(onEdit),
+    onDelete: passOn(onDelete),
+    canEdit: (record: R) => canEdit?.(rowOf(record)) ?? true,
+    canDelete: (record: R) => canDelete?.(rowOf(record)) ?? true,
+    customActions: customActions.map((action) => ({
+      ...action,
+      handler(row: Parameters<typeof action.handler>[0]) {
+        before();
+        action.handler(row);
+      },
+    })),
+  };
+}
+
+function idOf(record: object): RecordId | undefined {
+  return (record as { id?: RecordId | null }).id ?? undefined;
+}

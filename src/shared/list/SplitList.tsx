@@ -1,0 +1,130 @@
+import { menuController } from '@ionic/core/components';
+import { IonIcon } from '@ionic/react';
+import { add, menuOutline } from 'ionicons/icons';
+import { type KeyboardEvent, useEffect, useId, useRef } from 'react';
+import { formatDate } from '@/core/dates';
+import { Badge, type BadgeTone } from '../Badge';
+import { ListRows } from './ListRows';
+import { ListSearch } from './ListSearch';
+import { sameId, type TransactionListItem } from './row';
+import styles from './SplitList.module.css';
+import type { ListLayoutProps } from './TransactionList';
+
+/** The list with the selected record beside it. Up and down walk through the records. */
+export function SplitList<R extends object>(props: ListLayoutProps<R>) {
+  const { title, shown, search, changeSearch, selectedItemId, onSelectItem, onAdd } = props;
+  const { canAdd = true } = props;
+  const listId = useId();
+  const list = useRef<HTMLDivElement>(null);
+  const selectedRow = shown.findIndex((row) => sameId(row.id, selectedItemId));
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another selection is to be seen.
+  useEffect(() => {
+    list.current?.querySelector('[aria-selected="true"]')?.scrollIntoView({ block: 'nearest' });
+  }, [selectedItemId]);
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    const last = shown.length - 1;
+    const target = {
+      ArrowDown: Math.min(selectedRow + 1, last),
+      ArrowUp: Math.max(selectedRow - 1, 0),
+      Home: 0,
+      End: last,
+    }[event.key];
+    const row = target === undefined ? undefined : shown[target];
+    if (!row) return;
+    event.preventDefault();
+    onSelectItem?.(row);
+  };
+
+  return (
+    <div className={styles.page}>
+      <section className={styles.list} aria-label={title}>
+        <header className={styles.header}>
+          <button
+            type="button"
+            className="nv-icon-button"
+            title="Navigation Menu"
+            aria-label="Open Navigation Menu"
+            onClick={() => void menuController.open('app-main-menu')}
+          >
+            <IonIcon icon={menuOutline} aria-hidden="true" />
+          </button>
+          <h1>{title}</h1>
+        </header>
+        <ListSearch text={search} change={changeSearch} placeholder={props.searchPlaceholder} />
+        {props.topActions && <div className={styles.top}>{props.topActions}</div>}
+        <ListRows {...props} isEmpty={shown.length === 0}>
+          <div
+            ref={list}
+            role="listbox"
+            aria-label={title}
+            aria-activedescendant={selectedRow >= 0 ? `${listId}-${selectedRow}` : undefined}
+            tabIndex={0}
+            className={styles.rows}
+            onKeyDown={onKeyDown}
+          >
+            {shown.map((row, index) => (
+              // biome-ignore lint/a11y/useKeyWithClickEvents: the list takes the keys.
+              // biome-ignore lint/a11y/useFocusableInteractive: it keeps the focus and names the row.
+              <div
+                key={String(row.id)}
+                id={`${listId}-${index}`}
+                role="option"
+                aria-selected={index === selectedRow}
+                className={styles.row}
+                onClick={() => onSelectItem?.(row)}
+              >
+                <SplitRow row={row} />
+              </div>
+            ))}
+          </div>
+        </ListRows>
+        {canAdd && onAdd && (
+          <button type="button" className={`nv-button nv-primary ${styles.add}`} onClick={onAdd}>
+            <IonIcon icon={add} aria-hidden="true" />
+            Add New
+          </button>
+        )}
+      </section>
+      <main className={styles.detail}>{props.tabletDetail}</main>
+    </div>
+  );
+}
+
+function SplitRow<R extends object>({ row }: { row: TransactionListItem<R> }) {
+  const due = dueText(row);
+  const date = formatDate(row.date, '');
+  const badge = row.badge && <Badge tone={paymentTone(row)}>{row.badge}</Badge>;
+  return (
+    <>
+      <span className={styles.line}>
+        <strong>{row.subtitle || row.title}</strong>
+        <span className={styles.amount}>{row.amount}</span>
+      </span>
+      <span className={styles.line}>
+        <span className={styles.number}>{date ? `${date} • ${row.title}` : row.title}</span>
+        {due || badge}
+      </span>
+      {due && badge && <span className={styles.line}>{badge}</span>}
+    </>
+  );
+}
+
+/** Only a list that tells payments owes an answer here: a quotation's amount is not due. */
+function dueText<R extends object>({
+  dueAmount,
+  statusType,
+  amount,
+}: TransactionListItem<R>): string | undefined {
+  if (dueAmount) return `Due: ${dueAmount}`;
+  if (!statusType || !amount) return undefined;
+  return statusType === 'paid' ? 'Due: ₹0.00' : `Due: ${amount}`;
+}
+
+function paymentTone<R extends object>(row: TransactionListItem<R>): BadgeTone {
+  const badge = row.badge?.toUpperCase() ?? '';
+  if (row.statusType === 'paid' || badge === 'PAID') return 'success';
+  if (row.statusType === 'overdue' || badge.includes('OVERDUE')) return 'danger';
+  return row.badgeColor ?? 'primary';
+}

@@ -1,0 +1,25 @@
+import { titleCase } from '../code-tables/users';
+import type { ListDescription, ListTexts } from './list-description';
+
+/** How a record is named in a question: by its number, else by its id. */
+export function recordNumber(record: object): string {
+  const { trans_number: number, id } = record as { trans_number?: unknown; id?: unknown };
+  return String(number || (id ?? ''));
+}
+
+/** What a list says of its records, its own texts before those made from its noun. */
+export function textsOf<R extends object>({
+  noun,
+  texts,
+}: Pick<ListDescription<R>, 'noun' | 'texts'>): ListTexts<R> {
+  return {
+    deleteQuestion: (record) => `Are you sure you want to delete ${noun} #${recordNumber(record)}?`,
+    deleted: `${titleCase(noun)} deleted successfully!`,
+    deleteFailed: `Failed to delete ${noun}.`,
+    downloaded: `${noun.charAt(0).toUpperCase()}${noun.slice(1)} PDF downloaded successfully!`,
+    pdfFailed: (action) => `Failed to ${action} ${noun} PDF.`,
+    deleteLog: `Delete ${noun.split(' ').at(-1)} error:`,
+    loadFailed: `Failed to load ${noun}s:`,
+    ...texts,
+  };
+}
