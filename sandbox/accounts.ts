@@ -38,6 +38,8 @@ export class Account {
   }
 }
 
+const ownToken = /^([\w-]+)\.[\da-f-]{36}$/;
+
 /** A signed-in device: which firm it works in, and in which financial year. */
 export interface Session {
   token: string;
@@ -97,9 +99,9 @@ export class Accounts {
   /** A token names its user code, so that a client stays signed in when the sandbox starts again. */
   session(token: string): Session | undefined {
     const session = this.#sessions.get(token);
-    if (session || this.#endedTokens.has(token) || !token.includes('.')) return session;
-    const code = Buffer.from(token.slice(0, token.indexOf('.')), 'base64url').toString();
-    return code ? this.#open(token, this.of(code)) : undefined;
+    const [, code] = ownToken.exec(token) ?? [];
+    if (session || this.#endedTokens.has(token) || !code) return session;
+    return this.#open(token, this.of(Buffer.from(code, 'base64url').toString()));
   }
 
   #open(token: string, account: Account): Session {

@@ -79,11 +79,11 @@ test.each<[string, Script['answer'], object]>([
   await control('next', { user, method: 'GET', path: '/api/v1/units', answer });
 
   const started = performance.now();
-  expect((await other('GET', 'units')).data).toHaveLength(9);
+  expect((await other('GET', 'units')).data).toMatchObject({ total: 9, offset: 0 });
   expect((await ask('GET', 'items')).status).toBe(true);
   expect(await ask('GET', 'units?search=')).toMatchObject(expected);
   expect(performance.now() - started).toBeGreaterThanOrEqual((answer.delay ?? 0) - 1);
-  expect((await ask('GET', 'units')).data).toHaveLength(9);
+  expect((await ask('GET', 'units')).data.rows).toHaveLength(9);
 });
 
 test('a connection broken on purpose reaches the client as one, and the request is on record', async () => {

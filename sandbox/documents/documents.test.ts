@@ -142,6 +142,20 @@ test('a number serves once in a year, also when two save it at the same moment',
   expect(data.map(({ id }: { id: number }) => id)).toEqual([revision.data.id]);
 });
 
+test('lists and numbers are those of the year that is open', async () => {
+  const ask = await newUser();
+  const [, before] = (await ask('GET', 'firm/list')).data[0].financial_years;
+  await ask('POST', 'auth/switch-firm', { firm_id: 1, year: before.financial_year });
+
+  const { data } = await ask('GET', 'purchase-invoices?per_page=500');
+  const dates: string[] = data.map((row: { doc_date: string }) => row.doc_date);
+  expect(dates.length).toBeGreaterThan(0);
+  expect(dates.every((date) => before.start_date <= date && date <= before.end_date)).toBe(true);
+  const { next_number } = (await ask('GET', 'form-data/purchase-invoice')).data;
+  expect(next_number.trans_no).toBe(dates.length + 1);
+  expect(data.map((row: { doc_no: string }) => row.doc_no)).not.toContain(next_number.trans_number);
+});
+
 test('an invoice takes its lots, gives them back when edited, and never more than there is', async () => {
   const ask = await newUser();
   const stock = async () => (await ask('GET', `reports/batch-serial-stock?item_id=${oil}`)).data;

@@ -1,17 +1,10 @@
 import { indianStates } from '@/core/lookups/states';
+import { permissionTemplate } from '@/core/permission-template';
 import { type Firm, financialYear, nextId } from '../books';
 import { financialYearOf, today } from '../calendar';
 import { type Api, bodyOf, deskOf, text } from '../desk';
 import { ok, refuse, refuseFields } from '../envelope';
 import { firstCreatedFirmId } from '../sample/firms';
-
-const salesScreens = [
-  'salesEnquiry',
-  'salesQuotation',
-  'salesOrder',
-  'deliveryChallan',
-  'salesInvoice',
-];
 
 const corvelTasks = [
   'INVOICE_OCR',
@@ -63,8 +56,10 @@ export default function firms(api: Api): void {
       }));
       return ok({ screens: [], ai_permission: { master_switch: 1, sub_switches } });
     }
-    const rights = { is_master: 0, is_report: 0, read: 1, write: 0, modify: 0, remove: 0 };
-    const screens = salesScreens.map((key) => ({ key, menu_name: 'Sales', ...rights, approve: 0 }));
+    const screens = permissionTemplate.map((row) => ({
+      ...row,
+      read: row.menu_name === 'Sales' && !row.is_report ? 1 : 0,
+    }));
     return ok({ screens, ai_permission: { master_switch: 0, sub_switches: [] } });
   });
 

@@ -16,7 +16,8 @@ export default function masters(api: Api): void {
   addDeliveryAddresses(api);
   addItems(api);
   collection(api, { path: 'categories', search: ['category_name'], ...wholeList });
-  collection(api, { path: 'units', search: ['unit_name', 'description'], ...wholeList });
+  // Older lists come with their rows one level down.
+  collection(api, { path: 'units', shape: 'rows', ...wholeList });
   collection(api, { path: 'tax-classes', search: ['tax_class_name', 'tax_class'], ...wholeList });
   collection(api, { path: 'terms', search: ['title', 'conditions'], ...wholeList });
   collection(api, { path: 'transports', search: ['transport_name'], ...wholeList });
