@@ -112,7 +112,7 @@ export function seriesOf(kind: DocumentKind, year: string): Row[] {
   ];
 }
 
-export function numberOf(prefix: string, number: number): string {
+function numberOf(prefix: string, number: number): string {
   return prefix + String(number).padStart(4, '0');
 }
 
