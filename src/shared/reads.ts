@@ -2,6 +2,7 @@ import { QueryClient, useInfiniteQuery, useQuery } from '@tanstack/react-query';
 import { useId, useMemo } from 'react';
 import { apiClient } from '@/core/api-client';
 import type { QueryParams, ReadOptions } from '@/core/api-types';
+import { readCatalogue } from './picker/catalogue';
 
 /** For the root tree. What was read before is shown at once and read anew behind it. */
 export const queryClient = new QueryClient({
@@ -82,6 +83,19 @@ export function useRecord<T = unknown>(
     ...(strict && afresh),
   });
   return { data: data ?? undefined, isLoading, error, again: () => void refetch() };
+}
+
+/** A whole list, all its pages, for the choices of a field. */
+export function useCatalogue<Row = unknown>(
+  path: string | undefined,
+  params: QueryParams = {},
+): RecordRead<Row[]> {
+  const { data, isLoading, error, refetch } = useQuery({
+    queryKey: ['catalogue', useReadKey(path, params, false)],
+    queryFn: () => readCatalogue<Row>(path ?? '', params),
+    enabled: path !== undefined,
+  });
+  return { data, isLoading, error, again: () => void refetch() };
 }
 
 export interface RowsRead<Row> {
