@@ -1,0 +1,85 @@
+import { expect, test } from 'vitest';
+import type { PaginationMeta } from '@/core/api-types';
+import { emptyList, hasFurtherPage, type ListEvent, type ListState, listAfter } from './list-state';
+
+interface Row {
+  id: number | string;
+}
+
+const rows = (...ids: (number | string)[]) => ids.map((id) => ({ id, title: '', raw: { id } }));
+const query = { path: 'sales-quotations', params: {} };
+const meta = (page: number, last_page: number): PaginationMeta => ({
+  total: last_page * 25,
+  page,
+  last_page,
+  per_page: 25,
+  offset: 0,
+});
+const started = (load: number, fields: object = {}): ListEvent<Row> => ({
+  type: 'started',
+  load,
+  query,
+  ...fields,
+});
+const answered = (load: number, page: number, ids: (number | string)[], last?: number) => ({
+  type: 'answered' as const,
+  load,
+  page,
+  rows: rows(...ids),
+  ...(last && { meta: meta(page, last) }),
+});
+
+const after = (...events: ListEvent<Row>[]): ListState<Row> =>
+  events.reduce(listAfter<Row>, emptyList<Row>());
+const shown = (state: ListState<Row>) => state.rows.map((row) => row.id);
+
+test('says nothing about rows before page 1 has answered', () => {
+  expect(after(started(1))).toMatchObject({ isLoading: true, rows: [] });
+  expect(after(started(1), answered(1, 1, []))).toMatchObject({ isLoading: false, rows: [] });
+});
+
+test('another tab clears the rows, and an answer for the tab before comes too late', () => {
+  const closed = started(2, { isOtherList: true });
+  expect(shown(after(started(1), answered(1, 1, [1]), closed))).toEqual([]);
+  expect(shown(after(started(1), closed, answered(2, 1, [7]), answered(1, 1, [1])))).toEqual([7]);
+});
+
+test('a further page is appended once, without the rows that are there, and dropped after a reload', () => {
+  const first = [started(1), answered(1, 1, [3, 2], 3)];
+  const second = answered(1, 2, ['2', 1], 3);
+  expect(shown(after(...first, second, second))).toEqual([3, 2, 1]);
+  expect(shown(after(...first, started(2), second, answered(2, 1, [9])))).toEqual([9]);
+});
+
+test('an answer that counts no pages holds all there is', () => {
+  const state = after(started(1), answered(1, 1, [3, 2]));
+  expect(state.meta).toMatchObject({ total: 2, page: 1, last_page: 1 });
+  expect(hasFurtherPage(state)).toBe(false);
+});
+
+test('an edited record that page 1 no longer holds stays selected until the next load', () => {
+  const hint = { id: 1, isCreate: false, previousIds: new Set(['1']), fallbackRecord: { id: 1 } };
+  const saved = after(
+    started(1),
+    answered(1, 1, [1]),
+    started(2, { hint }),
+    answered(2, 1, [5, 4]),
+  );
+  expect(saved.selected).toEqual({ id: 1 });
+  expect([started(3), answered(3, 1, [5, 4])].reduce(listAfter<Row>, saved).selected).toEqual({
+    id: 5,
+  });
+});
+
+test('a hint outlives a refresh that overtakes its reload', () => {
+  const hint = { id: 4, isCreate: true, previousIds: new Set<string>() };
+  const state = after(started(1, { hint }), started(2), answered(2, 1, [5, 4]));
+  expect(state).toMatchObject({ selected: { id: 4 }, hint: null });
+});
+
+test('the record beside the list is read again after every reload, not after a further page', () => {
+  const first = after(started(1), answered(1, 1, [1], 2));
+  expect(listAfter(first, answered(1, 2, [0], 2)).refreshKey).toBe(first.refreshKey);
+  const again = [started(2), answered(2, 1, [1], 2)].reduce(listAfter<Row>, first);
+  expect(again.refreshKey).toBeGreaterThan(first.refreshKey);
+});
