@@ -98,6 +98,15 @@ export function useCatalogue<Row = unknown>(
   return { data, isLoading, error, again: () => void refetch() };
 }
 
+/**
+ * What a lookup of `core` answers, filed under the user and the firm that asked. The name begins
+ * with the path that the lookup reads, as `invalidate` knows it.
+ */
+export function useLookup<T>(name: string, load: () => Promise<T>, enabled = true): T | undefined {
+  const queryKey = ['lookup', useReadKey(name, {}, false)];
+  return useQuery({ queryKey, queryFn: load, enabled }).data;
+}
+
 export interface RowsRead<Row> {
   rows: Row[];
   /** Of all pages, as the service counts them. */

@@ -48,9 +48,11 @@ export interface RecordFormProps<R> {
   onSaved?: (record: R, isCreate: boolean) => void;
 }
 
-export interface RecordFormState<Values> {
+export interface RecordFormState<Values, R> {
   /** Empty for a new record. */
   id: string;
+  /** The record as it is stored or, until it is read and for a new one, as it was handed in. */
+  record: R | undefined;
   values: Values;
   sheet: Pick<FormSheetProps, 'isOpen' | 'onClose' | 'onSave' | 'guard' | 'read'>;
   fields: Pick<FormFieldsProps<Values>, 'values' | 'onChange' | 'errors'>;
@@ -60,7 +62,7 @@ export interface RecordFormState<Values> {
 export function useRecordForm<Values extends object, R extends object>(
   form: RecordForm<Values, R>,
   { isOpen, onClose, initialData, onSaved }: RecordFormProps<R>,
-): RecordFormState<Values> {
+): RecordFormState<Values, R> {
   // Openers may drop the record as soon as they close the form, which is then still in sight.
   const [given] = useState(initialData ?? undefined);
   const id = blankIfZeroId((given as { id?: unknown } | undefined)?.id);
@@ -68,7 +70,8 @@ export function useRecordForm<Values extends object, R extends object>(
 
   const [edits, setEdits] = useState<Partial<Values>>({});
   const [errors, setErrors] = useState<FieldErrors<Values>>({});
-  const start = form.start(stored.record ?? given);
+  const record = stored.record ?? given;
+  const start = form.start(record);
   const values = { ...start, ...edits };
 
   const latest = useRef({ form, values });
@@ -119,6 +122,7 @@ export function useRecordForm<Values extends object, R extends object>(
 
   return {
     id,
+    record,
     values,
     sheet: { isOpen, onClose, onSave, guard, read: id ? stored : undefined },
     fields: { values, onChange, errors },
