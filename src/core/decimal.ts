@@ -18,6 +18,7 @@ export { clampDecimals } from './places';
 export type DecimalInput = string | number | null | undefined;
 
 const plainDecimal = /^[+-]?(\d+\.?\d*|\.\d+)$/;
+const amountText = /^-?\d+(\.\d+)?$/;
 const exponentForm = /^([+-]?)(\d*)\.?(\d*)e([+-]?\d+)$/i;
 const leadingNumber = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?/i;
 
@@ -143,5 +144,8 @@ export function toNumber(value: unknown): number {
 
 /** `toNumber` with every digit kept, for calculations of several steps. */
 export function toScaled(value: unknown): Scaled {
-  return value === undefined ? zero : scaledOf(leadingDecimal(value));
+  if (value === undefined || value === null || value === '' || value === 0) return zero;
+  // Nearly every value of a document is written like this and needs no cleaning.
+  const isPlain = typeof value === 'string' && value.length < 100 && amountText.test(value);
+  return scaledOf(isPlain ? value : leadingDecimal(value));
 }

@@ -118,5 +118,6 @@ export function divide(a: Scaled, b: Scaled, places: number): Scaled {
 }
 
 export function percentOf(base: Scaled, percent: Scaled, places: number): Scaled {
+  if (percent.digits === 0n) return { digits: 0n, scale: places };
   return divide(multiply(base, percent), hundred, places);
 }

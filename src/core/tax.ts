@@ -21,7 +21,9 @@ import { type LineRates, slotRates, wholeRates } from './tax-rates';
 import {
   type ComputedLine,
   type Overlaid,
-  type RetaxedMembers,
+  overlay,
+  type RetaxedLine,
+  type RetaxedNumbers,
   setLineRates,
   type VoucherLine,
 } from './voucher-line';
@@ -46,8 +48,6 @@ export function computeLine<Line extends VoucherLine>(
   const places = clampDecimals(amountPlaces, firm.amount_decimal);
   const wholePlaces = clampDecimals(qtyPlaces, firm.qty_decimal);
   const ratePlaces = clampDecimals(percentPlaces, firm.percentage_decimal);
-  const amount = (value: Scaled) => toText(round(value, places));
-  const percent = (value: Scaled) => toText(round(value, ratePlaces));
 
   const qty = atLeastZero(toScaled(line.qty));
   const price = atLeastZero(toScaled(line.price));
@@ -64,44 +64,47 @@ export function computeLine<Line extends VoucherLine>(
   const rate = taxType === 3 ? zero : toScaled(rates.gst);
   const taxable = line.tax_type === 'inclusive' ? withoutTax(charged, rate, places) : charged;
 
+  const igst = chargeAt(taxable, slots.tax_1_per, places, ratePlaces);
   // CGST and SGST are one and the same half.
-  const igst = percentOf(taxable, toScaled(slots.tax_1_per), places);
-  const half = percentOf(taxable, toScaled(slots.tax_2_per), places);
-  const cess = percentOf(taxable, toScaled(slots.tax_4_per), places);
-  const tax = add(add(igst, half), add(half, cess));
+  const half = chargeAt(taxable, slots.tax_2_per, places, ratePlaces);
+  const cess = chargeAt(taxable, slots.tax_4_per, places, ratePlaces);
+  const tax = add(add(igst.amount, half.amount), add(half.amount, cess.amount));
 
-  const shownSlots = {
-    tax_1_per: percent(toScaled(slots.tax_1_per)),
-    tax_2_per: percent(toScaled(slots.tax_2_per)),
-    tax_3_per: percent(toScaled(slots.tax_3_per)),
-    tax_4_per: percent(toScaled(slots.tax_4_per)),
-  };
+  const rateText = toText(round(rate, ratePlaces));
+  const taxableText = toText(taxable);
+  const taxText = toText(tax);
   const computed: ComputedLine = {
-    ...shownSlots,
     qty: toText(round(qty, wholePlaces)),
-    price: amount(price),
-    amount: amount(gross),
-    disc_per: percent(discountRate),
-    disc_amount: amount(discount),
-    item_taxable_amount: amount(taxable),
-    taxable_amount: amount(taxable),
-    tax_per: percent(rate),
-    gst_per: percent(rate),
-    tax_amount: amount(tax),
-    item_tax_amount: amount(tax),
-    net_amount: amount(add(taxable, tax)),
+    price: toText(round(price, places)),
+    amount: toText(gross),
+    disc_per: toText(round(discountRate, ratePlaces)),
+    disc_amount: toText(round(discount, places)),
+    item_taxable_amount: taxableText,
+    taxable_amount: taxableText,
+    tax_per: rateText,
+    gst_per: rateText,
+    tax_1_per: igst.shownRate,
+    tax_2_per: half.shownRate,
+    tax_3_per: half.shownRate,
+    tax_4_per: cess.shownRate,
+    tax_amount: taxText,
+    item_tax_amount: taxText,
+    net_amount: toText(add(taxable, tax)),
     box_qty: line.box_qty ?? '',
     total_box: boxesOf(line, qty, wholePlaces),
     con_unit_name: line.con_unit_name || line.unit_name || '',
     taxDetails: {
-      ...shownSlots,
-      item_tax_1_amount: amount(igst),
-      item_tax_2_amount: amount(half),
-      item_tax_3_amount: amount(half),
-      item_tax_4_amount: amount(cess),
+      tax_1_per: igst.shownRate,
+      tax_2_per: half.shownRate,
+      tax_3_per: half.shownRate,
+      tax_4_per: cess.shownRate,
+      item_tax_1_amount: igst.text,
+      item_tax_2_amount: half.text,
+      item_tax_3_amount: half.text,
+      item_tax_4_amount: cess.text,
     },
   };
-  return { ...line, ...computed } as Overlaid<Line, ComputedLine>;
+  return overlay(line, computed);
 }
 
 /**
@@ -116,30 +119,17 @@ export function retaxLines<Line extends VoucherLine>(
   qtyPlaces?: number,
   percentPlaces?: number,
   ratesOf?: (line: Line) => LineRates | null | undefined,
-): Overlaid<Line, RetaxedMembers>[] {
+): RetaxedLine<Line>[] {
   const taxType = taxTypeOfClass(taxClass);
   return lines.map((line) => {
     const kept = wholeRates(line);
     const isKnown = line.gstRate !== undefined || kept.gst > 0;
     const found = isKnown ? kept : ratesOf?.(line);
     const rated = setLineRates(line, found ?? kept, taxType);
-    const { tax_per, gst_per, tax_1_per, tax_2_per, tax_3_per, tax_4_per } = rated;
-    const slots = { tax_1_per, tax_2_per, tax_3_per, tax_4_per };
-    const computed = computeLine(
-      { ...rated, qty: line.qty ?? 1 },
-      amountPlaces,
-      qtyPlaces,
-      percentPlaces,
-    );
-    return {
-      ...computed,
-      ...slots,
-      tax_per,
-      gst_per,
-      // A rate that nobody could tell yet is asked for again, not taken for an exempt one.
-      gstRate: found ? rated.gstRate : undefined,
-      cessRate: found ? rated.cessRate : undefined,
-      taxDetails: { ...computed.taxDetails, ...slots },
+    rated.qty ??= 1;
+    const computed = computeLine(rated, amountPlaces, qtyPlaces, percentPlaces);
+    const slots = slotRates(found ?? kept, taxType);
+    const numbers: RetaxedNumbers = {
       qty: toNumber(computed.qty),
       price: toNumber(computed.price),
       amount: toNumber(computed.amount),
@@ -148,8 +138,26 @@ export function retaxLines<Line extends VoucherLine>(
       taxable_amount: toNumber(computed.taxable_amount),
       tax_amount: toNumber(computed.tax_amount),
       net_amount: toNumber(computed.net_amount),
-    } as unknown as Overlaid<Line, RetaxedMembers>;
+      tax_per: rated.tax_per,
+      gst_per: rated.gst_per,
+      tax_1_per: slots.tax_1_per,
+      tax_2_per: slots.tax_2_per,
+      tax_3_per: slots.tax_3_per,
+      tax_4_per: slots.tax_4_per,
+      taxDetails: overlay(computed.taxDetails, slots),
+      // A rate that nobody could tell yet is asked for again, not taken for an exempt one.
+      gstRate: found ? rated.gstRate : undefined,
+      cessRate: found ? rated.cessRate : undefined,
+    };
+    return Object.assign(computed, numbers) as unknown as RetaxedLine<Line>;
   });
+}
+
+/** One slot of a line: its tax, and its rate as it is shown. */
+function chargeAt(taxable: Scaled, rate: number, places: number, ratePlaces: number) {
+  const exactRate = toScaled(rate);
+  const amount = percentOf(taxable, exactRate, places);
+  return { amount, text: toText(amount), shownRate: toText(round(exactRate, ratePlaces)) };
 }
 
 /** The line's own rates; a line that has none yet is charged by `tax_per` before anything else. */

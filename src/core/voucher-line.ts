@@ -72,28 +72,29 @@ export interface ComputedLine extends SlotRates<string> {
   taxDetails: TaxDetails;
 }
 
-type NumberMembers =
-  | 'qty'
-  | 'price'
-  | 'amount'
-  | 'disc_per'
-  | 'disc_amount'
-  | 'taxable_amount'
-  | 'tax_amount'
-  | 'net_amount';
-
 /**
- * What `retaxLines` writes into a line: numbers, and rates that nothing has rounded. A line whose
+ * What `retaxLines` writes over the texts: numbers, and rates that nothing has rounded. A line whose
  * rates are still unknown has none of its own.
  */
-export type RetaxedMembers = Overlaid<
-  ComputedLine,
-  Record<NumberMembers, number> &
-    Omit<RatedMembers, 'gstRate' | 'cessRate'> & {
-      gstRate: number | undefined;
-      cessRate: number | undefined;
-      taxDetails: TaxDetails<string | number>;
-    }
+export interface RetaxedNumbers extends SlotRates {
+  qty: number;
+  price: number;
+  amount: number;
+  disc_per: number;
+  disc_amount: number;
+  taxable_amount: number;
+  tax_amount: number;
+  net_amount: number;
+  tax_per: number;
+  gst_per: number;
+  gstRate: number | undefined;
+  cessRate: number | undefined;
+  taxDetails: Overlaid<TaxDetails, SlotRates>;
+}
+
+export type RetaxedLine<Line> = Overlaid<
+  Line,
+  Overlaid<ComputedLine, RetaxedNumbers> & { taxType: TaxType }
 >;
 
 /** The members of `Changes` in place of those of `Line`. */
@@ -101,13 +102,25 @@ export type Overlaid<Line, Changes> = {
   [Member in keyof Line as Member extends keyof Changes ? never : Member]: Line[Member];
 } & Changes;
 
-type RatedMembers = SlotRates & {
+/**
+ * The same as `{ ...line, ...changes }`, which takes a browser several times as long on records of this
+ * size. Long documents feel it.
+ */
+export function overlay<Line extends object, Changes extends object>(
+  line: Line,
+  changes: Changes,
+): Overlaid<Line, Changes> {
+  return Object.assign({ ...line }, changes) as unknown as Overlaid<Line, Changes>;
+}
+
+/** What `setLineRates` writes into a line. */
+export interface RatedMembers extends SlotRates {
   gstRate: number;
   cessRate: number;
   taxType: TaxType;
   tax_per: number;
   gst_per: number;
-};
+}
 
 /**
  * Gives a line the rates of its goods and the slots that the tax type makes of them. Every product,
@@ -121,16 +134,18 @@ export function setLineRates<Line extends VoucherLine>(
 ): Overlaid<Line, RatedMembers> {
   const slots = slotRates(rates, taxType);
   const shown = taxType === 3 ? 0 : rates.gst;
-  const rated: RatedMembers & Pick<VoucherLine, 'taxDetails'> = {
-    ...slots,
+  const members = {
     gstRate: rates.gst,
     cessRate: rates.cess,
     taxType,
     tax_per: shown,
     gst_per: shown,
   };
-  if (line.taxDetails) rated.taxDetails = { ...line.taxDetails, ...slots };
-  return { ...line, ...rated } as Overlaid<Line, RatedMembers>;
+  const details = line.taxDetails && { taxDetails: overlay(line.taxDetails, slots) };
+  return Object.assign({ ...line }, details, slots, members) as unknown as Overlaid<
+    Line,
+    RatedMembers
+  >;
 }
 
 /**
