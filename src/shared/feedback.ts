@@ -1,4 +1,9 @@
-import { alertController, loadingController, toastController } from '@ionic/core/components';
+import {
+  alertController,
+  loadingController,
+  type ToastOptions,
+  toastController,
+} from '@ionic/core/components';
 import { defineCustomElement as defineAlert } from '@ionic/core/components/ion-alert.js';
 import { defineCustomElement as defineLoading } from '@ionic/core/components/ion-loading.js';
 import { defineCustomElement as defineToast } from '@ionic/core/components/ion-toast.js';
@@ -57,7 +62,6 @@ async function ask(header: string, message: string, answers: Answer[]): Promise<
   const alert = await alertController.create({
     header,
     message,
-    cssClass: 'nv-alert',
     buttons: answers.map(({ text, role, focused, cssClass = '' }) => ({
       text,
       role,
@@ -74,18 +78,21 @@ let shownNotice: Promise<HTMLIonToastElement> | undefined;
 
 /** A passing notice; a newer one takes the place of the one on screen. */
 export function notify(message: string, { tone = 'neutral', duration = 3000 }: NoticeOptions = {}) {
-  const previous = shownNotice;
-  defineToast();
-  shownNotice = toastController.create({
+  shownNotice = showAfter(shownNotice, {
     message,
     duration,
-    cssClass: `nv-notice nv-notice-${tone}`,
+    cssClass: `nv-notice-${tone}`,
     position: 'bottom',
-    swipeGesture: 'vertical',
+    animated: false,
   });
-  void Promise.all([shownNotice, previous?.then((notice) => notice.dismiss())]).then(([notice]) =>
-    notice.present(),
-  );
+}
+
+async function showAfter(previous: typeof shownNotice, options: ToastOptions) {
+  defineToast();
+  const notice = await toastController.create(options);
+  await (await previous)?.dismiss();
+  await notice.present();
+  return notice;
 }
 
 /** Covers the whole window until `done`, for work that must not be disturbed. */
