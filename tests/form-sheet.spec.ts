@@ -27,6 +27,7 @@ test('a save pressed again and again books once, and nothing closes the form mea
   await page.getByRole('button', { name: 'Save' }).dblclick();
   await page.keyboard.press('Enter');
   await page.keyboard.press('Escape');
+  await page.mouse.click(5, 400);
   await expect(page.getByRole('button', { name: 'Back' })).toBeDisabled();
   await expect(heading(page, 'Add Customer 1')).toBeVisible();
   await expect(heading(page, 'Add Customer 1')).toBeHidden();
@@ -60,6 +61,8 @@ test('sheets stack, and Escape closes the top one alone', async ({ page }) => {
   }
   await expect(heading(page, 'Add Customer 3')).toBeVisible();
   await expect(page.getByLabel('Customer Name').last()).toBeFocused();
+  await page.mouse.click(5, 400);
+  await expect(page.getByRole('dialog', { name: 'Add Customer 3' })).toBeVisible();
 
   for (const depth of [3, 2]) {
     await page.keyboard.press('Escape');

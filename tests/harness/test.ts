@@ -1,19 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import { test as base } from '@playwright/test';
+import type { ScriptedAnswer } from '../../sandbox/script';
 import { type SampleSession, signInToSandbox } from './session';
 
 export { expect } from '@playwright/test';
-
-export interface ScriptedAnswer {
-  status?: number;
-  body?: unknown;
-  /** Milliseconds until the answer goes out. */
-  delay?: number;
-  /** The connection ends without an answer. */
-  drop?: boolean;
-  /** An answer without a body. */
-  empty?: boolean;
-}
 
 export interface SandboxControl {
   url: string;
@@ -23,6 +13,15 @@ export interface SandboxControl {
     answer: ScriptedAnswer,
     options?: { method?: string; times?: number },
   ): Promise<void>;
+  /** What this test's user has sent so far, to one path or to all. */
+  requests(path?: string): Promise<SentRequest[]>;
+}
+
+interface SentRequest {
+  method: string;
+  path: string;
+  query: Record<string, string>;
+  body?: unknown;
 }
 
 interface Fixtures {
@@ -59,7 +58,7 @@ export const test = base.extend<Fixtures>({
   },
 
   // biome-ignore lint/correctness/noEmptyPattern: as above.
-  userCode: async ({}, use) => use(`T-${randomUUID().slice(0, 13)}`),
+  userCode: async ({}, use) => use(`t-${randomUUID().slice(0, 13)}`),
 
   sandbox: async ({ serviceUrl, userCode }, use) => {
     await use({
@@ -71,6 +70,11 @@ export const test = base.extend<Fixtures>({
           body: JSON.stringify({ user: userCode, path, answer, ...options }),
         });
         if (!response.ok) throw new Error(`The sandbox did not take the answer for ${path}.`);
+      },
+      async requests(path) {
+        const response = await fetch(`${serviceUrl}/_sandbox/requests?user=${userCode}`);
+        const { data } = (await response.json()) as { data: SentRequest[] };
+        return data.filter((request) => path === undefined || request.path === path);
       },
     });
   },

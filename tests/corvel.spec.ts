@@ -1,0 +1,47 @@
+import { expect, test } from './harness/test';
+
+test('asks about the books, reminds a debtor and goes on to a screen', async ({
+  page,
+  context,
+  signedIn,
+}) => {
+  await context.route('https://wa.me/**', (route) => route.fulfill({ body: 'WhatsApp' }));
+  await page.goto('/sales/quotation');
+  await page.getByRole('button', { name: /menu/i }).first().click();
+  await page.getByRole('button', { name: 'Ask Corvel' }).click();
+
+  const chat = page.getByRole('region', { name: 'Ask Corvel' });
+  await chat.getByRole('button', { name: 'Who are my top overdue customers?' }).click();
+  await expect(chat.getByRole('columnheader', { name: 'Overdue Amount' })).toBeVisible();
+
+  const opened = context.waitForEvent('page');
+  await chat.getByRole('button', { name: /^Remind / }).click();
+  expect((await opened).url()).toContain('https://wa.me/91');
+
+  await chat.getByLabel('Question').fill('half a question');
+  await chat.getByRole('button', { name: 'Back' }).click();
+  await expect(chat).toBeHidden();
+  await page.evaluate(() => window.dispatchEvent(new Event('nv-open-askcorvelai')));
+  await expect(chat.getByLabel('Question')).toHaveValue('half a question');
+  await expect(chat.getByText('past their due date')).toBeVisible();
+});
+
+test('a failed question stays and can be asked again', async ({ page, sandbox, signedIn }) => {
+  await page.goto('/sales/quotation');
+  await expect(page.getByText('Sales Quotation').first()).toBeVisible();
+  await page.evaluate(() => window.dispatchEvent(new Event('nv-open-askcorvelai')));
+  const chat = page.getByRole('region', { name: 'Ask Corvel' });
+
+  await sandbox.next('ai/copilot/ask', { drop: true });
+  await chat.getByLabel('Question').fill('What is our profit?');
+  await page.keyboard.press('Enter');
+  await expect(chat.getByRole('alert')).toHaveText('Unable to reach Corvel Copilot right now.');
+  await expect(page.getByText('No Internet Connection')).toBeHidden();
+
+  await sandbox.next('ai/copilot/ask', {
+    body: { status: true, data: { answer: '<img src=x> **Shown** as text' } },
+  });
+  await chat.getByRole('button', { name: 'Retry' }).click();
+  await expect(chat.getByText('<img src=x> Shown as text')).toBeVisible();
+  await expect(chat.getByRole('alert')).toBeVisible();
+});

@@ -1,0 +1,41 @@
+import { expect, test } from './harness/test';
+
+test.beforeEach(async ({ signedIn, page }) => {
+  expect(signedIn.token).toBeTruthy();
+  await page.goto('/specimens/feedback');
+});
+
+test('a question shows outside text as text, and Enter alone destroys nothing', async ({
+  page,
+}) => {
+  const opener = page.getByRole('button', { name: 'Delete' });
+  await opener.click();
+  await expect(page.getByText('of <b>Shree Traders</b>?')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Cancel' })).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(page.locator('output')).toHaveText('no');
+  await expect(opener).toBeFocused();
+
+  await page.getByRole('button', { name: 'Ask' }).click();
+  await expect(page.getByRole('button', { name: 'OK' })).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(page.locator('output')).toHaveText('yes');
+});
+
+test('a wait covers the window until its end', async ({ page }) => {
+  await page.getByRole('button', { name: 'Wait' }).click();
+  await expect(page.getByText('Reading 1 of 2')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('Reading 2 of 2')).toBeVisible();
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Ask' }).click();
+  await expect(page.getByText('Log out?')).toBeVisible();
+});
+
+test('only the newest notice stands on the screen', async ({ page }) => {
+  for (const tone of ['neutral', 'success', 'danger']) {
+    await page.getByRole('button', { name: tone }).click();
+  }
+  await expect(page.getByText('A danger notice')).toBeVisible();
+  await expect(page.locator('ion-toast')).toHaveCount(1);
+});

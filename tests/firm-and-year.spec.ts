@@ -1,0 +1,93 @@
+import type { Page } from '@playwright/test';
+import { samplePassword } from './harness/session';
+import { expect, test } from './harness/test';
+
+const olderYear = '2025-2026';
+
+async function openMenu(page: Page) {
+  await page.getByRole('button', { name: 'Open Navigation Menu' }).click();
+  return page.getByRole('navigation', { name: 'Main menu' });
+}
+
+async function chooseYear(page: Page, year: string) {
+  const menu = await openMenu(page);
+  await menu.getByRole('button', { name: /^FY:/ }).click();
+  await page.getByRole('button', { name: year, exact: true }).click();
+}
+
+test('an owner changes the year, opens the other firm and signs out', async ({
+  page,
+  signedIn,
+}) => {
+  await page.goto('/dashboard');
+  const main = page.locator('#main-content');
+  await expect(main).toContainText(signedIn.financialYear);
+  await chooseYear(page, olderYear);
+  await expect(main).toContainText(`Financial year${olderYear}`);
+
+  await (await openMenu(page)).getByRole('button', { name: 'Change' }).click();
+  const mumbai = page.getByRole('article').filter({ hasText: 'Mumbai' });
+  await mumbai.getByRole('button', { name: /^FY:/ }).click();
+  await page.getByRole('button', { name: olderYear, exact: true }).click();
+  await expect(page).toHaveURL(/\/firm$/);
+  await mumbai.getByRole('button', { name: 'Sabarmati' }).click();
+  await expect(main).toContainText('Sabarmati Trading Co. (Mumbai)');
+  await expect(main).toContainText(`Financial year${olderYear}`);
+  await expect((await openMenu(page)).getByRole('button', { name: /^FY:/ })).toHaveText(
+    `FY: ${olderYear}`,
+  );
+
+  await page.getByRole('button', { name: 'Sign Out' }).click();
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await expect(page.getByLabel('User Code')).toBeVisible();
+});
+
+test('a refused year leaves everything as it was', async ({ page, sandbox, signedIn }) => {
+  await page.goto('/dashboard');
+  await sandbox.next('auth/switch-firm', { status: 500, body: { message: 'Books are closed.' } });
+  await chooseYear(page, olderYear);
+  await expect(page.getByText('Books are closed.')).toBeVisible();
+  await expect(page.locator('#main-content')).toContainText(signedIn.financialYear);
+  await expect(page.getByRole('button', { name: /^FY:/ })).toHaveText(
+    `FY: ${signedIn.financialYear}`,
+  );
+});
+
+test('the last session is on screen before the service has answered', async ({
+  page,
+  sandbox,
+  signedIn,
+}) => {
+  for (const path of ['auth/me', 'firm/list', 'firm/settings']) {
+    await sandbox.next(path, { delay: 20_000 });
+  }
+  await page.goto('/dashboard');
+  await expect(page.locator('#main-content')).toContainText(signedIn.financialYear);
+});
+
+test('a screen waits for rights that are not known, and tries again', async ({
+  page,
+  sandbox,
+  signedIn,
+}) => {
+  await page.goto('/firm');
+  await page.evaluate(() => localStorage.removeItem('nv_user_permissions'));
+  await sandbox.next(`users/${signedIn.userId}/permissions`, { status: 500 });
+  await page.goto('/sales/quotation');
+  await page.getByRole('button', { name: 'Try Again' }).click();
+  await expect(page.locator('#main-content')).toContainText('Sales Quotation');
+  await expect(page).toHaveURL(/\/sales\/quotation$/);
+});
+
+test('a viewer finds what he may read, and nothing else opens', async ({ page, userCode }) => {
+  await page.goto('/login');
+  await page.getByLabel('User Code').fill(`viewer-${userCode}`);
+  await page.getByLabel('Password', { exact: true }).fill(samplePassword);
+  await page.keyboard.press('Enter');
+  const main = page.locator('#main-content');
+  await expect(main.getByRole('link', { name: 'Sales Quotation' })).toBeVisible();
+  const menu = await openMenu(page);
+  await expect(menu.getByRole('button', { name: /Corvel/ })).toBeHidden();
+  await page.goto('/export/container');
+  await expect(page).toHaveURL(/\/dashboard$/);
+});
