@@ -159,11 +159,12 @@ export class ApiSession {
     openSignInUnlessAt('/login', '/register');
   }
 
-  protected sender(): Sender {
+  sender(): Sender {
     return { token: this.token, firmId: this.firmId };
   }
 
-  protected speaksFor({ token, firmId }: Sender): boolean {
+  /** Whether the user and firm are still those for whom a request was sent. */
+  speaksFor({ token, firmId }: Sender): boolean {
     return this.token === token && this.firmId === firmId;
   }
 

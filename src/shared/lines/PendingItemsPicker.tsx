@@ -1,0 +1,167 @@
+import { IonSpinner } from '@ionic/react';
+import { textOf } from '@/core/answers';
+import { formatDate } from '@/core/dates';
+import { FormSheet } from '../form/FormSheet';
+import { useOpening } from '../form/opening';
+import { useSaveGuard } from '../form/save-guard';
+import styles from './PendingItemsPicker.module.css';
+import { loadPendingItems, type PendingItem } from './pending-items';
+import { type LineTarget, type PendingItemsResult, takeLines } from './taken-lines';
+import { usePendingItems } from './use-pending-items';
+
+export interface PendingItemsPickerProps extends LineTarget {
+  isOpen: boolean;
+  onDismiss: () => void;
+  partyId?: string | number | null | undefined;
+  partyName?: string | null | undefined;
+  /** The pending list of the chosen source. */
+  endpoint?: string | undefined;
+  /** Brings the rows itself, in place of the endpoint. */
+  customLoader?: (() => Promise<PendingItem[]>) | undefined;
+  docNumberLabel?: string | undefined;
+  onError: (message: string) => void;
+  onNoSelection: (message: string) => void;
+  onConfirmCreate: (result: PendingItemsResult) => void;
+}
+
+/** Offers what is pending with a party and makes lines of what is marked. */
+export function PendingItemsPicker(props: PendingItemsPickerProps) {
+  const { isOpen, partyId, endpoint } = props;
+  const opening = useOpening(isOpen, `${partyId} ${endpoint}`);
+  return opening > 0 && <Picker key={opening} {...props} />;
+}
+
+function Picker({
+  isOpen,
+  onDismiss,
+  partyId,
+  partyName,
+  endpoint,
+  customLoader,
+  docNumberLabel = 'Vou#:',
+  onError,
+  onNoSelection,
+  onConfirmCreate,
+  ...target
+}: PendingItemsPickerProps) {
+  const guard = useSaveGuard(isOpen);
+  const { items, isLoading, failure, again, mark, markAll } = usePendingItems(isOpen, {
+    load: async () => {
+      if (customLoader) return customLoader();
+      return partyId && endpoint ? loadPendingItems(endpoint, partyId) : [];
+    },
+    onError,
+  });
+  const marked = items.filter(({ selected }) => selected);
+  const allMarked = marked.length === items.length;
+
+  const create = () =>
+    guard.run(() => {
+      if (marked.length === 0) {
+        onNoSelection('Please mark at least one item to add.');
+        return undefined;
+      }
+      const result = takeLines(marked, target);
+      return () => {
+        onConfirmCreate(result);
+        onDismiss();
+      };
+    });
+  const createButton = (label: string) => (
+    <button
+      type="button"
+      className="nv-button nv-primary"
+      disabled={marked.length === 0 || guard.locked}
+      onClick={create}
+    >
+      {label}
+    </button>
+  );
+
+  return (
+    <FormSheet
+      isOpen={isOpen}
+      title={`Create Entry [ Party Name : ${partyName || '-'} ]`}
+      onClose={onDismiss}
+      guard={guard}
+      read={{ isLoading, error: null, again }}
+      actions={createButton('Create')}
+      footer={items.length > 0 && createButton(`Create (${marked.length})`)}
+    >
+      {items.length > 0 ? (
+        <>
+          <div className={styles.bar}>
+            <span role="status">{`${marked.length} of ${items.length} selected`}</span>
+            <button type="button" className="nv-button" onClick={() => markAll(!allMarked)}>
+              {allMarked ? 'Unmark All' : 'Mark All'}
+            </button>
+          </div>
+          <ul className={styles.list}>
+            {items.map((item, position) => (
+              <PendingRow
+                // biome-ignore lint/suspicious/noArrayIndexKey: rows keep their places, and two may share a key.
+                key={`${position} ${item.key}`}
+                item={item}
+                docNumberLabel={docNumberLabel}
+                onMark={(selected) => mark(position, selected)}
+              />
+            ))}
+          </ul>
+        </>
+      ) : (
+        <div className={styles.state}>
+          {isLoading && (
+            <>
+              <IonSpinner name="circular" aria-hidden="true" />
+              <span role="status">Loading pending items...</span>
+            </>
+          )}
+          {failure && (
+            <>
+              <span role="alert">{failure}</span>
+              <button type="button" className="nv-button" data-autofocus onClick={again}>
+                Try again
+              </button>
+            </>
+          )}
+          {!isLoading && !failure && (
+            <span role="status">No pending items available for this party.</span>
+          )}
+        </div>
+      )}
+    </FormSheet>
+  );
+}
+
+interface PendingRowProps {
+  item: PendingItem;
+  docNumberLabel: string;
+  onMark: (selected: boolean) => void;
+}
+
+function PendingRow({ item, docNumberLabel, onMark }: PendingRowProps) {
+  const { productName, docNo, docDate, pendingQty, selected, raw } = item;
+  return (
+    <li>
+      <label className={styles.row}>
+        <input
+          type="checkbox"
+          className="nv-tick"
+          checked={selected}
+          onChange={(event) => onMark(event.currentTarget.checked)}
+        />
+        <span className={styles.texts}>
+          <span className={styles.name}>{productName}</span>
+          <span className={styles.source}>
+            {docNo && <span>{`${docNumberLabel} ${docNo}`}</span>}
+            {docDate && <span>{`Date: ${formatDate(docDate)}`}</span>}
+          </span>
+        </span>
+        <span className={styles.quantity}>
+          <span className={styles.caption}>Pending Qty</span>
+          <span>{`${pendingQty} ${textOf(raw.unit_name)}`}</span>
+        </span>
+      </label>
+    </li>
+  );
+}

@@ -1,0 +1,143 @@
+import { messageOf, saysPasswordChangeRequired, saysSessionReplaced } from '@/core/answer-signals';
+import { firstFilled, isRecord, type Row, responseRows, textOf } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import { ApiError } from '@/core/api-types';
+import { noteNetworkError } from '@/core/connectivity';
+import { toNumber } from '@/core/decimal';
+import { OutdatedReadError } from '@/core/request-failures';
+import { parseJson } from '@/core/storage';
+
+/** A line of an earlier document that no later one has taken over yet. */
+export interface PendingItem {
+  /** Tells rows apart for people and logs; two lines made from one source may share it. */
+  key: string;
+  docNo: string;
+  /** As the service writes it. */
+  docDate: string;
+  productName: string;
+  pendingQty: number;
+  selected: boolean;
+  /** The service's row, from which the new line is made. */
+  raw: Row;
+}
+
+const numberFields = ['trans_number', 'enq_no', 'quot_no', 'order_no', 'challan_no'];
+const dateFields = ['trans_date', 'enq_date', 'quot_date', 'order_date', 'challan_date'];
+
+export const loadFailedText = 'Failed to load pending items.';
+
+/**
+ * What is still pending with a party. A refusal is raised: shown as "nothing pending", it would have
+ * the user type the lines again and leave the order open to be billed twice.
+ */
+export async function loadPendingItems(
+  endpoint: string,
+  partyId: string | number,
+): Promise<PendingItem[]> {
+  const { status, isRefusal, text } = await readText(pendingAddress(endpoint, partyId));
+  const answer = parseJson(text);
+  await raiseSignals(answer);
+  if (isRefusal || (isRecord(answer) && answer.status === false)) {
+    throw new ApiError(messageOf(answer) || loadFailedText, { status });
+  }
+  const page = answer === undefined ? text : pageIn(answer);
+  if (/<t(r|able)/.test(page)) return parsePendingRows(page);
+  return responseRows<unknown>(answer).filter(isRecord).map(itemOfRow);
+}
+
+/** The text of an answer, as long as it is still meant for who is signed in. */
+async function readText(address: string) {
+  const sender = apiClient.sender();
+  try {
+    const response = await fetch(address, { headers: pendingHeaders() });
+    const text = await response.text();
+    if (!apiClient.speaksFor(sender)) throw new OutdatedReadError();
+    return { status: response.status, isRefusal: !response.ok, text };
+  } catch (error) {
+    noteNetworkError(error);
+    throw error;
+  }
+}
+
+function pendingAddress(endpoint: string, partyId: string | number): string {
+  const path = endpoint.replace(/^\//, '').replace(/^api\/v1\//, '');
+  const joint = path.includes('?') ? '&' : '?';
+  return `${apiClient.getBaseUrl()}/api/v1/${path}${joint}party_id=${encodeURIComponent(partyId)}`;
+}
+
+function pendingHeaders(): Record<string, string> {
+  const token = apiClient.getToken();
+  const firmId = apiClient.getFirmId();
+  return {
+    Accept: 'application/json, text/html, */*',
+    'X-Requested-With': 'XMLHttpRequest',
+    ...(token && { Authorization: `Bearer ${token}` }),
+    ...(firmId && { 'X-Firm-ID': String(firmId) }),
+  };
+}
+
+async function raiseSignals(answer: unknown): Promise<void> {
+  if (saysSessionReplaced(answer)) {
+    await apiClient.handleSessionReplaced(answer);
+    throw new ApiError(messageOf(answer) || 'Session replaced', { sessionReplaced: true });
+  }
+  if (saysPasswordChangeRequired(answer)) {
+    apiClient.triggerPasswordChangeRequired(answer);
+    throw new ApiError(messageOf(answer) || 'Password change required', {
+      passwordChangeRequired: true,
+    });
+  }
+}
+
+/** Some lists come as the rendered table of an older screen, inside the answer or instead of it. */
+function pageIn(answer: unknown): string {
+  const { data, html } = isRecord(answer) ? answer : {};
+  const places = [answer, data, html, isRecord(data) ? data.html : undefined];
+  return places.find((place) => typeof place === 'string') ?? '';
+}
+
+function itemOfRow(row: Row, position: number): PendingItem {
+  const itemId = textOf(row.item_id);
+  return {
+    key: firstFilled(row, ['ref_id', 'id']) || `${position}-${itemId}`,
+    docNo: firstFilled(row, numberFields),
+    docDate: firstFilled(row, dateFields),
+    productName:
+      firstFilled(row, ['item_name', 'product_name']) || `Item #${itemId || position + 1}`,
+    pendingQty: toNumber(firstFilled(row, ['pending_qty', 'qty']) || 1),
+    selected: true,
+    raw: row,
+  };
+}
+
+/**
+ * The rows of a rendered table. The text comes from outside: it is read in a document of its own that
+ * loads and runs nothing, and no part of it reaches the page.
+ */
+export function parsePendingRows(page: string): PendingItem[] {
+  const table = new DOMParser().parseFromString(page, 'text/html');
+  const bodyRows = table.querySelectorAll('tbody tr');
+  const rows = bodyRows.length > 0 ? bodyRows : table.querySelectorAll('tr');
+  return [...rows].map(itemOfTableRow).filter((item) => item !== undefined);
+}
+
+function itemOfTableRow(element: Element, position: number): PendingItem | undefined {
+  const box = element.querySelector('input[type="checkbox"]');
+  const cells = [...element.querySelectorAll('td')].map((cell) => textOf(cell.textContent));
+  if (!box && cells.length === 0) return undefined;
+
+  const stated = parseJson(box?.getAttribute('data-row') ?? null);
+  const raw = isRecord(stated) ? stated : {};
+  const [, docNo, docDate, name, quantity] = cells;
+  const productName = name || firstFilled(raw, ['item_name']);
+  if (!productName && !textOf(raw.item_id)) return undefined;
+  return {
+    key: firstFilled(raw, ['ref_id', 'id']) || `${position}-${productName}`,
+    docNo: docNo || firstFilled(raw, numberFields),
+    docDate: docDate || firstFilled(raw, dateFields),
+    productName,
+    pendingQty: toNumber(quantity || firstFilled(raw, ['pending_qty', 'qty'])),
+    selected: true,
+    raw,
+  };
+}

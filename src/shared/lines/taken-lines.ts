@@ -1,0 +1,236 @@
+import { firstFilled, isRecord, type Row, textOf } from '@/core/answers';
+import { type DecimalInput, roundToNumber, toNumber } from '@/core/decimal';
+import type { Location } from '@/core/lookups/locations';
+import { type Item, itemCode, itemName } from '@/core/product';
+import { getFirmSettings } from '@/core/settings';
+import { parseStockEffect, stockEffect } from '@/core/stock-effect';
+import {
+  computeTotals,
+  type DocumentTotals,
+  type LineRates,
+  overlay,
+  type RetaxedLine,
+  retaxLines,
+  setLineRates,
+  type TaxClass,
+  taxTypeOfClass,
+  type VoucherLine,
+  wholeRates,
+} from '@/core/tax';
+import { parseStockDetail, type StockLotEntry, tracksLots } from '../lots/lot-records';
+import type { PendingItem } from './pending-items';
+import { collectSourceRefs, type SourceRefs } from './source-refs';
+
+type Id = number | string;
+
+/** What a credit or debit note says about the document that it corrects. */
+export interface NoteContext {
+  noteType: 'credit' | 'debit';
+  /** The kind of the note, such as "Sales Return". */
+  orderType: string;
+  fromVouNameS: string;
+  refId: Id;
+}
+
+/** The document for which lines are taken over. */
+export interface LineTarget {
+  /** Its voucher type code. */
+  targetVouNameS: string;
+  /** The code of the documents that the lines come from, for rows that don't tell. */
+  defaultFromVouNameS: string;
+  taxClassObj?: TaxClass | null | undefined;
+  fallbackTaxType?: DecimalInput;
+  fallbackTaxClass?: string | null | undefined;
+  /** Round-off mode; the firm's own for the price side when left out. */
+  applyRound?: DecimalInput;
+  itemCatalog?: readonly Item[] | undefined;
+  /** Names the places of stock lots. */
+  locations?: readonly Location[] | undefined;
+  /** Which price of the product a line without one takes. */
+  defaultPriceSide?: 'purchase' | 'sales' | undefined;
+  /** Takes the stock lots of the source lines along. */
+  includeStockDetails?: boolean | undefined;
+  noteContext?: NoteContext | undefined;
+}
+
+/** What a pending row tells about a new line; its other fields come along as they are. */
+interface NewLine extends VoucherLine {
+  /** Empty, or saving the new document would change the source line. */
+  id: '';
+  vou_name_s: '';
+  row_index: number;
+  item_id: Id;
+  item_name: string;
+  item_code: string;
+  /** -1 for a ledger in place of a product. */
+  item_type?: Id;
+  unit_id: Id;
+  unit_name: string;
+  hsn_code: string;
+  item_remark: string;
+  from_vou_name_s: string;
+  /** The line that this one was made from. */
+  ref_id: Id;
+  /** The document that this one was made from. */
+  trans_main_id: Id;
+  /** Whether the line adds to the books or takes away. */
+  p_or_m?: 1 | -1;
+  stock_eff?: number;
+  /** A list while the document is edited; saving makes a text of it. */
+  stock_detail?: StockLotEntry[];
+}
+
+export type TakenLine = RetaxedLine<NewLine>;
+
+export interface PendingItemsResult extends SourceRefs {
+  items: TakenLine[];
+  summary: DocumentTotals;
+}
+
+/** The lines of a new document made from pending ones, with its totals and source references. */
+export function takeLines(marked: readonly PendingItem[], target: LineTarget): PendingItemsResult {
+  const taxType = taxTypeOfClass(
+    target.taxClassObj,
+    target.fallbackTaxType,
+    target.fallbackTaxClass,
+  );
+  const products = productsById(target);
+  const lines = marked.map((item, position) => {
+    const product = products.get(textOf(item.raw.item_id));
+    const rates = ratesOf(item.raw, product);
+    return setLineRates(newLine(item, position, product, target), rates, taxType);
+  });
+  const items: TakenLine[] = retaxLines(lines, { tax_type: taxType });
+
+  const refs = collectSourceRefs(items);
+  const note = target.noteContext;
+  return {
+    items,
+    summary: computeTotals({ items, applyRound: target.applyRound ?? firmRound(target) }),
+    fromVouNameS: refs.fromVouNameS || note?.fromVouNameS || target.defaultFromVouNameS,
+    refId: refs.refId || textOf(note?.refId),
+  };
+}
+
+function firmRound({ defaultPriceSide }: LineTarget): number {
+  const firm = getFirmSettings();
+  return defaultPriceSide === 'purchase' ? firm.purchase_apply_round : firm.sales_apply_round;
+}
+
+/** Lines of ledgers carry the id of an account, which some product may have too. */
+function productsById({ itemCatalog = [], noteContext }: LineTarget): Map<string, Item> {
+  const products = isLedgerSource(noteContext) ? [] : itemCatalog;
+  return new Map(
+    products.filter(({ id }) => textOf(id) !== '').map((item) => [textOf(item.id), item]),
+  );
+}
+
+/** Everything about a new line but its tax and its amounts. */
+function newLine(
+  { raw: row, productName, pendingQty }: PendingItem,
+  row_index: number,
+  product: Item | undefined,
+  target: LineTarget,
+): NewLine {
+  const firm = getFirmSettings();
+  const isLedger = isLedgerSource(target.noteContext);
+  const quantity = isLedger ? 1 : toNumber(row.pending_qty ?? pendingQty) || 1;
+  const discount = toNumber(row.disc_per);
+  const roundsDiscount = target.targetVouNameS === 'SQuot' || target.targetVouNameS === 'SOrd';
+  const goods: Row = { ...product };
+  const itemType = isLedger ? -1 : textOf(firstGiven(row.item_type, goods.item_type));
+  const unitName = textOf(firstGiven(row.unit_name, goods.unit_name));
+
+  const { pending_qty, p_or_m, stock_detail, stockDetail, stock_trans, ...carried } = row;
+  return overlay<object, NewLine>(carried, {
+    id: '',
+    vou_name_s: '',
+    row_index,
+    ...referencesOf(row, target),
+    item_id: firstGiven(row.item_id),
+    item_name: firstFilled(row, ['item_name', 'product_name']) || itemName(product) || productName,
+    item_code: textOf(row.item_code) || itemCode(product),
+    ...(itemType !== '' && { item_type: itemType }),
+    unit_id: firstGiven(row.unit_id, goods.unit_id),
+    unit_name: unitName,
+    con_unit_name: textOf(firstGiven(row.con_unit_name, goods.con_unit_name, unitName)),
+    hsn_code: textOf(firstGiven(row.hsn_code, goods.hsn_code, 'N/A')),
+    qty: roundToNumber(quantity, firm.qty_decimal),
+    price: priceOf(row, goods, target),
+    disc_per: roundsDiscount ? roundToNumber(discount, firm.percentage_decimal) : discount,
+    disc_amount: discount > 0 ? 0 : toNumber(row.disc_amount),
+    box_qty: firstGiven(row.box_qty, goods.box_qty),
+    total_box: firstGiven(row.total_box),
+    item_remark: textOf(row.item_remark),
+    ...signOf(target),
+    ...stockOf(row, goods, target),
+  });
+}
+
+/** The first of these values that is not blank. */
+function firstGiven(...values: unknown[]): Id {
+  return (values.find((value) => textOf(value) !== '') ?? '') as Id;
+}
+
+function priceOf(row: Row, goods: Row, { defaultPriceSide }: LineTarget): number {
+  const usual = defaultPriceSide === 'purchase' ? goods.purchase_price : goods.sales_price;
+  const agreed = toNumber(firstGiven(row.price, row.rate));
+  const price = agreed > 0 ? agreed : toNumber(firstGiven(usual, goods.price, goods.mrp));
+  return roundToNumber(price, getFirmSettings().amount_decimal);
+}
+
+/** The rates that the source line was agreed with, 0 included; those of the goods where it has none. */
+function ratesOf(row: Row, product: Item | undefined): LineRates {
+  const details = isRecord(row.taxDetails) ? row.taxDetails : {};
+  const whole = firstGiven(row.tax_per, row.gst_per);
+  const slots = [row, details].find((each) =>
+    firstFilled(each, ['tax_1_per', 'tax_2_per', 'tax_3_per']),
+  );
+  const cess = firstGiven(row.tax_4_per, details.tax_4_per);
+  if (whole === '' && !slots) {
+    const own = wholeRates(product);
+    return cess === '' ? own : { ...own, cess: toNumber(cess) };
+  }
+  return { gst: whole === '' ? wholeRates(slots).gst : toNumber(whole), cess: toNumber(cess) };
+}
+
+function referencesOf(row: Row, { noteContext: note, defaultFromVouNameS }: LineTarget) {
+  const stated = firstFilled(row, ['vou_name_s', 'from_vou_name_s']);
+  const namesLine = !note || (isStockReturn(note) && !isLedgerSource(note));
+  return {
+    from_vou_name_s: note ? note.fromVouNameS || stated : stated || defaultFromVouNameS,
+    ref_id: namesLine ? firstGiven(row.id, row.ref_id) : '',
+    trans_main_id: firstGiven(row.trans_main_id, note?.refId),
+  };
+}
+
+function signOf({ noteContext, defaultPriceSide, targetVouNameS }: LineTarget): {
+  p_or_m?: 1 | -1;
+} {
+  if (noteContext) return { p_or_m: noteContext.noteType === 'credit' ? 1 : -1 };
+  const receives = targetVouNameS === 'Grn' || targetVouNameS === 'PurInv';
+  return defaultPriceSide === 'purchase' && receives ? { p_or_m: 1 } : {};
+}
+
+function stockOf(
+  row: Row,
+  goods: Row,
+  { noteContext: note, includeStockDetails, targetVouNameS, locations }: LineTarget,
+): Pick<NewLine, 'stock_eff' | 'stock_detail'> {
+  if (note ? isStockReturn(note) && !isLedgerSource(note) : includeStockDetails) {
+    const effect = parseStockEffect(row.stock_eff ?? goods.stock_eff);
+    const lots = parseStockDetail(row.stock_detail || row.stockDetail, row.stock_trans, locations);
+    return { stock_eff: effect, stock_detail: tracksLots(effect) ? lots : [] };
+  }
+  if (note) return { stock_eff: stockEffect.none, stock_detail: [] };
+  return targetVouNameS === 'Grn' ? { stock_eff: stockEffect.quantity } : {};
+}
+
+function isLedgerSource(note: NoteContext | undefined): boolean {
+  return ['GEXP', 'GINC'].includes(textOf(note?.fromVouNameS).toUpperCase());
+}
+
+/** Goods that come back carry the lots with which they left. */
+function isStockReturn({ noteType, orderType }: NoteContext): boolean {
+  return orderType === (noteType === 'credit' ? 'Sales Return' : 'Purchase Return');
+}
