@@ -42,6 +42,10 @@ test.each([
   expect(roundDecimal(value, places)).toBe(text);
 });
 
+test('a long broken text is judged at once', () => {
+  expect(roundDecimal(`${'1'.repeat(200_000)}x`)).toBe('0.00');
+});
+
 test.each([
   [1.5e-7, '0.00000015'],
   [1.2e21, '1200000000000000000000'],

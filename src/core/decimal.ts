@@ -17,10 +17,10 @@ export { clampDecimals } from './places';
 /** What fields, records and files bring where a number is meant. */
 export type DecimalInput = string | number | null | undefined;
 
-const plainDecimal = /^[+-]?(\d+\.?\d*|\.\d+)$/;
+const plainDecimal = /^[+-]?(\d+(\.\d*)?|\.\d+)$/;
 const amountText = /^-?\d+(\.\d+)?$/;
-const exponentForm = /^([+-]?)(\d*)\.?(\d*)e([+-]?\d+)$/i;
-const leadingNumber = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?/i;
+const exponentForm = /^([+-]?)(\d*)(?:\.(\d*))?e([+-]?\d+)$/i;
+const leadingNumber = /^[+-]?(\d+(\.\d*)?|\.\d+)(e[+-]?\d+)?/i;
 
 /** The text of anything, without grouping commas and outer blanks. */
 function ungrouped(value: unknown): string {
@@ -107,12 +107,12 @@ export function sumDecimals(values: Iterable<unknown>, places?: number): number 
 
 /** An amount with the firm's decimal places, ungrouped. */
 export function formatAmount(value: unknown, places?: unknown): string {
-  return roundDecimal(value, clampDecimals(places, getFirmSettings().amount_decimal));
+  return roundDecimal(value, clampDecimals(places ?? getFirmSettings().amount_decimal));
 }
 
 /** A quantity with the firm's decimal places, ungrouped. */
 export function formatQty(value: unknown, places?: unknown): string {
-  return roundDecimal(value, clampDecimals(places, getFirmSettings().qty_decimal));
+  return roundDecimal(value, clampDecimals(places ?? getFirmSettings().qty_decimal));
 }
 
 /** What remains of a text while it is typed into an amount field; "12." may go on to be "12.5". */

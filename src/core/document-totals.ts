@@ -67,8 +67,8 @@ export function computeTotals(
   amountPlaces?: number,
   qtyPlaces?: number,
 ): DocumentTotals {
-  const firm = getFirmSettings();
-  const places = clampDecimals(amountPlaces, firm.amount_decimal);
+  const places = clampDecimals(amountPlaces ?? getFirmSettings().amount_decimal);
+  const countPlaces = clampDecimals(qtyPlaces ?? getFirmSettings().qty_decimal);
   const amount = (value: Scaled) => toText(round(value, places));
 
   const sums = sumLines(input.items ?? [], places);
@@ -92,7 +92,7 @@ export function computeTotals(
   const payable = toText(add(subtract(charged, tds), tcs));
   const rounded = roundOff(payable, input.applyRound ?? 1, places);
   return {
-    totalQty: toText(round(sums.qty, clampDecimals(qtyPlaces, firm.qty_decimal))),
+    totalQty: toText(round(sums.qty, countPlaces)),
     totalAmount: amount(sums.amount),
     discAmount: amount(sums.discount),
     taxableAmount: amount(sums.taxable),
@@ -120,7 +120,7 @@ export function roundOff(
   mode: DecimalInput,
   amountPlaces?: number,
 ): { net: string; roundOff: string } {
-  const places = clampDecimals(amountPlaces, getFirmSettings().amount_decimal);
+  const places = clampDecimals(amountPlaces ?? getFirmSettings().amount_decimal);
   const exact = round(toScaled(amount), places);
   const whole = { 1: (value: Scaled) => round(value, 0), 2: ceil, 3: floor }[toNumber(mode)];
   const net = whole ? whole(exact) : exact;

@@ -44,10 +44,9 @@ export function computeLine<Line extends VoucherLine>(
   qtyPlaces?: number,
   percentPlaces?: number,
 ): Overlaid<Line, ComputedLine> {
-  const firm = getFirmSettings();
-  const places = clampDecimals(amountPlaces, firm.amount_decimal);
-  const wholePlaces = clampDecimals(qtyPlaces, firm.qty_decimal);
-  const ratePlaces = clampDecimals(percentPlaces, firm.percentage_decimal);
+  const places = clampDecimals(amountPlaces ?? getFirmSettings().amount_decimal);
+  const countPlaces = clampDecimals(qtyPlaces ?? getFirmSettings().qty_decimal);
+  const ratePlaces = clampDecimals(percentPlaces ?? getFirmSettings().percentage_decimal);
 
   const qty = atLeastZero(toScaled(line.qty));
   const price = atLeastZero(toScaled(line.price));
@@ -74,7 +73,7 @@ export function computeLine<Line extends VoucherLine>(
   const taxableText = toText(taxable);
   const taxText = toText(tax);
   const computed: ComputedLine = {
-    qty: toText(round(qty, wholePlaces)),
+    qty: toText(round(qty, countPlaces)),
     price: toText(round(price, places)),
     amount: toText(gross),
     disc_per: toText(round(discountRate, ratePlaces)),
@@ -91,7 +90,7 @@ export function computeLine<Line extends VoucherLine>(
     item_tax_amount: taxText,
     net_amount: toText(add(taxable, tax)),
     box_qty: line.box_qty ?? '',
-    total_box: boxesOf(line, qty, wholePlaces),
+    total_box: boxesOf(line, qty, countPlaces),
     con_unit_name: line.con_unit_name || line.unit_name || '',
     taxDetails: {
       tax_1_per: igst.shownRate,
@@ -113,7 +112,7 @@ export function computeLine<Line extends VoucherLine>(
  * all, such as one read back from a document without tax.
  */
 export function retaxLines<Line extends VoucherLine>(
-  lines: readonly Line[],
+  lines: readonly Line[] | null | undefined,
   taxClass: TaxClass | null | undefined,
   amountPlaces?: number,
   qtyPlaces?: number,
@@ -121,7 +120,7 @@ export function retaxLines<Line extends VoucherLine>(
   ratesOf?: (line: Line) => LineRates | null | undefined,
 ): RetaxedLine<Line>[] {
   const taxType = taxTypeOfClass(taxClass);
-  return lines.map((line) => {
+  return (lines ?? []).map((line) => {
     const kept = wholeRates(line);
     const isKnown = line.gstRate !== undefined || kept.gst > 0;
     const found = isKnown ? kept : ratesOf?.(line);

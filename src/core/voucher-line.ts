@@ -31,8 +31,8 @@ export interface VoucherLine extends Partial<SlotRates<DecimalInput>> {
    * The whole rates of the goods, whatever the tax class of the document makes of them, so that a
    * class chosen by mistake takes no rate away. `setLineRates` writes them; they are never sent.
    */
-  gstRate?: number | undefined;
-  cessRate?: number | undefined;
+  gstRate?: number;
+  cessRate?: number;
   /** What the tax class makes of the rates: 0 in a document without tax. */
   taxType?: TaxType;
   tax_per?: DecimalInput;
