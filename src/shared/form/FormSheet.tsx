@@ -36,6 +36,8 @@ export function FormSheet({ isOpen, onClose, guard: ownGuard, ...rest }: FormShe
     <IonModal
       className="nv-sheet"
       isOpen={isOpen}
+      // Ready for typing at once; the theme lets it appear softly.
+      animated={false}
       aria-label={rest.title}
       canDismiss={async (_data, role) => {
         // The owner closes the sheet, so that a save under way cannot lose its form.

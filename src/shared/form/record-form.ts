@@ -18,6 +18,8 @@ export interface RecordForm<Values, R extends object> {
   path: string;
   /** The member in which the answer to a single read may hold the record. */
   member?: string;
+  /** The list already holds whole records, and single ones are not to be had. */
+  listsAll?: boolean;
   /** The entries that a record, or its absence, starts with. */
   start: (record: R | undefined) => Values;
   /** What else changes when the user changes a field; the change itself is in the values. */
@@ -66,7 +68,11 @@ export function useRecordForm<Values extends object, R extends object>(
   // Openers may drop the record as soon as they close the form, which is then still in sight.
   const [given] = useState(initialData ?? undefined);
   const id = blankIfZeroId((given as { id?: unknown } | undefined)?.id);
-  const stored = useStoredRecord<R>(id && `${form.path}/${encodeURIComponent(id)}`, form.member);
+  const isRead = id !== '' && !form.listsAll;
+  const stored = useStoredRecord<R>(
+    isRead ? `${form.path}/${encodeURIComponent(id)}` : '',
+    form.member,
+  );
 
   const [edits, setEdits] = useState<Partial<Values>>({});
   const [errors, setErrors] = useState<FieldErrors<Values>>({});
@@ -124,7 +130,7 @@ export function useRecordForm<Values extends object, R extends object>(
     id,
     record,
     values,
-    sheet: { isOpen, onClose, onSave, guard, read: id ? stored : undefined },
+    sheet: { isOpen, onClose, onSave, guard, read: isRead ? stored : undefined },
     fields: { values, onChange, errors },
   };
 }
