@@ -8,6 +8,7 @@ import {
 } from 'ionicons/icons';
 import { type ReactNode, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
+import { openAskCorvel } from '@/assistant/open-chat';
 import { useApp } from '@/core/app-context';
 import { financialYearChoices } from '@/core/financial-years';
 import { useSignOut } from '@/shared/sign-out';
@@ -27,9 +28,10 @@ export function SideMenu({ contentId = 'main-content' }: SideMenuProps) {
   const navigate = useNavigate();
   const { activePath, hasAiMasterAccess } = useApp();
   const { isOpen, toggle } = useOpenGroups(activePath);
-  const close = () => void menu.current?.close();
-  const open = (path: string) => {
-    close();
+  // Without its animation: the next screen should not wait, nor the menu be gone before it has closed.
+  const close = async () => void (await menu.current?.close(false));
+  const open = async (path: string) => {
+    await close();
     navigate(path);
   };
 
@@ -42,7 +44,7 @@ export function SideMenu({ contentId = 'main-content' }: SideMenuProps) {
       onClick={(event) => {
         if (event.ctrlKey || event.metaKey || event.shiftKey) return;
         event.preventDefault();
-        open(path);
+        void open(path);
       }}
     >
       {children}
@@ -53,14 +55,14 @@ export function SideMenu({ contentId = 'main-content' }: SideMenuProps) {
     <IonMenu ref={menu} menuId="app-main-menu" contentId={contentId} className={styles.menu}>
       <IonContent>
         <nav className={styles.content} aria-label="Main menu">
-          <FirmCard onChangeFirm={() => open('/firm')} />
+          <FirmCard onChangeFirm={() => void open('/firm')} />
           {hasAiMasterAccess() && (
             <button
               type="button"
               className={`nv-button ${styles.corvel}`}
               onClick={() => {
-                close();
-                window.dispatchEvent(new Event('nv-open-askcorvelai'));
+                void close();
+                openAskCorvel();
               }}
             >
               <IonIcon icon={sparklesOutline} aria-hidden="true" />
