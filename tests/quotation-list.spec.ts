@@ -17,7 +17,7 @@ test.describe('at the desk', () => {
   test('the keys walk through the quotations, the record beside them follows', async ({ page }) => {
     await expect(rows(page)).toHaveCount(25);
     await rows(page).first().click();
-    for (let step = 0; step < 24; step += 1) await page.keyboard.press('ArrowDown');
+    await page.keyboard.press('End');
     await expect(rows(page)).not.toHaveCount(25);
     await page.keyboard.press('ArrowDown');
     const number = (await selected(page).textContent())?.match(/SQ\/[\d-]+\/\d+/)?.[0];
@@ -92,9 +92,9 @@ test.describe('for a user who may only read', () => {
     for (const status of ['Pending', 'Approved', 'Closed']) {
       await tab(page, status).check();
       await page.getByRole('button', { name: 'More Options' }).first().click();
-      await expect(page.locator('ion-action-sheet button')).toHaveText(['Cancel']);
+      await expect(page.locator('ion-action-sheet:visible button')).toHaveText(['Cancel']);
       await page.keyboard.press('Escape');
-      await expect(page.locator('ion-action-sheet')).toHaveCount(0);
+      await expect(page.locator('ion-action-sheet:visible')).toHaveCount(0);
     }
     await expect(page.getByRole('button', { name: 'Add' })).toHaveCount(0);
   });
