@@ -1,5 +1,6 @@
 import { IonModal, IonSpinner } from '@ionic/react';
 import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
+import { notify } from '../feedback';
 import styles from './FormSheet.module.css';
 import { type Save, type SaveGuard, useSaveGuard } from './save-guard';
 
@@ -80,8 +81,10 @@ function Sheet({
 
   const save = () => {
     const unread = content.current?.querySelector<HTMLElement>('[data-unread]');
-    if (unread) unread.focus();
-    else if (onSave && isReady) guard.run(onSave);
+    if (unread) {
+      unread.focus();
+      notify('Please enter the date as DD-MM-YYYY.', { tone: 'danger' });
+    } else if (onSave && isReady) guard.run(onSave);
   };
 
   return (

@@ -1,7 +1,8 @@
 import { type ComponentProps, useState } from 'react';
+import { formatDate } from '@/core/dates';
 import { sanitizeDecimalInput } from '@/core/decimal';
 import styles from './controls.module.css';
-import { readTypedDate, showDate } from './typed-date';
+import { readTypedDate } from './typed-date';
 
 type InputProps = Omit<ComponentProps<'input'>, 'onChange' | 'value'>;
 
@@ -107,15 +108,39 @@ export interface DateInputProps extends Omit<InputProps, 'min' | 'max'> {
   max?: string;
 }
 
+interface TypedDate {
+  text: string;
+  /** What the screen was told of it; nothing yet while the date is incomplete. */
+  date?: string;
+}
+
 /**
  * Typed day first, whatever the language of the browser: the platform's own date field would show
  * 04/07 to one user and 07/04 to the next. The button opens the platform's calendar.
  */
 export function DateInput({ value, change, min, max, onBlur, ...rest }: DateInputProps) {
-  const [typed, setTyped] = useState<string>();
-  const text = typed ?? showDate(value);
-  const isUnread = typed !== undefined && typed.trim() !== '' && !readTypedDate(typed);
+  const [latest, setTyped] = useState<TypedDate>();
+  // The screen may refuse a date: then its own value is shown, not what was typed.
+  const typed = latest?.date === undefined || latest.date === value ? latest : undefined;
+  const isUnread = typed?.date === '' && typed.text.trim() !== '';
   const isLocked = rest.disabled || rest.readOnly;
+
+  const tell = (date: string) => {
+    if (date !== value) change(date);
+  };
+  const type = (text: string) => {
+    const date = text.trim() ? readTypedDate(text, true) : '';
+    setTyped({ text, date });
+    if (date !== undefined) tell(date);
+  };
+  const finish = () => {
+    if (!typed || isUnread) return;
+    const date = readTypedDate(typed.text) ?? '';
+    // An unreadable date stays in sight, and the sheet does not save over it.
+    setTyped(date || !typed.text.trim() ? undefined : { text: typed.text, date });
+    tell(date);
+  };
+
   return (
     <span className={styles.withButton}>
       <input
@@ -126,16 +151,14 @@ export function DateInput({ value, change, min, max, onBlur, ...rest }: DateInpu
         data-no-auto-zero="true"
         data-unread={isUnread || undefined}
         className="nv-input"
-        value={text}
-        onChange={(event) => {
-          const next = event.currentTarget.value;
-          setTyped(next);
-          const date = readTypedDate(next) ?? '';
-          if (date !== value) change(date);
+        value={typed?.text ?? formatDate(value, '')}
+        onChange={(event) => type(event.currentTarget.value)}
+        onKeyDown={(event) => {
+          if (event.key === 'Enter') finish();
         }}
         onBlur={(event) => {
           onBlur?.(event);
-          if (!isUnread) setTyped(undefined);
+          finish();
         }}
       />
       <button

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { readTypedDate, showDate } from './typed-date';
+import { readTypedDate } from './typed-date';
 
 test.each([
   ['5-7-26', '2026-07-05'],
@@ -16,7 +16,7 @@ test.each([
   ['', undefined],
 ])('%s is read as %s', (typed, date) => expect(readTypedDate(typed)).toBe(date));
 
-test('dates of the service are shown day first', () => {
-  expect(showDate('2026-04-01T00:00:00.000Z')).toBe('01-04-2026');
-  expect(showDate('')).toBe('');
+test('a year still being typed is not taken for a short one', () => {
+  expect(readTypedDate('05-07-20', true)).toBeUndefined();
+  expect(readTypedDate('05-07-2026', true)).toBe('2026-07-05');
 });

@@ -1,25 +1,21 @@
 const complete = /^(\d{1,2})[-/. ](\d{1,2})[-/. ](\d{4}|\d{2})$/;
 const digitsOnly = /^(\d{2})(\d{2})(\d{4}|\d{2})$/;
-const iso = /^(\d{4})-(\d{1,2})-(\d{1,2})$/;
+const iso = /^(\d{4})-(\d{2})-(\d{2})$/;
 
 /**
  * A date as people type it, day first: 5-7-26, 05/07/2026, 050726. Undefined when it is not a whole
  * date of the calendar; a missing year is never guessed, it decides in which books a voucher lands.
+ * While somebody is typing, the year 20 may still become 2026: then only four digits count.
  */
-export function readTypedDate(text: string): string | undefined {
+export function readTypedDate(text: string, isTyping = false): string | undefined {
   const typed = text.trim();
   const dayFirst = complete.exec(typed) ?? digitsOnly.exec(typed);
   const [year, month, day] = (dayFirst?.slice(1).reverse() ?? iso.exec(typed)?.slice(1) ?? []).map(
     Number,
   );
   if (year === undefined || month === undefined || day === undefined) return undefined;
+  if (isTyping && year < 100) return undefined;
   const date = new Date(Date.UTC(year < 100 ? 2000 + year : year, month - 1, day));
   if (date.getUTCMonth() !== month - 1 || date.getUTCDate() !== day) return undefined;
   return date.toISOString().slice(0, 10);
-}
-
-/** YYYY-MM-DD, with or without a time, as DD-MM-YYYY. */
-export function showDate(value: string): string {
-  const parts = /^(\d{4})-(\d{2})-(\d{2})/.exec(value);
-  return parts ? `${parts[3]}-${parts[2]}-${parts[1]}` : value;
 }
