@@ -51,7 +51,8 @@ export function negate({ digits, scale }: Scaled): Scaled {
 }
 
 export function subtract(a: Scaled, b: Scaled): Scaled {
-  return add(a, negate(b));
+  const scale = Math.max(a.scale, b.scale);
+  return { digits: widen(a, scale) - widen(b, scale), scale };
 }
 
 export function multiply(a: Scaled, b: Scaled): Scaled {
@@ -87,8 +88,9 @@ function roundedQuotient(numerator: bigint, denominator: bigint): bigint {
 
 /** Exactly this many places, halves rounded away from zero. */
 export function round(value: Scaled, places: number): Scaled {
+  if (value.scale === places) return value;
   const digits =
-    value.scale <= places
+    value.scale < places
       ? widen(value, places)
       : roundedQuotient(value.digits, powerOfTen(value.scale - places));
   return { digits, scale: places };

@@ -1,5 +1,5 @@
 import { textOf } from './answers';
-import { addDecimal, multiplyDecimal, toNumber } from './decimal';
+import { addDecimal, toNumber } from './decimal';
 import { isRecord, type JsonRecord } from './storage';
 import type { TaxMode, TaxType } from './tax-class';
 
@@ -66,7 +66,8 @@ function bothHalves(cgst: number, sgst: number): number {
 
 /** The slots of a tax type, halves exact: 0.25 % within the state is 0.125 twice. */
 export function slotRates({ gst, cess }: LineRates, taxType: TaxType): SlotRates {
-  const half = taxType === 1 ? multiplyDecimal(gst, 0.5) : 0;
+  // Halving is the one division that a number takes without any loss.
+  const half = taxType === 1 ? gst / 2 : 0;
   return {
     tax_1_per: taxType === 2 ? gst : 0,
     tax_2_per: half,
