@@ -6,6 +6,7 @@ import { noteNetworkError } from '@/core/connectivity';
 import { toNumber } from '@/core/decimal';
 import { OutdatedReadError } from '@/core/request-failures';
 import { parseJson } from '@/core/storage';
+import { addressWith } from '@/core/transport';
 
 /** A line of an earlier document that no later one has taken over yet. */
 export interface PendingItem {
@@ -34,7 +35,8 @@ export async function loadPendingItems(
   endpoint: string,
   partyId: string | number,
 ): Promise<PendingItem[]> {
-  const { status, isRefusal, text } = await readText(pendingAddress(endpoint, partyId));
+  const address = addressWith(apiClient.buildUrl(endpoint), { party_id: partyId });
+  const { status, isRefusal, text } = await readText(address);
   const answer = parseJson(text);
   await raiseSignals(answer);
   if (isRefusal || (isRecord(answer) && answer.status === false)) {
@@ -57,12 +59,6 @@ async function readText(address: string) {
     noteNetworkError(error);
     throw error;
   }
-}
-
-function pendingAddress(endpoint: string, partyId: string | number): string {
-  const path = endpoint.replace(/^\//, '').replace(/^api\/v1\//, '');
-  const joint = path.includes('?') ? '&' : '?';
-  return `${apiClient.getBaseUrl()}/api/v1/${path}${joint}party_id=${encodeURIComponent(partyId)}`;
 }
 
 function pendingHeaders(): Record<string, string> {
