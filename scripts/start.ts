@@ -1,9 +1,8 @@
-import path from 'node:path';
 import { startDistServer, stopStaticServer } from '../host/page-server';
 import { claimInstance } from '../host/single-instance';
 import { profileFolder, userFolder } from '../host/user-folder';
 import { createWindow } from '../host/window';
-import { buildClient, projectFolder } from './build-client';
+import { buildClient, distFolder } from './build-client';
 import { ensureBrowser } from './ensure-browser';
 import { openSampleBooks } from './sample-books';
 
@@ -17,9 +16,8 @@ async function start(): Promise<void> {
   }
   const browserPath = ensureBrowser();
   const sandbox = process.env.NORVANE_SERVICE_URL ? undefined : await openSampleBooks();
-  const folder = path.join(projectFolder, 'dist');
-  await buildClient({ folder, serviceUrl: sandbox?.url });
-  const pages = await startDistServer(folder);
+  await buildClient({ folder: distFolder, serviceUrl: sandbox?.url });
+  const pages = await startDistServer(distFolder);
 
   if (process.platform === 'linux' && !process.env.DISPLAY && !process.env.WAYLAND_DISPLAY) {
     console.log(`There is no display for a window. Open ${pages.url} in a browser; Ctrl+C ends.`);

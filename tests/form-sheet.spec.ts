@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { expect, test } from './harness/test';
 
 test.beforeEach(async ({ signedIn, page }) => {
@@ -18,10 +18,11 @@ const heading = (page: Page, name: string) => page.getByRole('heading', { name }
 
 test('a save pressed again and again books once, and nothing closes the form meanwhile', async ({
   page,
-  sandbox,
 }) => {
-  const posts = countPosts(page);
-  await sandbox.next('parties', { status: 200, delay: 800 }, { method: 'POST' });
+  const held: Route[] = [];
+  await page.route('**/api/v1/parties', (route) => {
+    held.push(route);
+  });
   await page.getByRole('button', { name: 'Add' }).click();
   await page.getByLabel('Customer Name').fill('Shree Traders');
   await page.getByRole('button', { name: 'Save' }).dblclick();
@@ -30,8 +31,11 @@ test('a save pressed again and again books once, and nothing closes the form mea
   await page.mouse.click(5, 400);
   await expect(page.getByRole('button', { name: 'Back' })).toBeDisabled();
   await expect(heading(page, 'Add Customer 1')).toBeVisible();
+
+  expect(held).toHaveLength(1);
+  await held[0]?.fulfill({ json: { status: true, data: { id: 1 } } });
   await expect(heading(page, 'Add Customer 1')).toBeHidden();
-  expect(posts()).toBe(1);
+  expect(held).toHaveLength(1);
 });
 
 test('a refused save keeps every entry and can be tried again', async ({ page, sandbox }) => {
@@ -122,6 +126,11 @@ test('fields take what people type and paste', async ({ page }) => {
   await date.fill('5/7/26');
   await date.blur();
   await expect(date).toHaveValue('05-07-2026');
+  await date.press('Home');
+  await date.press('Delete');
+  await date.press('Delete');
+  await date.pressSequentially('15');
+  await expect(date).toHaveValue('15-07-2026');
 
   await page.getByLabel('Customer Name').fill('Shree Traders');
   const posts = countPosts(page);

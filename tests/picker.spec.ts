@@ -1,0 +1,57 @@
+import { expect, test } from './harness/test';
+
+test.beforeEach(async ({ signedIn, page }) => {
+  expect(signedIn.token).toBeTruthy();
+  await page.goto('/specimens/picker');
+});
+
+test('one of 5,000 is found and chosen without the mouse', async ({ page }) => {
+  const field = page.getByLabel('Product', { exact: false }).first();
+  await field.focus();
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('P-123');
+  await expect(page.getByRole('status')).toHaveText('Showing 10 of 5000 items');
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(field).toContainText('Product 1231');
+  await expect(field).toBeFocused();
+
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('option', { selected: true })).toContainText('Product 1231');
+  await page.keyboard.type('no such thing');
+  await expect(page.getByText('No matching products')).toBeVisible();
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(field).toContainText('Product 1231');
+});
+
+test('what was typed goes to the form that creates the missing record', async ({ page }) => {
+  await page.getByLabel('Product', { exact: false }).first().click();
+  await page.keyboard.type('  Brass tap ');
+  await page.getByRole('button', { name: 'Create Item' }).first().click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(page.getByText('Brass tap', { exact: true })).toBeVisible();
+});
+
+test('the service is searched once per pause and left unfiltered', async ({ page, sandbox }) => {
+  const party = page.getByLabel('Party');
+  const searches = async () =>
+    (await sandbox.requests('parties')).map(({ query }) => `${query.search ?? ''}/${query.page}`);
+  await expect.poll(searches).not.toHaveLength(0);
+  const before = (await searches()).length;
+
+  await party.click();
+  await expect(page.getByRole('option').first()).toBeVisible();
+  await page.keyboard.type('as');
+  await expect.poll(async () => (await searches()).slice(before)).toEqual(['as/1']);
+  await page.keyboard.press('Escape');
+  await expect.poll(async () => (await searches()).slice(before)).toEqual(['as/1', '/1']);
+
+  await party.click();
+  await page.keyboard.press('End');
+  await page.getByRole('option').last().scrollIntoViewIfNeeded();
+  await page.getByRole('button', { name: 'Load more' }).scrollIntoViewIfNeeded();
+  await expect.poll(async () => (await searches()).at(-1)).toBe('/2');
+});
