@@ -21,10 +21,11 @@ import { useCallback, useEffect, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useApp } from '@/core/app-context';
 import type { FinancialYearLabel, FirmEntry } from '@/core/session';
+import type { JsonRecord } from '@/core/storage';
 import { useSignOut } from '@/shared/sign-out';
 import { FirmCard } from './FirmCard';
 import styles from './FirmPickerScreen.module.css';
-import { findFirms, yearOfFirm, yearsOfFirm } from './firm-choice';
+import { addedFirm, findFirms, yearOfFirm, yearsOfFirm } from './firm-choice';
 import { useFirmSwitch } from './use-firm-switch';
 
 /** Where the user says whose books to open, and in which year. */
@@ -217,6 +218,7 @@ function useFirmList() {
 
 /** One firm is opened at a time; only a refusal gives the screen back. */
 function useOpening() {
+  const { session, loadFirms } = useApp();
   const switchTo = useFirmSwitch();
   const [openingId, setOpeningId] = useState<number>();
   const open = async (firm: FirmEntry, year: FinancialYearLabel) => {
@@ -231,5 +233,10 @@ function useOpening() {
     });
     setOpeningId(undefined);
   };
-  return { openingId, open };
+  /** A firm that has just been added opens by itself. */
+  const openAdded = async (id?: number, record?: JsonRecord) => {
+    const firm = addedFirm(session.firms, await loadFirms(), id, record);
+    if (firm) await open(firm, yearOfFirm(firm, session));
+  };
+  return { openingId, open, openAdded };
 }
