@@ -1,3 +1,5 @@
+import { gitBranchOutline } from 'ionicons/icons';
+import { lazy } from 'react';
 import { formatDate } from '@/core/dates';
 import { formatInr } from '@/core/rupees';
 import {
@@ -7,7 +9,7 @@ import {
   reOpen,
   shortClose,
 } from '@/shared/list/document-status';
-import type { ListDescription } from '@/shared/list/list-description';
+import { formOf, type ListDescription } from '@/shared/list/list-description';
 
 export interface Quotation extends DocumentState {
   id: number | string;
@@ -33,6 +35,8 @@ const statusChange = {
   short: 'quotation',
   path: ({ id }: Quotation) => `sales-quotations/status/${encodeURIComponent(id)}`,
 };
+
+const QuotationForm = lazy(() => import('./SalesQuotationForm'));
 
 const isOpenToChanges = (quotation: Quotation, tab: string) =>
   tab === 'pending' && !isApproved(quotation);
@@ -68,8 +72,17 @@ export const salesQuotationList: ListDescription<Quotation> = {
   },
   canEdit: isOpenToChanges,
   canDelete: isOpenToChanges,
+  form: formOf(QuotationForm, 'quotationId'),
   showsDetails: true,
   actions: [
+    {
+      text: 'Revise Quotation',
+      icon: gitBranchOutline,
+      tabs: ['pending'],
+      right: 'modify',
+      when: (quotation) => !isApproved(quotation),
+      run: (quotation, list) => list.openForm(quotation, { isRevision: true }),
+    },
     shortClose({ ...statusChange, tabs: ['approved'] }),
     reOpen({ ...statusChange, tabs: ['completed', 'closed'] }),
   ],

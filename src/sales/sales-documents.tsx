@@ -1,0 +1,40 @@
+import { textOf } from '@/core/answers';
+import { partyText } from '@/core/party';
+import { itemCode } from '@/core/product';
+import { PartyFormModal } from '@/masters/parties/PartyFormModal';
+import { ProductFormModal } from '@/masters/products/ProductFormModal';
+import type {
+  ClassFields,
+  CreateSheetProps,
+  PartyRule,
+  ProductRule,
+} from '@/shared/document-form/document-form';
+
+/** What the documents of the sales chain have in common. */
+
+export const localSales: ClassFields = {
+  tax_class_id: '9',
+  tax_type: '1',
+  tax_class: 'SALESGSTACC',
+  sp_acc_id: '2',
+};
+
+function CustomerSheet(props: CreateSheetProps<object>) {
+  return <PartyFormModal {...props} category={1} />;
+}
+
+export const customer: PartyRule = {
+  placeholder: 'Select Customer',
+  createLabel: 'Create Customer',
+  sheet: CustomerSheet,
+  option: (party) => ({
+    sublabel: textOf(party.party_code) || partyText(party, 'gstin') || undefined,
+  }),
+  completes: ['party_name', 'tin_no', 'state_code'],
+};
+
+/** The sheet and the choice of every sales document's products; prices differ. */
+export const soldProduct = {
+  sheet: ProductFormModal,
+  option: (item) => ({ sublabel: itemCode(item) ? `Code: ${itemCode(item)}` : undefined }),
+} satisfies Partial<ProductRule>;

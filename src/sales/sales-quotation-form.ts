@@ -1,0 +1,111 @@
+import { textOf } from '@/core/answers';
+import { toIsoDate } from '@/core/dates';
+import type { DocumentForm } from '@/shared/document-form/document-form';
+import {
+  dateField,
+  laterDateField,
+  numberField,
+  remarkField,
+  taxClassField,
+  textField,
+} from '@/shared/document-form/header-fields';
+import { codeAndHsn } from '@/shared/document-form/LineList';
+import { usualSummary } from '@/shared/document-form/SummaryCard';
+import { totalsReader } from '@/shared/document-form/totals';
+import {
+  datesInOrder,
+  documentTexts,
+  lineChecks,
+  linesRequired,
+  partyRequired,
+  taxClassRequired,
+  titleWithNumber,
+} from '@/shared/document-form/usual-rules';
+import { missing } from '@/shared/form/checks';
+import { customer, localSales, soldProduct } from './sales-documents';
+
+export const salesQuotationForm: DocumentForm = {
+  path: 'sales-quotations',
+  formData: 'form-data/sales-quotation',
+  code: 'SQuot',
+  side: 'sales',
+  number: { letters: 'SQ' },
+  taxClass: { usual: localSales, startsWith: 'first' },
+  party: customer,
+  product: {
+    ...soldProduct,
+    price: ['price', 'purchase_price', 'mrp', 0],
+    createdPrice: ['sales_price', 'price', 0],
+    rate: ['tax_per', 'gst_per'],
+  },
+  header: {
+    fields: (lookups, form) => [
+      dateField('trans_date', 'Quotation Date', { required: true }),
+      numberField(lookups, form, 'Quotation#', 'Quotation Number'),
+      taxClassField(lookups, { empty: 'Select Tax Class' }),
+      textField('challan_no', 'Ref. No.'),
+    ],
+    more: () => [
+      laterDateField('delivery_date', 'Delivery Date'),
+      laterDateField('due_date', 'Due Date'),
+      remarkField(),
+    ],
+    read: (record) => ({
+      challan_no: textOf(record.challan_no),
+      delivery_date: toIsoDate(record.delivery_date),
+      due_date: toIsoDate(record.due_date),
+    }),
+    laterDates: ['delivery_date', 'due_date'],
+  },
+  lines: { startsWith: ['unit', 'hsn'], details: codeAndHsn },
+  editor: {
+    titles: { add: 'Add Item', edit: 'Edit Item' },
+    price: 'Rate / Price',
+    discount: 'Discount (₹)',
+    gross: 'Gross Amount',
+    tax: { title: 'Tax Information', hsn: true, rates: true },
+    remark: { title: 'Item Remark', placeholder: 'Tap to Enter Remark' },
+    checks: lineChecks(),
+  },
+  sources: {
+    label: 'Load from Sales Enquiry',
+    target: 'SQuot',
+    documents: [
+      {
+        id: 'enquiry',
+        label: 'Sales Enquiry',
+        code: 'SEnq',
+        endpoint: 'sales-enquiries/pending',
+        numberLabel: 'Enq#:',
+      },
+    ],
+  },
+  terms: { side: 'Sales', fields: ['termsConditions', 'termsData'] },
+  totals: { calculation: { read: totalsReader() }, rows: usualSummary },
+  checks: [
+    missing('trans_date', 'Quotation Date is required.'),
+    datesInOrder('delivery_date', 'due_date'),
+    partyRequired,
+    taxClassRequired,
+    linesRequired,
+  ],
+  body: ({ challan_no, delivery_date, due_date }, common) => ({
+    ...common,
+    challan_no,
+    delivery_date: delivery_date || null,
+    due_date: due_date || null,
+  }),
+  texts: documentTexts('Sales Quotation', {
+    titles: {
+      new: 'New Sales Quotation',
+      edit: titleWithNumber('Edit Quotation'),
+      revise: titleWithNumber('Revise Quotation'),
+    },
+    sections: {
+      party: 'Customer Details',
+      lines: 'Product Details',
+      header: 'Quotation Details',
+      totals: 'Summary Totals',
+    },
+  }),
+};

@@ -1,0 +1,196 @@
+import { useMemo, useRef, useState } from 'react';
+import { textOf } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import { type Item, itemName } from '@/core/product';
+import { isRecord } from '@/core/storage';
+import { firstFailure } from '../form/checks';
+import { FormFields, FormSection } from '../form/FormFields';
+import { FormSheet } from '../form/FormSheet';
+import type { CustomFieldProps } from '../form/fields';
+import { useOpening } from '../form/opening';
+import { SearchableSelect } from '../picker/SearchableSelect';
+import { createdRecord } from './created-record';
+import styles from './DocumentFormSheet.module.css';
+import type { PriceFields } from './document-form';
+import type { DocumentLine } from './document-values';
+import { figureFields, remarkFields, taxFields } from './editor-fields';
+import {
+  changeEntry,
+  chooseProduct,
+  entryOf,
+  type LineContext,
+  type LineEntry,
+  lineOf,
+  newEntry,
+  withLaterAnswer,
+} from './line-entry';
+import { findById } from './lookups';
+import { newestWork } from './newest-work';
+import { refuse } from './use-document';
+import { productList } from './use-document-reads';
+
+export interface LineEditorProps {
+  isOpen: boolean;
+  /** The line to change; none makes a new one. */
+  line: DocumentLine | undefined;
+  context: LineContext;
+  onClose: () => void;
+  onSave: (line: DocumentLine) => void;
+}
+
+/**
+ * Takes one line. It keeps its entries to itself until they are saved, so that typing draws nothing
+ * of the document anew.
+ */
+export function LineEditor(props: LineEditorProps) {
+  const opening = useOpening(props.isOpen);
+  return opening > 0 && <Editor key={opening} {...props} />;
+}
+
+function Editor({ isOpen, line, context, onClose, onSave }: LineEditorProps) {
+  const { form } = context;
+  const [title] = useState(line ? form.editor.titles.edit : form.editor.titles.add);
+  const { entry, change, choose, takeCreated, settled } = useLineEntry(line, context);
+  const fields = { values: entry, onChange: change };
+  const figures = useMemo(() => figureFields(context), [context]);
+  const taxes = useMemo(() => taxFields(context), [context]);
+  const remarks = useMemo(() => remarkFields(context), [context]);
+
+  const save = async () => {
+    const entered = await settled();
+    const failed = firstFailure(form.editor.checks, entered);
+    if (failed) {
+      void refuse(failed);
+      return undefined;
+    }
+    return () => {
+      onSave(lineOf(entered, context));
+      onClose();
+    };
+  };
+
+  return (
+    <FormSheet isOpen={isOpen} title={title} onClose={onClose} onSave={save} saveLabel="Save Item">
+      <div className={styles.columns}>
+        <div>
+          <FormSection title="Product Details">
+            <ProductField
+              entry={entry}
+              context={context}
+              onChoose={choose}
+              onCreated={takeCreated}
+            />
+          </FormSection>
+          <FormSection title="Pricing & Quantity">
+            <FormFields fields={figures} {...fields} />
+          </FormSection>
+        </div>
+        <div>
+          {form.editor.tax && (
+            <FormSection title={form.editor.tax.title}>
+              <FormFields fields={taxes} {...fields} />
+            </FormSection>
+          )}
+          <FormSection title={form.editor.remark.title}>
+            <FormFields fields={remarks} {...fields} />
+          </FormSection>
+        </div>
+      </div>
+    </FormSheet>
+  );
+}
+
+/** The entries of one line, and the reads about its product that a save has to wait for. */
+function useLineEntry(line: DocumentLine | undefined, context: LineContext) {
+  const [entry, setEntry] = useState(() => (line ? entryOf(line, context) : newEntry(context)));
+  const [reads] = useState(newestWork);
+  const latest = useRef(entry);
+  const keep = (next: LineEntry) => {
+    latest.current = next;
+    setEntry(next);
+  };
+
+  const change: CustomFieldProps<LineEntry>['change'] = (key, value) =>
+    keep(changeEntry(latest.current, key, value, context));
+
+  const choose = (item: Item, price?: PriceFields) => {
+    reads.drop();
+    const before = latest.current;
+    const chosen = chooseProduct(before, item, context, price);
+    keep(chosen);
+    if (!context.form.product.readsAgain?.(item)) return;
+    reads.run(readProduct(item), (whole) => {
+      const answered = chooseProduct(before, whole, context, price);
+      keep(withLaterAnswer(chosen, latest.current, answered));
+    });
+  };
+
+  const takeCreated = (saved: Item) => {
+    const { createdPrice } = context.form.product;
+    reads.run(createdRecord(productList, saved, itemName), (item) => {
+      if (item) choose(item, createdPrice);
+    });
+  };
+
+  const settled = async () => {
+    await reads.settled();
+    return latest.current;
+  };
+  return { entry, change, choose, takeCreated, settled };
+}
+
+/** What the list tells of a product is laid under its own record, or stands alone when that fails. */
+async function readProduct(item: Item): Promise<Item> {
+  try {
+    const path = `${productList.path}/${encodeURIComponent(textOf(item.id))}`;
+    const record = await apiClient.get(path, {}, { strict: true });
+    return isRecord(record) ? { ...item, ...record } : item;
+  } catch {
+    return item;
+  }
+}
+
+interface ProductFieldProps {
+  entry: LineEntry;
+  context: LineContext;
+  onChoose: (item: Item) => void;
+  onCreated: (saved: Item) => void;
+}
+
+function ProductField({ entry, context, onChoose, onCreated }: ProductFieldProps) {
+  const { form, lookups } = context;
+  const { option, sheet: ProductSheet } = form.product;
+  const [creating, setCreating] = useState({ isOpen: false, name: '' });
+  const options = useMemo(
+    () =>
+      lookups.items.map((item) => ({
+        value: textOf(item.id),
+        label: itemName(item) || `Product #${item.id}`,
+        ...option(item),
+      })),
+    [lookups.items, option],
+  );
+  return (
+    <div data-field="item_id">
+      <SearchableSelect
+        aria-label="Select Product"
+        placeholder="Select Product"
+        options={options}
+        value={entry.item_id}
+        selectedLabel={entry.item_name || `Product #${entry.item_id}`}
+        onSelect={(id) => {
+          const item = findById(lookups.items, id);
+          if (item) onChoose(item);
+        }}
+        createNewLabel="Create Item"
+        onCreateNew={(name) => setCreating({ isOpen: true, name })}
+      />
+      <ProductSheet
+        isOpen={creating.isOpen}
+        onClose={() => setCreating((current) => ({ ...current, isOpen: false }))}
+        defaultName={creating.name}
+        onSaved={onCreated}
+      />
+    </div>
+  );
+}

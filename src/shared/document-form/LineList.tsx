@@ -1,0 +1,110 @@
+import { IonIcon } from '@ionic/react';
+import { createOutline, trashOutline } from 'ionicons/icons';
+import { memo, useEffect, useRef, useState } from 'react';
+import { formatAmount, formatQty, toNumber } from '@/core/decimal';
+import type { DocumentLine } from './document-values';
+import styles from './LineList.module.css';
+import type { DocumentContext } from './lookups';
+
+/** The line that was saved last; each save counts on, so that the same line can be marked again. */
+export interface MarkedLine {
+  position: number;
+  count: number;
+}
+
+interface LineListProps {
+  context: DocumentContext;
+  lines: readonly DocumentLine[];
+  marked: MarkedLine | undefined;
+  onEdit: (position: number) => void;
+  onDrop: (position: number) => void;
+}
+
+const markTime = 2200;
+
+/** Drawn anew when the lines change, and then only those that did. */
+export const LineList = memo(function LineList(props: LineListProps) {
+  const { context, lines, marked, onEdit, onDrop } = props;
+  const list = useRef<HTMLUListElement>(null);
+  const [lit, setLit] = useState<number>();
+
+  useEffect(() => {
+    if (!marked) return;
+    setLit(marked.position);
+    list.current?.children[marked.position]?.scrollIntoView({ block: 'nearest' });
+    const timer = setTimeout(() => setLit(undefined), markTime);
+    return () => clearTimeout(timer);
+  }, [marked]);
+
+  return (
+    <ul ref={list} className={styles.list} aria-label={context.form.texts.sections.lines}>
+      {lines.map((line, position) => (
+        <LineCard
+          // biome-ignore lint/suspicious/noArrayIndexKey: a line has no other identity before it is saved.
+          key={position}
+          line={line}
+          position={position}
+          context={context}
+          isLit={lit === position}
+          onEdit={onEdit}
+          onDrop={onDrop}
+        />
+      ))}
+    </ul>
+  );
+});
+
+interface LineCardProps extends Pick<LineListProps, 'context' | 'onEdit' | 'onDrop'> {
+  line: DocumentLine;
+  position: number;
+  isLit: boolean;
+}
+
+const LineCard = memo(function LineCard(props: LineCardProps) {
+  const { line, position, context, isLit, onEdit, onDrop } = props;
+  const { form, settings } = context;
+  const money = (value: unknown) => `₹${formatAmount(value, settings.amount_decimal)}`;
+  const discount = toNumber(line.disc_per);
+  const rate = form.lines.showsRate === false ? 0 : toNumber(line.gst_per);
+  return (
+    <li className={styles.card} data-lit={isLit || undefined}>
+      <div className={styles.name}>{line.item_name || `Item #${line.item_id}`}</div>
+      <div className={styles.amount}>{money(line.net_amount)}</div>
+      <div className={styles.details}>
+        {form.lines.details(line)}
+        <div>
+          {formatQty(line.qty, settings.qty_decimal)} {line.unit_name || 'PCS'} ×{' '}
+          {money(line.price)}
+          {discount > 0 && ` (${discount}% off)`}
+          {rate > 0 && <span className={styles.rate}>GST {rate}%</span>}
+        </div>
+      </div>
+      <div className={styles.buttons}>
+        <button
+          type="button"
+          className="nv-icon-button"
+          aria-label="Edit item"
+          title="Edit item"
+          onClick={() => onEdit(position)}
+        >
+          <IonIcon icon={createOutline} aria-hidden="true" />
+        </button>
+        <button
+          type="button"
+          className="nv-icon-button"
+          aria-label="Delete item"
+          title="Delete item"
+          onClick={() => onDrop(position)}
+        >
+          <IonIcon icon={trashOutline} aria-hidden="true" />
+        </button>
+      </div>
+    </li>
+  );
+});
+
+/** The second line of most cards. */
+export function codeAndHsn({ item_code, hsn_code }: DocumentLine): string {
+  if (!item_code) return '';
+  return `Code: ${item_code}${hsn_code ? ` | HSN: ${hsn_code}` : ''}`;
+}

@@ -1,0 +1,116 @@
+import { useCallback, useMemo, useRef, useState } from 'react';
+import { inform, notify } from '../feedback';
+import { AddLineCard } from '../lines/AddLineCard';
+import { PendingItemsPicker } from '../lines/PendingItemsPicker';
+import { dropLine, putLine, takeOver } from './changes';
+import type { DocumentSource } from './document-form';
+import { taxTypeOf } from './document-lines';
+import type { DocumentLine, DocumentValues } from './document-values';
+import { LineEditor } from './LineEditor';
+import { LineList, type MarkedLine } from './LineList';
+import { type DocumentContext, findById } from './lookups';
+import { applyRound } from './totals';
+import { alertTitle, type DocumentChange, noticeTime } from './use-document';
+
+interface LineSectionProps {
+  context: DocumentContext;
+  lines: readonly DocumentLine[];
+  header: DocumentValues;
+  change: (by: DocumentChange) => void;
+}
+
+interface Edited {
+  isOpen: boolean;
+  /** None for a new line. */
+  position?: number;
+}
+
+/** The lines, and the three ways to more of them: typed, changed, taken from earlier documents. */
+export function LineSection({ context, lines, header, change }: LineSectionProps) {
+  const { form, lookups } = context;
+  const [edited, setEdited] = useState<Edited>({ isOpen: false });
+  const [isUnfolded, setUnfolded] = useState(false);
+  const [source, setSource] = useState<DocumentSource>();
+  const [marked, setMarked] = useState<MarkedLine>();
+  const marks = useRef(0);
+  const mark = (position: number) => {
+    marks.current += 1;
+    setMarked({ position, count: marks.current });
+  };
+
+  const edit = useCallback((position?: number) => setEdited({ isOpen: true, position }), []);
+  const drop = useCallback(
+    (position: number) => change((values) => dropLine(values, position)),
+    [change],
+  );
+  const { tax_class_id, tax_type, tax_class } = header;
+  const lineContext = useMemo(
+    () => ({ ...context, taxType: taxTypeOf({ tax_class_id, tax_type, tax_class }, context) }),
+    [context, tax_class_id, tax_type, tax_class],
+  );
+
+  const sourceOptions = (form.sources?.documents ?? []).map((each) => ({
+    id: each.id,
+    label: `Create Entry: ${each.label}`,
+    iconColor: each.iconColor,
+    onSelect: () => {
+      setUnfolded(false);
+      if (header.party_id) setSource(each);
+      else notify('Party Name is required.', { tone: 'danger', duration: noticeTime });
+    },
+  }));
+
+  return (
+    <>
+      {lines.length > 0 && (
+        <LineList context={context} lines={lines} marked={marked} onEdit={edit} onDrop={drop} />
+      )}
+      <AddLineCard
+        isDropdownOpen={isUnfolded}
+        onToggleDropdown={() => setUnfolded(!isUnfolded)}
+        onAddManual={() => {
+          setUnfolded(false);
+          edit();
+        }}
+        sourceOptions={sourceOptions}
+        toggleLabel={form.sources?.label}
+      />
+      <LineEditor
+        isOpen={edited.isOpen}
+        line={edited.position === undefined ? undefined : lines[edited.position]}
+        context={lineContext}
+        onClose={() => setEdited((current) => ({ ...current, isOpen: false }))}
+        onSave={(line) => {
+          change((values) => putLine(values, line, edited.position));
+          mark(edited.position ?? lines.length);
+        }}
+      />
+      {form.sources && (
+        <PendingItemsPicker
+          isOpen={source !== undefined}
+          onDismiss={() => setSource(undefined)}
+          partyId={header.party_id}
+          partyName={header.party_name}
+          endpoint={source?.endpoint}
+          docNumberLabel={source?.numberLabel}
+          defaultFromVouNameS={source?.code ?? ''}
+          targetVouNameS={form.sources.target}
+          taxClassObj={findById(lookups.taxClasses, tax_class_id)}
+          fallbackTaxType={tax_type}
+          fallbackTaxClass={tax_class}
+          applyRound={applyRound(context)}
+          itemCatalog={lookups.items}
+          defaultPriceSide={form.side}
+          locations={lookups.locations}
+          includeStockDetails={form.sources.withLots}
+          onError={(message) => notify(message, { tone: 'danger', duration: noticeTime })}
+          onNoSelection={(message) => void inform(message, { title: alertTitle })}
+          onConfirmCreate={(result) => {
+            change((values, context) => takeOver(values, result, context));
+            if (result.items.length > 0) mark(0);
+          }}
+        />
+      )}
+    </>
+  );
+}

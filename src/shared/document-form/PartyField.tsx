@@ -1,0 +1,53 @@
+import { useId, useMemo, useState } from 'react';
+import { textOf } from '@/core/answers';
+import { partyLabel } from '@/core/party';
+import { SearchableSelect } from '../picker/SearchableSelect';
+import type { DocumentValues } from './document-values';
+import { findById } from './lookups';
+import type { DocumentWork } from './use-document';
+
+interface PartyFieldProps {
+  document: DocumentWork;
+  values: DocumentValues;
+}
+
+/** The choice of the party, who can also be created on the spot. */
+export function PartyField({ document, values }: PartyFieldProps) {
+  const { form, lookups } = document.context;
+  const { placeholder, createLabel, option, sheet: PartySheet } = form.party;
+  const [creating, setCreating] = useState({ isOpen: false, name: '' });
+  const id = useId();
+  const options = useMemo(
+    () =>
+      lookups.parties.map((party) => ({
+        value: textOf(party.id),
+        label: partyLabel(party),
+        ...option(party),
+      })),
+    [lookups.parties, option],
+  );
+  return (
+    <div data-field="party_id">
+      <SearchableSelect
+        id={id}
+        aria-label={placeholder}
+        placeholder={placeholder}
+        options={options}
+        value={values.party_id}
+        selectedLabel={values.party_name || `Party #${values.party_id}`}
+        onSelect={(partyId) => {
+          const party = findById(lookups.parties, partyId);
+          if (party) document.chooseParty(party);
+        }}
+        createNewLabel={createLabel}
+        onCreateNew={(name) => setCreating({ isOpen: true, name })}
+      />
+      <PartySheet
+        isOpen={creating.isOpen}
+        onClose={() => setCreating((current) => ({ ...current, isOpen: false }))}
+        defaultName={creating.name}
+        onSaved={document.takeCreatedParty}
+      />
+    </div>
+  );
+}

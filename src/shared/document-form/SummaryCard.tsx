@@ -1,0 +1,37 @@
+import { formatAmount } from '@/core/decimal';
+import type { SummaryRow } from './document-form';
+import type { Totals } from './document-values';
+import styles from './SummaryCard.module.css';
+
+interface SummaryCardProps {
+  rows: readonly SummaryRow[];
+  places: number;
+  /** The figures are those from before the last change. */
+  isCalculating: boolean;
+}
+
+export function SummaryCard({ rows, places, isCalculating }: SummaryCardProps) {
+  return (
+    <dl className={styles.card} aria-busy={isCalculating}>
+      {rows.map(({ label, amount, kind = 'part' }) => (
+        <div key={label} className={styles[kind]}>
+          <dt>{label}</dt>
+          <dd>₹{formatAmount(amount, places)}</dd>
+        </div>
+      ))}
+    </dl>
+  );
+}
+
+/** The summary of most documents: the taxes one by one where the service tells them. */
+export function usualSummary({ taxable, tax, roundOff, net, rows }: Totals): SummaryRow[] {
+  const breakdown = rows.map(({ name, amount }) => ({ label: name, amount }));
+  const wholeTax = tax > 0 ? [{ label: 'Total Tax Amount', amount: tax }] : [];
+  return [
+    { label: 'Taxable Amount', amount: taxable, kind: 'head' },
+    { label: 'Total Tax', amount: tax, kind: 'head' },
+    ...(breakdown.length > 0 ? breakdown : wholeTax),
+    { label: 'Round Off', amount: roundOff },
+    { label: 'Net Amount', amount: net, kind: 'total' },
+  ];
+}

@@ -1,0 +1,134 @@
+import { textOf } from '@/core/answers';
+import { isDateOnOrAfter } from '@/core/dates';
+import { toNumber } from '@/core/decimal';
+import { type Party, partyText } from '@/core/party';
+import { pickTaxClassForParty, type TaxClass } from '@/core/tax';
+import { collectSourceRefs } from '../lines/source-refs';
+import type { PendingItemsResult } from '../lines/taken-lines';
+import { retaxed } from './document-lines';
+import type { DocumentLine, DocumentValues } from './document-values';
+import { type DocumentContext, findById } from './lookups';
+import { fullNumber } from './numbering';
+import { classFields } from './opening';
+
+/** One field of the header as the user left it, and what follows from it. */
+export function changeHeader<Key extends keyof DocumentValues>(
+  values: DocumentValues,
+  key: Key,
+  value: DocumentValues[Key],
+  context: DocumentContext,
+): DocumentValues {
+  const changed = { ...values, [key]: value };
+  if (key === 'tax_class_id') return changeTaxClass(values, textOf(value), context);
+  if (key !== 'trans_prefix' && key !== 'trans_no') return changed;
+  const { field = 'trans_number' } = context.form.number;
+  const full = fullNumber(changed.trans_prefix, changed.trans_no, context.lookups.series);
+  return { ...changed, [field]: full };
+}
+
+/** Whether a date was entered that lies before the document's own. */
+export function isTooEarly(
+  values: DocumentValues,
+  key: string,
+  { form }: DocumentContext,
+): boolean {
+  const later = form.header.laterDates?.find((each) => each === key);
+  return later !== undefined && !isDateOnOrAfter(values.trans_date, values[later]);
+}
+
+/**
+ * The party, chosen or created. A new document follows it with its tax class; one that was saved
+ * keeps its class and rates, which may have been agreed on.
+ */
+export function changeParty(
+  values: DocumentValues,
+  party: Party,
+  context: DocumentContext,
+): DocumentValues {
+  const party_id = textOf(party.id);
+  const changed: DocumentValues = {
+    ...values,
+    party_id,
+    party_name: partyText(party, 'name'),
+    tin_no: partyText(party, 'gstin'),
+    state_code: textOf(party.state_code),
+    ...(party_id !== values.party_id && { from_vou_name_s: '', ref_id: '' }),
+  };
+  if (values.id) return changed;
+  const { taxClasses } = context.lookups;
+  const taxClass = pickTaxClassForParty({ party, taxClasses });
+  return taxClass ? withTaxClass(changed, taxClass, context) : changed;
+}
+
+export function changeTaxClass(
+  values: DocumentValues,
+  tax_class_id: string,
+  context: DocumentContext,
+): DocumentValues {
+  const taxClass = findById(context.lookups.taxClasses, tax_class_id);
+  return withTaxClass({ ...values, tax_class_id }, taxClass, context);
+}
+
+function withTaxClass(
+  values: DocumentValues,
+  taxClass: TaxClass | undefined,
+  context: DocumentContext,
+): DocumentValues {
+  return {
+    ...values,
+    ...(taxClass && classFields(taxClass, context)),
+    lines: retaxed(values.lines, taxClass, context),
+  };
+}
+
+/** Lines of earlier documents take the place of all lines that were there. */
+export function takeOver(
+  values: DocumentValues,
+  { items, fromVouNameS, refId, summary }: PendingItemsResult,
+  context: DocumentContext,
+): DocumentValues {
+  const { own } = context.form.lines;
+  return {
+    ...values,
+    lines: items.map((line) => ({ ...line, ...own?.(line, line, context) })),
+    from_vou_name_s: fromVouNameS,
+    ref_id: refId,
+    totals: {
+      taxable: toNumber(summary.taxableAmount),
+      tax: toNumber(summary.totalTaxAmount),
+      roundOff: toNumber(summary.roundOff),
+      net: toNumber(summary.netAmount),
+      rows: [],
+    },
+  };
+}
+
+/** Puts a line into its place; without one, at the end. */
+export function putLine(
+  values: DocumentValues,
+  line: DocumentLine,
+  position = values.lines.length,
+): DocumentValues {
+  return withLines(values, values.lines.toSpliced(position, 1, line));
+}
+
+export function dropLine(values: DocumentValues, position: number): DocumentValues {
+  return withLines(values, values.lines.toSpliced(position, 1));
+}
+
+function withLines(values: DocumentValues, lines: readonly DocumentLine[]): DocumentValues {
+  const before = collectSourceRefs(values.lines);
+  const after = collectSourceRefs(lines);
+  const isSame = before.refId === after.refId && before.fromVouNameS === after.fromVouNameS;
+  // When a source has lost its last line, the header must not go on naming it.
+  return { ...values, lines, ...(!isSame && { from_vou_name_s: '', ref_id: '' }) };
+}
+
+/** The totals depend on lines, party and tax class, and on nothing else. */
+export function changesTotals(before: DocumentValues, after: DocumentValues): boolean {
+  return (
+    before.lines !== after.lines ||
+    before.party_id !== after.party_id ||
+    before.tax_class_id !== after.tax_class_id
+  );
+}

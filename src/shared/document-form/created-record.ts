@@ -1,0 +1,32 @@
+import { textOf } from '@/core/answers';
+import type { QueryParams } from '@/core/api-types';
+import { readCatalogue } from '../picker/catalogue';
+import { findById } from './lookups';
+
+interface RecordList {
+  path: string;
+  params: QueryParams;
+}
+
+/**
+ * A record that was just created from a form, as its list tells it: the service works out fields such
+ * as a party's state that the answer of a save may lack. None when nobody can tell its id.
+ */
+export async function createdRecord<R extends { id?: unknown }>(
+  list: RecordList,
+  saved: R,
+  nameOf: (record: R) => string,
+): Promise<R | undefined> {
+  const isKnown = textOf(saved.id) !== '';
+  try {
+    const rows = await readCatalogue<R>(list.path, list.params);
+    const name = nameOf(saved).toLowerCase();
+    const found = isKnown
+      ? findById(rows, saved.id)
+      : rows.find((row) => nameOf(row).toLowerCase() === name);
+    if (found) return found;
+  } catch {
+    // The record itself will do.
+  }
+  return isKnown ? saved : undefined;
+}

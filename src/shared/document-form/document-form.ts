@@ -1,0 +1,298 @@
+import type { ComponentType } from 'react';
+import type { Party } from '@/core/party';
+import type { Item } from '@/core/product';
+import type { LineRates } from '@/core/tax';
+import type { Check } from '../form/checks';
+import type { Field } from '../form/fields';
+import type { SearchableSelectOption } from '../picker/options';
+import type { TermSide } from '../terms/document-terms';
+import type {
+  DocumentHeader,
+  DocumentLine,
+  DocumentValues,
+  Id,
+  StoredDocument,
+  Totals,
+} from './document-values';
+import type { LineEntry } from './line-entry';
+import type { DocumentContext, DocumentLookups, NextNumber, VoucherSeries } from './lookups';
+
+/**
+ * All that one document form knows and the frame does not. Ten documents of the two chains are this
+ * form; where one differs, its description says so. The frame never asks which document it draws.
+ */
+export interface DocumentForm {
+  /** Where the service keeps the documents: `sales-quotations`. */
+  path: string;
+  /** Where it keeps the lists of the form: `form-data/sales-quotation`. */
+  formData: string;
+  /** The voucher code until the service names another. */
+  code: string;
+  /** Sends the form's own code, whatever the service names: with the totals alone, or always. */
+  keepsCode?: 'totals' | 'always';
+  /** Decides rounding, prices of taken lines and the side of new terms. */
+  side: 'sales' | 'purchase';
+
+  number: NumberRule;
+  taxClass: TaxClassRule;
+  party: PartyRule;
+  product: ProductRule;
+  header: HeaderRule;
+  lines: LineRule;
+  editor: EditorRule;
+  sources?: SourceRule;
+  /** Left out, the document has no terms. */
+  terms?: TermsRule;
+  totals: TotalsRule;
+
+  /** In the order in which the user is told. */
+  checks: readonly Check<DocumentValues>[];
+  /** What is sent, from what every document sends. */
+  body?: (values: DocumentValues, common: CommonBody, context: DocumentContext) => object;
+  texts: DocumentTexts;
+  saving?: SavingRule;
+}
+
+export interface NumberRule {
+  /** Begins the prefix of a firm without series: "SQ" of SQ/26-27/. */
+  letters: string;
+  /** Where the document's own full number stands, `trans_number` unless that is the supplier's. */
+  field?: 'trans_number' | 'doc_no';
+  /** The series of a new document for which the service has no next number. */
+  startsWith?: 'first series' | 'default series';
+  /** The digits of such a first number; 4 when left out. */
+  startWidth?: (series: VoucherSeries | undefined, next: NextNumber) => unknown;
+}
+
+/** The class that a document has while none is known. */
+export interface ClassFields {
+  tax_class_id: string;
+  tax_type: string;
+  tax_class: string;
+  sp_acc_id: string;
+}
+
+export interface TaxClassRule {
+  usual: ClassFields;
+  /** For a stored document or a chosen class that lacks some of these; else `usual`. */
+  missing?: ClassFields;
+  /** Which class of the service's list a new document takes. */
+  startsWith: 'first' | 'default';
+  /** The class's type alone decides, not its code. */
+  byTypeAlone?: boolean;
+}
+
+/** The sheet that creates a missing record without leaving the document. */
+export interface CreateSheetProps<Record> {
+  isOpen: boolean;
+  onClose: () => void;
+  defaultName?: string;
+  onSaved?: (record: Record) => void;
+}
+
+export interface PartyRule {
+  placeholder: string;
+  createLabel: string;
+  sheet: ComponentType<CreateSheetProps<Party>>;
+  /** What the choice shows beside the party's name. */
+  option: (party: Party) => Omit<SearchableSelectOption, 'value' | 'label'>;
+  /** What the party list completes where a stored document lacks it. */
+  completes: readonly ('party_name' | 'tin_no' | 'state_code')[];
+}
+
+/** Fields in the order in which they are asked; a 0 at the end means that no price is a price of 0. */
+export type PriceFields = readonly (keyof Item | 'mrp' | 0)[];
+
+export interface ProductRule {
+  sheet: ComponentType<CreateSheetProps<Item>>;
+  option: (item: Item) => Omit<SearchableSelectOption, 'value' | 'label'>;
+  price: PriceFields;
+  /** For a product created from the form, where that differs. */
+  createdPrice?: PriceFields;
+  /** The product's own rate, asked where no HSN row fits. */
+  rate: readonly (keyof Item)[];
+  /** Whether a chosen product is read once more, for what the list does not tell. */
+  readsAgain?: (item: Item) => boolean;
+}
+
+type HeaderField = Field<DocumentValues>;
+
+export interface HeaderRule {
+  fields: (lookups: DocumentLookups, form: DocumentForm) => readonly HeaderField[];
+  /** Behind "Show More". */
+  more: (lookups: DocumentLookups, form: DocumentForm) => readonly HeaderField[];
+  /** What a new document starts with beyond what all have; `given` is a record without id. */
+  start?: (given: StoredDocument | undefined) => Partial<DocumentHeader>;
+  /** Fields that not all documents have, from a stored one. */
+  read?: (record: StoredDocument) => Partial<DocumentHeader>;
+  /** Dates that cannot lie before the document's own. */
+  laterDates?: readonly ('delivery_date' | 'due_date')[];
+}
+
+export interface LineRule {
+  /** Begins with the first unit, the first HSN row or both. */
+  startsWith: readonly ('unit' | 'hsn')[];
+  /** The rates of an HSN row; every name that rates go by unless said otherwise. */
+  hsnRates?: (row: object) => LineRates;
+  /** Typed figures are cut to the firm's decimals. */
+  cutsFigures?: boolean;
+  /** Figures are sent with the firm's decimals. */
+  roundsFigures?: boolean;
+  /** A stored line keeps its own `amount`, else it is quantity × price. */
+  keepsAmount?: boolean;
+  /** A stored line without an HSN code takes that of the product. */
+  completesHsn?: boolean;
+  /** Fields of its own on each line, stored, taken or typed. */
+  own?: (line: DocumentLine, entry: object, context: DocumentContext) => Partial<DocumentLine>;
+  /** One entry of `itemData`, from what every document sends. */
+  body?: (line: DocumentLine, common: CommonLineBody, context: DocumentContext) => object;
+  /** On a card, under the name of the product. */
+  details: (line: DocumentLine) => string;
+  /** Shows the GST rate on the cards. */
+  showsRate?: boolean;
+}
+
+export interface EditorRule {
+  titles: { add: string; edit: string };
+  price: string;
+  discount: string;
+  gross: string;
+  /** The choice of the HSN code and the four rates, with the title of their section. */
+  tax?: { title: string; hsn: boolean; rates: boolean };
+  remark: { title: string; placeholder: string };
+  checks: readonly Check<LineEntry>[];
+}
+
+/** Earlier documents of the party whose pending lines can be taken over. */
+export interface SourceRule {
+  /** What the button that unfolds them says of itself. */
+  label: string;
+  /** The code under which taken lines are rebuilt. */
+  target: string;
+  withLots?: boolean;
+  documents: readonly DocumentSource[];
+}
+
+export interface DocumentSource {
+  id: string;
+  label: string;
+  /** The voucher code of the source. */
+  code: string;
+  endpoint: string;
+  numberLabel: string;
+  iconColor?: string;
+}
+
+export interface TermsRule {
+  side: TermSide;
+  /** Where a stored document may keep them, the first that is filled. */
+  fields: readonly ('termsConditions' | 'termsData')[];
+}
+
+export interface TotalsRule {
+  /** The exchange with the service; without it, the document has no totals. */
+  calculation?: CalculationRule;
+  /** Which one counts where a line stores a discount percentage and an amount that differ. */
+  discount?: 'percentage' | 'amount';
+  /** The rows of the summary card; without them the totals are sent and not shown. */
+  rows?: (totals: Totals) => readonly SummaryRow[];
+}
+
+export interface CalculationRule {
+  /** Reads the answer; none means that the form works the totals out itself. */
+  read: (answer: unknown, places: number) => Totals | undefined;
+  /** One line of the request, from what every document sends. */
+  line?: (line: DocumentLine, common: CalculatedLineBody) => object;
+}
+
+export interface SummaryRow {
+  label: string;
+  amount: number;
+  kind?: 'head' | 'part' | 'total';
+}
+
+export interface DocumentTexts {
+  titles: {
+    new: string;
+    edit: (number: string, id: string) => string;
+    /** Left out, the document is not revised. */
+    revise?: (number: string, id: string) => string;
+  };
+  sections: { party: string; lines: string; header: string; totals: string };
+  created: string;
+  updated: string;
+  revised?: string;
+  failed: string;
+  /** Begin the diagnostic lines of failures. */
+  logs: { lookups: string; details: string; totals: string; save: string };
+}
+
+export interface SavingRule {
+  /** Milliseconds between the notice of success and the opener's turn; 500 when left out. */
+  pause?: number;
+  /** Where a refusal is told; an alert when left out. */
+  refusal?: 'alert' | 'notice';
+}
+
+/** What `transactions/calculate` is told of a line. */
+export interface CalculatedLineBody {
+  item_id: number;
+  qty: number;
+  price: number;
+  disc_per: number;
+  disc_amount: number;
+  gst_per: number;
+  tax_1_per: number;
+  tax_2_per: number;
+  tax_3_per: number;
+  tax_4_per: number;
+}
+
+export interface CommonLineBody extends CalculatedLineBody {
+  id: Id;
+  vou_name_s: '';
+  row_index: number;
+  item_code: string;
+  item_name: string;
+  amount: number;
+  unit_id: Id;
+  unit_name: string;
+  hsn_code: string;
+  tax_per: number;
+  taxable_amount: number;
+  tax_amount: number;
+  net_amount: number;
+  item_remark: string;
+  box_qty?: unknown;
+  total_box?: unknown;
+  con_unit_name?: unknown;
+  from_vou_name_s?: unknown;
+  ref_id?: unknown;
+  trans_main_id?: unknown;
+}
+
+export interface CommonBody {
+  vou_name_s: string;
+  from_vou_name_s: string;
+  ref_id: string;
+  trans_prefix: string;
+  trans_no: Id;
+  trans_number: string;
+  trans_date: string;
+  party_id: number;
+  party_name: string;
+  tin_no: string;
+  state_code: string;
+  tax_class_id: number;
+  tax_type: number;
+  tax_class: string;
+  sp_acc_id: number;
+  remark: string;
+  apply_round: number;
+  taxable_amount: number;
+  tax_amount: number;
+  net_amount: number;
+  expenseData: { exp_1_amount: number };
+  itemData: readonly object[];
+  termsData?: readonly object[];
+}

@@ -1,0 +1,139 @@
+import type { Row } from '@/core/answers';
+import type { VoucherLine } from '@/core/tax';
+import type { StockLotEntry } from '../lots/lot-records';
+import type { DocumentTerm } from '../terms/document-terms';
+
+export type Id = number | string;
+
+/**
+ * A line as the form holds it. Its figures are numbers, and `gst_per` is the rate that it is charged
+ * with; the rate of the goods themselves stands in `gstRate`.
+ */
+export interface DocumentLine extends VoucherLine {
+  /** Of a stored line. To the service a line without it is a new one. */
+  id?: Id;
+  row_index?: number;
+  item_id: Id;
+  item_name: string;
+  item_code: string;
+  qty: number;
+  price: number;
+  /** Quantity × price, before the discount. */
+  amount: number;
+  unit_id: Id;
+  unit_name: string;
+  disc_per: number;
+  disc_amount: number;
+  hsn_code: string;
+  gst_per: number;
+  tax_per: number;
+  tax_1_per: number;
+  tax_2_per: number;
+  tax_3_per: number;
+  tax_4_per: number;
+  taxable_amount: number;
+  tax_amount: number;
+  net_amount: number;
+  item_remark: string;
+  /** The source line of a line taken from another document. */
+  ref_id?: Id;
+  stock_eff?: number;
+  stock_detail?: StockLotEntry[];
+  /** 1 when the goods come in, -1 when they go out. */
+  p_or_m?: number;
+}
+
+/**
+ * The header fields of all ten documents under the service's names, empty where nothing was entered
+ * or where a document knows no such field.
+ */
+export interface DocumentHeader {
+  trans_prefix: string;
+  /** As the service gave it, or the text that was typed. */
+  trans_no: Id;
+  trans_number: string;
+  trans_date: string;
+  party_id: string;
+  party_name: string;
+  /** The party's GSTIN. */
+  tin_no: string;
+  state_code: string;
+  tax_class_id: string;
+  tax_type: string;
+  tax_class: string;
+  /** The ledger of the tax class. */
+  sp_acc_id: string;
+  remark: string;
+  /** The documents that lines were taken from. */
+  from_vou_name_s: string;
+  ref_id: string;
+
+  challan_no: string;
+  delivery_date: string;
+  due_date: string;
+  ref_by: string;
+  doc_no: string;
+  doc_date: string;
+  memo_type: string;
+  itc: string;
+  ship_to_id: string;
+  transport_id: string;
+  lr_no: string;
+}
+
+export interface TotalsRow {
+  name: string;
+  amount: number;
+}
+
+export interface Totals {
+  taxable: number;
+  tax: number;
+  roundOff: number;
+  net: number;
+  /** The taxes one by one, when the service tells them. */
+  rows: readonly TotalsRow[];
+}
+
+/** Everything that one opening of the form holds. */
+export interface DocumentValues extends DocumentHeader {
+  /** Of the stored document; empty for a new one. */
+  id: string;
+  lines: readonly DocumentLine[];
+  terms: readonly DocumentTerm[];
+  totals: Totals;
+}
+
+/** A document as the service sends it. */
+export type StoredDocument = Row;
+
+export const noTotals: Totals = { taxable: 0, tax: 0, roundOff: 0, net: 0, rows: [] };
+
+export const emptyHeader: DocumentHeader = {
+  trans_prefix: '',
+  trans_no: '',
+  trans_number: '',
+  trans_date: '',
+  party_id: '',
+  party_name: '',
+  tin_no: '',
+  state_code: '',
+  tax_class_id: '',
+  tax_type: '',
+  tax_class: '',
+  sp_acc_id: '',
+  remark: '',
+  from_vou_name_s: '',
+  ref_id: '',
+  challan_no: '',
+  delivery_date: '',
+  due_date: '',
+  ref_by: '',
+  doc_no: '',
+  doc_date: '',
+  memo_type: '',
+  itc: '',
+  ship_to_id: '',
+  transport_id: '',
+  lr_no: '',
+};

@@ -1,0 +1,117 @@
+import { textOf } from '@/core/answers';
+import type { Field } from '../form/fields';
+import { withChosen } from '../form/options';
+import { discountText, grossText, type LineContext, type LineEntry } from './line-entry';
+
+type LineField = Field<LineEntry>;
+
+const mostPlaces = 5;
+
+/** Quantity, unit, price and discount, with what they come to. */
+export function figureFields(context: LineContext): readonly LineField[] {
+  const { form, lookups, settings } = context;
+  const { editor, lines } = form;
+  const places = (firm: number) => (lines.cutsFigures ? firm : mostPlaces);
+  const units = lookups.units.map((unit) => {
+    const name = textOf(unit.unit_name);
+    return { value: textOf(unit.id), label: `${name} (${textOf(unit.description) || name})` };
+  });
+  return [
+    {
+      kind: 'number',
+      key: 'qty',
+      label: 'Quantity',
+      required: true,
+      placeholder: '0',
+      places: places(settings.qty_decimal),
+      width: 'half',
+    },
+    {
+      kind: 'choice',
+      key: 'unit_id',
+      label: 'Unit (UOM)',
+      placeholder: 'Select Unit',
+      options: ({ unit_id, unit_name }) => withChosen(units, unit_id, unit_name),
+      width: 'half',
+    },
+    {
+      kind: 'number',
+      key: 'price',
+      label: editor.price,
+      required: true,
+      placeholder: '0.00',
+      places: places(settings.amount_decimal),
+      width: 'half',
+    },
+    {
+      kind: 'number',
+      key: 'disc_per',
+      label: 'Discount (%)',
+      placeholder: '0',
+      places: places(settings.percentage_decimal),
+      width: 'half',
+    },
+    workedOut('disc_amount', editor.discount, (entry) => discountText(entry, context)),
+    workedOut('under', editor.gross, (entry) => grossText(entry, context)),
+  ];
+}
+
+/** An amount that follows from the others and cannot be typed. */
+function workedOut(
+  key: 'disc_amount' | 'under',
+  label: string,
+  text: (entry: LineEntry) => string,
+): LineField {
+  return {
+    kind: 'custom',
+    key,
+    label,
+    width: 'half',
+    render: ({ id, values }) => (
+      <input id={id} className="nv-input" readOnly tabIndex={-1} value={`₹${text(values)}`} />
+    ),
+  };
+}
+
+const slots = [
+  ['tax_1_per', 'IGST (%)'],
+  ['tax_2_per', 'CGST (%)'],
+  ['tax_3_per', 'SGST (%)'],
+  ['tax_4_per', 'CESS (%)'],
+] as const;
+
+/** The HSN code and the rates, as far as the document lets them be chosen. */
+export function taxFields({ form, lookups }: LineContext): readonly LineField[] {
+  const { hsn = false, rates = false } = form.editor.tax ?? {};
+  const codes = lookups.hsn.map((row) => {
+    const code = textOf(row.hsn) || textOf(row.hsn_code);
+    const description = textOf(row.description);
+    return { value: code, label: description ? `${code} (${description})` : code };
+  });
+  const options = [{ value: 'N/A', label: 'N/A' }, ...codes];
+  const hsnField: LineField = {
+    kind: 'choice',
+    key: 'hsn_code',
+    label: 'HSN Code',
+    placeholder: 'Select HSN',
+    options: ({ hsn_code }) => withChosen(options, hsn_code),
+    width: 'full',
+  };
+  const rateFields = slots.map(
+    ([key, label]): LineField => ({
+      kind: 'number',
+      key,
+      label,
+      placeholder: '0',
+      width: 'quarter',
+    }),
+  );
+  return [...(hsn ? [hsnField] : []), ...(rates ? rateFields : [])];
+}
+
+export function remarkFields({ form }: LineContext): readonly LineField[] {
+  const { placeholder } = form.editor.remark;
+  return [
+    { kind: 'long-text', key: 'item_remark', label: 'Remark', placeholder, rows: 3, width: 'full' },
+  ];
+}

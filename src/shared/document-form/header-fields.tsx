@@ -1,0 +1,84 @@
+import { textOf } from '@/core/answers';
+import type { Field } from '../form/fields';
+import { withChosen } from '../form/options';
+import type { DocumentForm } from './document-form';
+import type { DocumentValues } from './document-values';
+import type { DocumentLookups } from './lookups';
+import { NumberRow } from './NumberRow';
+
+type HeaderField = Field<DocumentValues>;
+
+/** The words in which a description tells the fields of its header. */
+
+export function dateField(
+  key: 'trans_date' | 'doc_date',
+  label: string,
+  { required = false } = {},
+): HeaderField {
+  return { kind: 'date', key, label, required, width: 'half' };
+}
+
+/** A date that cannot lie before the document's own. */
+export function laterDateField(key: 'delivery_date' | 'due_date', label: string): HeaderField {
+  return { kind: 'date', key, label, width: 'half', min: ({ trans_date }) => trans_date };
+}
+
+/** The document's number, with its series and the number within it behind a button. */
+export function numberField(
+  lookups: DocumentLookups,
+  form: DocumentForm,
+  label: string,
+  seriesLabel: string,
+): HeaderField {
+  return {
+    kind: 'custom',
+    key: form.number.field ?? 'trans_number',
+    label,
+    required: true,
+    width: 'half',
+    render: (field) => (
+      <NumberRow {...field} series={lookups.series} form={form} numberLabel={seriesLabel} />
+    ),
+  };
+}
+
+/** `empty` names the choice of no class, where a document offers it. */
+export function taxClassField(
+  { taxClasses }: DocumentLookups,
+  { empty, required = true }: { empty?: string; required?: boolean } = {},
+): HeaderField {
+  const classes = taxClasses.map((each) => ({
+    value: textOf(each.id),
+    label: textOf(each.tax_class_name) || textOf(each.name) || textOf(each.tax_class),
+  }));
+  const options = empty === undefined ? classes : [{ value: '', label: empty }, ...classes];
+  return {
+    kind: 'choice',
+    key: 'tax_class_id',
+    label: 'Tax Class',
+    required,
+    width: 'half',
+    placeholder: empty ?? 'Select Tax Class',
+    options: ({ tax_class_id, tax_class }) =>
+      withChosen(options, tax_class_id, tax_class || tax_class_id),
+  };
+}
+
+export function textField(
+  key: 'challan_no' | 'doc_no' | 'ref_by' | 'lr_no',
+  label: string,
+  placeholder = 'Tap to Enter',
+): HeaderField {
+  return { kind: 'text', key, label, placeholder, width: 'half' };
+}
+
+export function remarkField({ rows = 3 } = {}): HeaderField {
+  return {
+    kind: 'long-text',
+    key: 'remark',
+    label: 'Remark',
+    placeholder: 'Tap to Enter',
+    rows,
+    width: 'full',
+  };
+}

@@ -1,0 +1,301 @@
+import { textOf } from '@/core/answers';
+import {
+  addDecimal,
+  divideDecimal,
+  multiplyDecimal,
+  roundDecimal,
+  roundToNumber,
+  subtractDecimal,
+  toNumber,
+} from '@/core/decimal';
+import { findHsn } from '@/core/hsn';
+import { type Item, itemCode, itemName } from '@/core/product';
+import { parseStockEffect, stockEffect } from '@/core/stock-effect';
+import { type LineRates, type SlotRates, slotRates, type TaxType, wholeRates } from '@/core/tax';
+import type { StockLotEntry } from '../lots/lot-records';
+import type { PriceFields } from './document-form';
+import { discountOf, hsnRates, ownRate, percentOf } from './document-lines';
+import type { DocumentLine } from './document-values';
+import { firstFieldThat, isFilled, isNotZero } from './else-rules';
+import { type DocumentContext, findById } from './lookups';
+
+/** A line while it is in the editor: figures are the texts that stand in the fields. */
+export interface LineEntry {
+  item_id: string;
+  item_name: string;
+  item_code: string;
+  qty: string;
+  unit_id: string;
+  unit_name: string;
+  price: string;
+  disc_per: string;
+  /** A fixed discount; it counts while there is no percentage. */
+  disc_amount: string;
+  hsn_code: string;
+  tax_1_per: string;
+  tax_2_per: string;
+  tax_3_per: string;
+  tax_4_per: string;
+  item_remark: string;
+  stock_eff: number;
+  stock_detail: readonly StockLotEntry[];
+  /** The rates of the goods, whatever the tax class makes of them; unknown for some stored lines. */
+  gstRate: number | undefined;
+  cessRate: number | undefined;
+  /** The line under the entries. What the editor does not show stays as it is there. */
+  under: DocumentLine | undefined;
+}
+
+/** The editor works for one document, whose class splits the rates. */
+export interface LineContext extends DocumentContext {
+  taxType: TaxType;
+}
+
+const blank: LineEntry = {
+  item_id: '',
+  item_name: '',
+  item_code: '',
+  qty: '1',
+  unit_id: '',
+  unit_name: '',
+  price: '0',
+  disc_per: '0',
+  disc_amount: '0',
+  hsn_code: '',
+  tax_1_per: '0',
+  tax_2_per: '0',
+  tax_3_per: '0',
+  tax_4_per: '0',
+  item_remark: '',
+  stock_eff: stockEffect.quantity,
+  stock_detail: [],
+  gstRate: undefined,
+  cessRate: undefined,
+  under: undefined,
+};
+
+/** The values of a new line. */
+export function newEntry(context: LineContext): LineEntry {
+  const { form, lookups } = context;
+  const unit = form.lines.startsWith.includes('unit') ? lookups.units[0] : undefined;
+  const row = form.lines.startsWith.includes('hsn') ? lookups.hsn[0] : undefined;
+  return {
+    ...blank,
+    unit_id: textOf(unit?.id),
+    unit_name: textOf(unit?.unit_name),
+    hsn_code: textOf(row?.hsn) || textOf(row?.hsn_code),
+    ...(row && rateFields(hsnRates(row, context), context)),
+  };
+}
+
+/** A line as the editor shows it. */
+export function entryOf(line: DocumentLine, { lookups, taxType }: LineContext): LineEntry {
+  const known = wholeRates(line);
+  const isKnown = line.gstRate !== undefined || known.gst > 0;
+  const item = findById(lookups.items, line.item_id);
+  // Some stored lines tell their rate and leave the slots empty.
+  const split = slotRates({ gst: line.gst_per, cess: line.tax_4_per }, taxType);
+  return {
+    item_id: textOf(line.item_id),
+    item_name: line.item_name,
+    item_code: line.item_code,
+    qty: String(line.qty),
+    unit_id: textOf(line.unit_id),
+    unit_name: line.unit_name,
+    price: String(line.price),
+    disc_per: String(line.disc_per),
+    disc_amount: String(line.disc_amount),
+    hsn_code: textOf(line.hsn_code),
+    ...slotTexts(line.tax_1_per || line.tax_2_per || line.tax_3_per ? line : split),
+    item_remark: line.item_remark,
+    stock_eff: parseStockEffect(line.stock_eff ?? item?.stock_eff),
+    stock_detail: line.stock_detail ?? [],
+    gstRate: isKnown ? known.gst : undefined,
+    cessRate: isKnown ? known.cess : undefined,
+    under: line,
+  };
+}
+
+const slots = ['tax_1_per', 'tax_2_per', 'tax_3_per', 'tax_4_per'] as const;
+
+/** One field as the user left it, and what follows from it. */
+export function changeEntry<Key extends keyof LineEntry>(
+  entry: LineEntry,
+  key: Key,
+  value: LineEntry[Key],
+  context: LineContext,
+): LineEntry {
+  const changed = { ...entry, [key]: value };
+  // A field that is merely walked through loses its zero and gets it back: nothing was changed.
+  const isOtherFigure = toNumber(value) !== toNumber(entry[key]);
+  if (key === 'disc_per') return isOtherFigure ? { ...changed, disc_amount: '0' } : changed;
+  if (key === 'unit_id') return { ...changed, ...unitFields(textOf(value), undefined, context) };
+  if (key === 'hsn_code') return chooseHsn(changed, context);
+  if (key === 'tax_4_per') return isOtherFigure ? withOwnRates(changed) : changed;
+  if (slots.some((slot) => slot === key)) {
+    return isOtherFigure ? withOwnRates(changed, chargedRate(changed)) : changed;
+  }
+  return changed;
+}
+
+/** Rates that were typed stay in their slots, and the line's own rates follow them. */
+function withOwnRates(entry: LineEntry, gstRate = entry.gstRate ?? chargedRate(entry)): LineEntry {
+  return { ...entry, gstRate, cessRate: toNumber(entry.tax_4_per) };
+}
+
+/** The GST rate in the slots: IGST, or its two halves. */
+function chargedRate({ tax_1_per, tax_2_per, tax_3_per }: LineEntry): number {
+  return toNumber(tax_1_per) || addDecimal(toNumber(tax_2_per), toNumber(tax_3_per));
+}
+
+function chooseHsn(entry: LineEntry, context: LineContext): LineEntry {
+  const row = findHsn(context.lookups.hsn, entry.hsn_code);
+  if (row) return { ...entry, ...rateFields(hsnRates(row, context), context) };
+  const hasNone = ['', 'N/A'].includes(entry.hsn_code.toUpperCase());
+  return hasNone ? { ...entry, ...rateFields({ gst: 0, cess: 0 }, context) } : entry;
+}
+
+/** Another unit by its id, with its name; a product may name a unit that the list lacks. */
+function unitFields(unit_id: string, ownName: string | undefined, { lookups }: LineContext) {
+  const unit = findById(lookups.units, unit_id);
+  return { unit_id, unit_name: textOf(unit?.unit_name) || textOf(ownName) };
+}
+
+function rateFields(rates: LineRates, { taxType }: LineContext) {
+  return { ...slotTexts(slotRates(rates, taxType)), gstRate: rates.gst, cessRate: rates.cess };
+}
+
+function slotTexts({ tax_1_per, tax_2_per, tax_3_per, tax_4_per }: SlotRates) {
+  return {
+    tax_1_per: String(tax_1_per),
+    tax_2_per: String(tax_2_per),
+    tax_3_per: String(tax_3_per),
+    tax_4_per: String(tax_4_per),
+  };
+}
+
+/**
+ * The product of a line. Another one starts from the values of a new line, so that no price, rate,
+ * lot or source reference of the former product stays; what was asked for and remarked does.
+ */
+export function chooseProduct(
+  entry: LineEntry,
+  item: Item,
+  context: LineContext,
+  price: PriceFields = context.form.product.price,
+): LineEntry {
+  const item_id = textOf(item.id);
+  const isOther = entry.item_id !== '' && entry.item_id !== item_id;
+  const { qty, disc_per, item_remark } = entry;
+  const start = isOther ? { ...newEntry(context), qty, disc_per, item_remark } : entry;
+  const found = firstFieldThat(
+    isNotZero,
+    item,
+    price.filter((field) => field !== 0),
+  );
+  const hasPrice = found !== undefined || price.includes(0);
+  return {
+    ...start,
+    item_id,
+    item_name: itemName(item),
+    item_code: itemCode(item),
+    ...(hasPrice && { price: textOf(found ?? 0) }),
+    ...(isFilled(item.unit_id) &&
+      unitFields(textOf(item.unit_id), textOf(item.unit_name), context)),
+    ...(isFilled(item.hsn_code) && { hsn_code: textOf(item.hsn_code) }),
+    ...ratesOfProduct(item, context),
+    stock_eff: parseStockEffect(item.stock_eff ?? undefined),
+  };
+}
+
+function ratesOfProduct(item: Item, context: LineContext) {
+  const row = findHsn(context.lookups.hsn, item.hsn_code);
+  const rates = row ? hsnRates(row, context) : ownRate(item, context);
+  return rates && rateFields(rates, context);
+}
+
+/**
+ * A later answer about the chosen product. It fills what nobody has touched since the choice, and
+ * changes nothing that was typed meanwhile.
+ */
+export function withLaterAnswer(
+  asChosen: LineEntry,
+  current: LineEntry,
+  answered: LineEntry,
+): LineEntry {
+  if (current.item_id !== asChosen.item_id) return current;
+  const untouched = (Object.keys(answered) as (keyof LineEntry)[]).filter(
+    (key) => current[key] === asChosen[key],
+  );
+  return { ...current, ...Object.fromEntries(untouched.map((key) => [key, answered[key]])) };
+}
+
+function figuresOf(entry: LineEntry) {
+  return {
+    qty: toNumber(entry.qty),
+    price: toNumber(entry.price),
+    disc_per: toNumber(entry.disc_per),
+    disc_amount: toNumber(entry.disc_amount),
+  };
+}
+
+/** Quantity × price, as the editor shows it. */
+export function grossText(entry: LineEntry, { settings }: LineContext): string {
+  const { qty, price } = figuresOf(entry);
+  return roundDecimal(multiplyDecimal(qty, price), settings.amount_decimal);
+}
+
+/** The discount as the editor shows it. */
+export function discountText(entry: LineEntry, { settings }: LineContext): string {
+  const places = settings.amount_decimal;
+  return roundDecimal(discountOf(figuresOf(entry), places), places);
+}
+
+/** The line that the entries make, laid over the one that was there. */
+export function lineOf(entry: LineEntry, context: LineContext): DocumentLine {
+  const { form, settings } = context;
+  const places = settings.amount_decimal;
+  const figures = figuresOf(entry);
+  const disc_amount = discountOf(figures, places);
+  const amount = multiplyDecimal(figures.qty, figures.price);
+  const taxable_amount = subtractDecimal(amount, disc_amount);
+  const gst_per = chargedRate(entry);
+  const cess = toNumber(entry.tax_4_per);
+  const tax_amount = roundToNumber(percentOf(taxable_amount, addDecimal(gst_per, cess)), places);
+  const line: DocumentLine = {
+    ...keptUnder(entry),
+    item_id: entry.item_id,
+    item_name: entry.item_name,
+    item_code: entry.item_code,
+    ...figures,
+    disc_amount,
+    amount,
+    unit_id: entry.unit_id,
+    unit_name: entry.unit_name,
+    hsn_code: entry.hsn_code,
+    gst_per,
+    tax_per: gst_per,
+    tax_1_per: toNumber(entry.tax_1_per),
+    tax_2_per: toNumber(entry.tax_2_per),
+    tax_3_per: toNumber(entry.tax_3_per),
+    tax_4_per: cess,
+    gstRate: entry.gstRate,
+    cessRate: entry.cessRate,
+    taxable_amount,
+    tax_amount,
+    net_amount: addDecimal(taxable_amount, tax_amount),
+    item_remark: entry.item_remark,
+    stock_eff: entry.stock_eff,
+    stock_detail: [...entry.stock_detail],
+  };
+  return { ...line, ...form.lines.own?.(line, line, context) };
+}
+
+/** What stays of the line before: its id, where it came from, and its boxes for the new quantity. */
+function keptUnder({ under, qty }: LineEntry): Partial<DocumentLine> {
+  if (!under) return {};
+  const { taxDetails, ...kept } = under;
+  if (toNumber(qty) === toNumber(under.qty)) return kept;
+  const perBox = toNumber(under.box_qty);
+  return { ...kept, total_box: perBox > 0 ? divideDecimal(qty, perBox) : '' };
+}

@@ -1,0 +1,104 @@
+import {
+  isRecord,
+  type Location,
+  normalizeLocations,
+  type Row,
+  textOf,
+  unwrapData,
+} from '@/core/answers';
+import type { HsnRow } from '@/core/hsn';
+import type { Party } from '@/core/party';
+import type { HsnCode, Item, Unit } from '@/core/product';
+import type { FirmSettingsSummary } from '@/core/settings';
+import type { TaxClass } from '@/core/tax';
+import { type DocumentTerm, termsOfNewDocument } from '../terms/document-terms';
+import type { DocumentForm } from './document-form';
+import type { Id } from './document-values';
+
+export interface VoucherSeries {
+  id?: Id;
+  vou_prefix?: string | null;
+  vou_no_digit?: number | string | null;
+  no_digit?: number | string | null;
+  is_default?: number | string | null;
+}
+
+export interface NextNumber {
+  trans_prefix?: string | null;
+  trans_no?: Id | null;
+  trans_number?: string | null;
+  vou_no_digit?: number | string | null;
+}
+
+export interface Transport {
+  id: Id;
+  transport_name?: string | null;
+}
+
+/** What a form chooses from and reads its own entries against. */
+export interface DocumentLookups {
+  /** The voucher code that the service names. */
+  code: string;
+  taxClasses: readonly TaxClass[];
+  units: readonly Unit[];
+  hsn: readonly HsnCode[];
+  series: readonly VoucherSeries[];
+  next: NextNumber;
+  transports: readonly Transport[];
+  locations: readonly Location[];
+  /** The firm's terms as a new document starts with them. */
+  terms: readonly DocumentTerm[];
+  parties: readonly Party[];
+  items: readonly Item[];
+}
+
+/** All that the pure functions of a form need to know beside its entries. */
+export interface DocumentContext {
+  form: DocumentForm;
+  lookups: DocumentLookups;
+  settings: FirmSettingsSummary;
+}
+
+interface OtherLists {
+  hsn?: readonly HsnRow[] | undefined;
+  parties?: readonly Party[] | undefined;
+  items?: readonly Item[] | undefined;
+  locations?: readonly Location[] | undefined;
+}
+
+/** The answer of a `form-data` path together with the lists that are read beside it. */
+export function readLookups(answer: unknown, lists: OtherLists = {}): DocumentLookups {
+  const formData = recordOf(unwrapData(answer));
+  const lookups = recordOf(formData.lookups);
+  const next = recordOf(formData.next_number);
+  const locations = lists.locations ?? [];
+  return {
+    code: textOf(formData.vou_name_s),
+    taxClasses: rowsOf(lookups.tax_classes),
+    units: rowsOf(lookups.units),
+    hsn: (lists.hsn ?? rowsOf<HsnRow>(lookups.hsn)) as readonly HsnCode[],
+    series: rowsOf(formData.series ?? next.series),
+    next,
+    transports: rowsOf(lookups.transports),
+    locations: locations.length > 0 ? locations : normalizeLocations(lookups.locations),
+    terms: termsOfNewDocument(lookups),
+    parties: lists.parties ?? [],
+    items: lists.items ?? [],
+  };
+}
+
+export function findById<Record extends { id?: unknown }>(
+  records: readonly Record[],
+  id: unknown,
+): Record | undefined {
+  const wanted = textOf(id);
+  return wanted === '' ? undefined : records.find((record) => textOf(record.id) === wanted);
+}
+
+function recordOf(value: unknown): Row {
+  return isRecord(value) ? value : {};
+}
+
+function rowsOf<T>(value: unknown): readonly T[] {
+  return Array.isArray(value) ? (value.filter(isRecord) as T[]) : [];
+}

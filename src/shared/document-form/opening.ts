@@ -1,0 +1,95 @@
+import { textOf } from '@/core/answers';
+import { today, toIsoDate } from '@/core/dates';
+import { blankIfZeroId } from '@/core/lookups/form-values';
+import { partyText } from '@/core/party';
+import type { TaxClass } from '@/core/tax';
+import { termsOfStoredDocument } from '../terms/document-terms';
+import type { ClassFields } from './document-form';
+import { storedLines } from './document-lines';
+import {
+  type DocumentValues,
+  emptyHeader,
+  type Id,
+  noTotals,
+  type StoredDocument,
+} from './document-values';
+import { firstFieldThat, isFilled } from './else-rules';
+import { type DocumentContext, findById } from './lookups';
+import { firstNumber, isDefaultRow, usualPrefix } from './numbering';
+import { localTotals } from './totals';
+
+/** A new document; `given` is a record without an id that fills some of its fields. */
+export function newDocument(context: DocumentContext, given?: StoredDocument): DocumentValues {
+  const { form, lookups } = context;
+  const { trans_prefix, trans_no, full } = firstNumber(context);
+  const { taxClasses } = lookups;
+  const marked = form.taxClass.startsWith === 'default' && taxClasses.find(isDefaultRow);
+  const taxClass = marked || taxClasses[0];
+  const values: DocumentValues = {
+    ...emptyHeader,
+    id: '',
+    trans_prefix,
+    trans_no,
+    trans_date: today(),
+    ...(taxClass ? classFields(taxClass, context) : form.taxClass.usual),
+    lines: [],
+    terms: form.terms ? lookups.terms : [],
+    totals: noTotals,
+    ...form.header.start?.(given),
+  };
+  return { ...values, [form.number.field ?? 'trans_number']: full };
+}
+
+/** A stored document as it was saved: what it has not got is not made up, its terms least of all. */
+export function storedDocument(
+  record: StoredDocument,
+  id: string,
+  context: DocumentContext,
+): DocumentValues {
+  const { form, lookups } = context;
+  const text = (field: string) => textOf(record[field]);
+  const missing = form.taxClass.missing ?? form.taxClass.usual;
+  const party = findById(lookups.parties, record.party_id);
+  const completed = (field: (typeof form.party.completes)[number], fromList: string) =>
+    text(field) || (form.party.completes.includes(field) ? fromList : '');
+  const lines = storedLines(record, context);
+  return {
+    ...emptyHeader,
+    id: text('id') || id,
+    trans_prefix: record.trans_prefix === undefined ? usualPrefix(form) : text('trans_prefix'),
+    trans_no: isFilled(record.trans_no) ? (record.trans_no as Id) : '1',
+    trans_number: text('trans_number'),
+    trans_date: toIsoDate(record.trans_date, true),
+    party_id: blankIfZeroId(record.party_id),
+    party_name: completed('party_name', partyText(party, 'name')),
+    tin_no: completed('tin_no', partyText(party, 'gstin')),
+    state_code: completed('state_code', textOf(party?.state_code)),
+    tax_class_id: blankIfZeroId(record.tax_class_id) || missing.tax_class_id,
+    tax_type: text('tax_type') || missing.tax_type,
+    tax_class: text('tax_class') || missing.tax_class,
+    sp_acc_id: text('sp_acc_id') || missing.sp_acc_id,
+    remark: text('remark'),
+    from_vou_name_s: text('from_vou_name_s'),
+    ref_id: text('ref_id'),
+    ...form.header.read?.(record),
+    lines,
+    terms: storedTerms(record, context),
+    totals: localTotals(lines, context),
+  };
+}
+
+function storedTerms(record: StoredDocument, { form }: DocumentContext) {
+  const kept = form.terms && firstFieldThat(isFilled, record, form.terms.fields);
+  return termsOfStoredDocument({ termsData: kept });
+}
+
+/** What a class puts into the header. */
+export function classFields(taxClass: TaxClass, { form }: DocumentContext): ClassFields {
+  const missing = form.taxClass.missing ?? form.taxClass.usual;
+  return {
+    tax_class_id: textOf(taxClass.id),
+    tax_type: textOf(taxClass.tax_type) || missing.tax_type,
+    tax_class: textOf(taxClass.tax_class) || missing.tax_class,
+    sp_acc_id: textOf(taxClass.sp_acc_id) || missing.sp_acc_id,
+  };
+}

@@ -1,0 +1,101 @@
+import { textOf } from '@/core/answers';
+import { roundToNumber, toNumber } from '@/core/decimal';
+import { collectSourceRefs } from '../lines/source-refs';
+import { termsToSend } from '../terms/document-terms';
+import type { CommonBody, CommonLineBody } from './document-form';
+import { linkOf } from './document-lines';
+import type { DocumentLine, DocumentValues, Id } from './document-values';
+import { isFilled } from './else-rules';
+import type { DocumentContext } from './lookups';
+import { applyRound, calculatedLine, codeToSend } from './totals';
+
+/** The document as it is saved. */
+export function documentBody(values: DocumentValues, context: DocumentContext): object {
+  const { form } = context;
+  const { lines, terms, totals } = values;
+  const usual = form.taxClass.usual;
+  const common: CommonBody = {
+    vou_name_s: codeToSend(context, 'save'),
+    ...sourceRefs(values),
+    trans_prefix: values.trans_prefix,
+    trans_no: values.trans_no,
+    trans_number: values.trans_number,
+    trans_date: values.trans_date,
+    party_id: toNumber(values.party_id),
+    party_name: values.party_name,
+    tin_no: values.tin_no,
+    state_code: values.state_code,
+    tax_class_id: toNumber(values.tax_class_id),
+    tax_type: toNumber(values.tax_type) || 1,
+    tax_class: values.tax_class || usual.tax_class,
+    sp_acc_id: toNumber(values.sp_acc_id) || toNumber(usual.sp_acc_id),
+    remark: values.remark.trim(),
+    apply_round: applyRound(context),
+    taxable_amount: totals.taxable,
+    tax_amount: totals.tax,
+    net_amount: totals.net,
+    expenseData: { exp_1_amount: totals.roundOff },
+    itemData: lines.map((line, position) => lineBody(line, position, context)),
+    ...(form.terms && { termsData: termsToSend(terms) }),
+  };
+  return form.body ? form.body(values, common, context) : common;
+}
+
+/** The documents that lines came from: as taken over, else as the lines themselves tell. */
+function sourceRefs({ from_vou_name_s, ref_id, lines }: DocumentValues) {
+  const collected = collectSourceRefs(lines);
+  const first = lines.find((line) =>
+    [line.from_vou_name_s, line.ref_id, line.trans_main_id].some(isFilled),
+  );
+  return {
+    from_vou_name_s: from_vou_name_s || collected.fromVouNameS || textOf(first?.from_vou_name_s),
+    ref_id: ref_id || collected.refId || textOf(first?.trans_main_id) || textOf(first?.ref_id),
+  };
+}
+
+function lineBody(line: DocumentLine, row_index: number, context: DocumentContext): object {
+  const { form, settings } = context;
+  const places = {
+    amount: 'amount_decimal',
+    qty: 'qty_decimal',
+    rate: 'percentage_decimal',
+  } as const;
+  const figure = (value: unknown, kind: keyof typeof places) =>
+    form.lines.roundsFigures
+      ? roundToNumber(toNumber(value), settings[places[kind]])
+      : toNumber(value);
+
+  const calculated = calculatedLine(line);
+  const common: CommonLineBody = {
+    id: line.id ?? '',
+    vou_name_s: '',
+    row_index,
+    item_id: calculated.item_id,
+    item_code: textOf(line.item_code),
+    item_name: textOf(line.item_name),
+    qty: figure(line.qty, 'qty'),
+    price: figure(line.price, 'amount'),
+    amount: figure(line.amount, 'amount'),
+    unit_id: unitId(line.unit_id),
+    unit_name: textOf(line.unit_name),
+    disc_per: figure(line.disc_per, 'rate'),
+    disc_amount: figure(line.disc_amount, 'amount'),
+    hsn_code: textOf(line.hsn_code),
+    gst_per: figure(line.gst_per, 'rate'),
+    tax_per: figure(line.gst_per, 'rate'),
+    tax_1_per: figure(line.tax_1_per, 'rate'),
+    tax_2_per: figure(line.tax_2_per, 'rate'),
+    tax_3_per: figure(line.tax_3_per, 'rate'),
+    tax_4_per: figure(line.tax_4_per, 'rate'),
+    taxable_amount: figure(line.taxable_amount, 'amount'),
+    tax_amount: figure(line.tax_amount, 'amount'),
+    net_amount: figure(line.net_amount, 'amount'),
+    item_remark: textOf(line.item_remark),
+    ...linkOf(line),
+  };
+  return form.lines.body ? form.lines.body(line, common, context) : common;
+}
+
+function unitId(id: Id): Id {
+  return isFilled(id) ? toNumber(id) : '';
+}

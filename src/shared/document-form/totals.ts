@@ -1,0 +1,165 @@
+import { isRecord, type Row, textOf, unwrapData } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import {
+  addDecimal,
+  multiplyDecimal,
+  roundToNumber,
+  subtractDecimal,
+  sumDecimals,
+  toNumber,
+} from '@/core/decimal';
+import { roundOff } from '@/core/tax';
+import type { CalculatedLineBody } from './document-form';
+import { percentOf } from './document-lines';
+import type { DocumentLine, DocumentValues, Totals, TotalsRow } from './document-values';
+import { type ElseRule, isPresent } from './else-rules';
+import type { DocumentContext } from './lookups';
+
+/** The firm's rounding for the document's side: 1 nearest, 2 up, 3 down, else none. */
+export function applyRound({ form, settings }: DocumentContext): number {
+  return form.side === 'purchase' ? settings.purchase_apply_round : settings.sales_apply_round;
+}
+
+/** The voucher code to send; the service may have named another than the form knows. */
+export function codeToSend({ form, lookups }: DocumentContext, use: 'totals' | 'save'): string {
+  const isFixed = form.keepsCode === 'always' || form.keepsCode === use;
+  return (isFixed ? '' : lookups.code) || form.code;
+}
+
+/** The body of a request to `transactions/calculate`. */
+export function calculationRequest(values: DocumentValues, context: DocumentContext): object {
+  const { form } = context;
+  const lineBody = form.totals.calculation?.line ?? ((_, common) => common);
+  return {
+    vou_name_s: codeToSend(context, 'totals'),
+    party_id: toNumber(values.party_id),
+    tax_class_id: toNumber(values.tax_class_id) || toNumber(form.taxClass.usual.tax_class_id),
+    apply_round: applyRound(context),
+    itemData: values.lines.map((line) => lineBody(line, calculatedLine(line))),
+  };
+}
+
+export function calculatedLine(line: DocumentLine): CalculatedLineBody {
+  return {
+    item_id: toNumber(line.item_id),
+    qty: toNumber(line.qty),
+    price: toNumber(line.price),
+    disc_per: toNumber(line.disc_per),
+    disc_amount: toNumber(line.disc_amount),
+    gst_per: toNumber(line.gst_per),
+    tax_1_per: toNumber(line.tax_1_per),
+    tax_2_per: toNumber(line.tax_2_per),
+    tax_3_per: toNumber(line.tax_3_per),
+    tax_4_per: toNumber(line.tax_4_per),
+  };
+}
+
+/**
+ * Where an answer may hold each figure, in the order in which the places are asked. A path begins in
+ * the answer, or in its `summary` or `columns`.
+ */
+export interface TotalsPlaces {
+  taxable: readonly string[];
+  tax: readonly string[];
+  roundOff: readonly string[];
+  net: readonly string[];
+  /** What counts as told; a field that is there, unless said otherwise. */
+  counts?: ElseRule;
+}
+
+const usualPlaces: TotalsPlaces = {
+  taxable: ['summary.sub_total', 'taxable_amount', 'columns.taxable_amount'],
+  tax: ['summary.tax_amount', 'columns.item_tax_amount'],
+  roundOff: ['summary.round_off_amount', 'summary.expenseData.exp_1_amount'],
+  net: ['summary.net_amount', 'net_amount'],
+};
+
+/** A reader of answers to `transactions/calculate`; none of them means that the service told nothing. */
+export function totalsReader(asked: TotalsPlaces = usualPlaces) {
+  const { counts = isPresent } = asked;
+  return (answer: unknown, places: number): Totals | undefined => {
+    const told = unwrapData<unknown>(answer);
+    if (!isRecord(told)) return undefined;
+    // An answer without a summary is one itself.
+    const summary = isRecord(told.summary) ? told.summary : told;
+    const source: Row = { ...told, summary };
+    const find = (paths: readonly string[]) =>
+      paths.map((path) => path.split('.').reduce(memberOf, source)).find(counts);
+    const figure = (paths: readonly string[]) => roundToNumber(toNumber(find(paths)), places);
+    if (find([...asked.taxable, ...asked.net]) === undefined) return undefined;
+
+    const taxable = figure(asked.taxable);
+    const tax = figure(asked.tax);
+    const roundOffAmount = figure(asked.roundOff);
+    const sum = sumDecimals([taxable, tax, roundOffAmount], places);
+    return {
+      taxable,
+      tax,
+      roundOff: roundOffAmount,
+      net: find(asked.net) === undefined ? sum : figure(asked.net),
+      rows: Array.isArray(summary.lines) ? summary.lines.filter(isRecord).map(totalsRow) : [],
+    };
+  };
+}
+
+function memberOf(value: unknown, name: string): unknown {
+  return isRecord(value) ? value[name] : undefined;
+}
+
+function totalsRow(row: Row): TotalsRow {
+  return {
+    name: textOf(row.name) || textOf(row.description) || 'Tax',
+    amount: toNumber(row.amount),
+  };
+}
+
+/** The totals without the service: exact sums of the lines, rounded once at the end. */
+export function localTotals(lines: readonly DocumentLine[], context: DocumentContext): Totals {
+  const places = context.settings.amount_decimal;
+  const parts = lines.map((line) => {
+    const gross = multiplyDecimal(line.qty, line.price);
+    const taxable = subtractDecimal(gross, storedDiscount(line, gross, context));
+    return { taxable, tax: percentOf(taxable, addDecimal(line.gst_per, line.tax_4_per)) };
+  });
+  const taxable = sumDecimals(parts.map((part) => part.taxable));
+  const tax = sumDecimals(parts.map((part) => part.tax));
+  const rounded = roundOff(addDecimal(taxable, tax), applyRound(context), places);
+  return {
+    taxable: roundToNumber(taxable, places),
+    tax: roundToNumber(tax, places),
+    roundOff: toNumber(rounded.roundOff),
+    net: toNumber(rounded.net),
+    rows: [],
+  };
+}
+
+function storedDiscount(line: DocumentLine, gross: number, { form }: DocumentContext): number {
+  const amountWins = form.totals.discount === 'amount' || toNumber(line.disc_per) <= 0;
+  return amountWins ? toNumber(line.disc_amount) : percentOf(gross, toNumber(line.disc_per));
+}
+
+/** After this the service counts as unable to answer; a document must not wait for ever. */
+const answerTime = 10_000;
+
+/** The document's totals as the service works them out, or as the form does when it cannot answer. */
+export async function askForTotals(
+  values: DocumentValues,
+  context: DocumentContext,
+): Promise<Totals> {
+  const { totals, texts } = context.form;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  try {
+    const request = apiClient.post('transactions/calculate', calculationRequest(values, context));
+    const overdue = new Promise<never>((_, fail) => {
+      timer = setTimeout(() => fail(new Error('No answer in time')), answerTime);
+    });
+    const answer = await Promise.race([request, overdue]);
+    const told = totals.calculation?.read(answer, context.settings.amount_decimal);
+    if (told) return told;
+  } catch (failure) {
+    console.warn(texts.logs.totals, failure);
+  } finally {
+    clearTimeout(timer);
+  }
+  return localTotals(values.lines, context);
+}

@@ -1,0 +1,70 @@
+import { useMemo } from 'react';
+import { isRecord, unwrapData } from '@/core/answers';
+import type { ReadOptions } from '@/core/api-types';
+import { ensureHsnRates, type HsnRow } from '@/core/hsn';
+import { fetchLocationsCatalog } from '@/core/lookups/locations';
+import type { Party } from '@/core/party';
+import type { Item } from '@/core/product';
+import type { SheetRead } from '../form/FormSheet';
+import { pickVoucherRecord } from '../list/saved-record';
+import { useCatalogue, useLookup, useRecord } from '../reads';
+import type { DocumentForm } from './document-form';
+import type { StoredDocument } from './document-values';
+import { type DocumentLookups, readLookups } from './lookups';
+
+/** The parties of every document: customers and suppliers. */
+export const partyList = { path: 'parties', params: { party_category: '1,2' } };
+export const productList = { path: 'items', params: {} };
+
+export interface DocumentReads extends SheetRead {
+  lookups: DocumentLookups;
+  /** The stored document; without an id there is none. */
+  record: StoredDocument | undefined;
+}
+
+/**
+ * What one opening of a form stands on. Parties, products and the lists of a stored document are shown
+ * from memory and refreshed behind. The next number and the stored document are asked for at each
+ * opening: a remembered number would be given to two documents.
+ */
+export function useDocumentReads(form: DocumentForm, id: string): DocumentReads {
+  const strict: ReadOptions = { strict: true };
+  const formData = useRecord(form.formData, {}, id ? {} : strict);
+  const stored = useRecord(id ? `${form.path}/${encodeURIComponent(id)}` : undefined, {}, strict);
+  const parties = useCatalogue<Party>(partyList.path, partyList.params);
+  const items = useCatalogue<Item>(productList.path, productList.params);
+  const locations = useLookup('locations', fetchLocationsCatalog, form.sources?.withLots === true);
+  const hsn = useLookup(
+    `hsn?${form.formData}`,
+    () => ensureHsnRates(hsnOf(formData.data)),
+    !formData.isLoading,
+  );
+
+  const lookups = useMemo(
+    () => readLookups(formData.data, { hsn, parties: parties.data, items: items.data, locations }),
+    [formData.data, hsn, parties.data, items.data, locations],
+  );
+  const record = pickVoucherRecord(stored.data) ?? undefined;
+  const isMissing = id !== '' && !stored.isLoading && !record;
+  const error =
+    formData.error ??
+    stored.error ??
+    (isMissing ? new Error(`No document at ${form.path}/${id}`) : null);
+  const isWaiting = [formData, stored, parties, items].some(({ isLoading }) => isLoading);
+  return {
+    lookups,
+    record,
+    isLoading: !error && (isWaiting || hsn === undefined),
+    error,
+    again() {
+      if (formData.error) formData.again();
+      if (stored.error || isMissing) stored.again();
+    },
+  };
+}
+
+function hsnOf(formData: unknown): readonly HsnRow[] {
+  const answer = unwrapData<unknown>(formData);
+  const lookups = isRecord(answer) ? answer.lookups : undefined;
+  return isRecord(lookups) && Array.isArray(lookups.hsn) ? lookups.hsn : [];
+}

@@ -1,0 +1,203 @@
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { textOf } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import type { ApiResponse } from '@/core/api-types';
+import { apiErrorText } from '@/core/failure-text';
+import { blankIfZeroId } from '@/core/lookups/form-values';
+import { type Party, partyText } from '@/core/party';
+import { useFirmSettings } from '@/core/settings';
+import { inform, notify } from '../feedback';
+import { firstFailure } from '../form/checks';
+import { focusField } from '../form/FormFields';
+import type { FormSheetProps } from '../form/FormSheet';
+import { useSaveGuard } from '../form/save-guard';
+import { mergeSavedVoucher } from '../list/saved-record';
+import { invalidate } from '../reads';
+import { changeParty, changesTotals } from './changes';
+import { createdRecord } from './created-record';
+import type { DocumentForm } from './document-form';
+import { type DocumentValues, noTotals, type StoredDocument } from './document-values';
+import type { DocumentContext } from './lookups';
+import { newestWork } from './newest-work';
+import { newDocument, storedDocument } from './opening';
+import { documentBody } from './sending';
+import { askForTotals } from './totals';
+import { partyList, useDocumentReads } from './use-document-reads';
+
+export interface DocumentFormProps<R extends object = StoredDocument> {
+  isOpen: boolean;
+  onClose: () => void;
+  /** Of the document to open; `initialData` may bring it too. */
+  id?: string | number | null | undefined;
+  /** The row behind the list; one without an id fills a new document. */
+  initialData?: R | null | undefined;
+  /** Saves the document as a revision of itself. */
+  isRevision?: boolean;
+  onSaved?: (record: R, isCreate: boolean) => void;
+}
+
+/** A pure function that makes the next values of the last ones. */
+export type DocumentChange = (values: DocumentValues, context: DocumentContext) => DocumentValues;
+
+export interface DocumentWork {
+  /** None until everything has been read. */
+  values: DocumentValues | undefined;
+  context: DocumentContext;
+  isCalculating: boolean;
+  change: (by: DocumentChange) => void;
+  chooseParty: (party: Party) => void;
+  /** Takes a party that was created from the form, as if it had been chosen. */
+  takeCreatedParty: (saved: Party) => void;
+  sheet: Pick<FormSheetProps, 'isOpen' | 'onClose' | 'onSave' | 'guard' | 'read'>;
+}
+
+export const alertTitle = 'Validation Required';
+export const noticeTime = 2500;
+
+/** The work of one opening of a document form, for a component that is mounted at each opening. */
+export function useDocument(form: DocumentForm, props: DocumentFormProps): DocumentWork {
+  const { isOpen, onClose } = props;
+  // Openers may drop the record as soon as they close the form, which is then still in sight.
+  const [given] = useState(props.initialData ?? undefined);
+  const [id] = useState(() => blankIfZeroId(props.id) || blankIfZeroId(given?.id));
+  const settings = useFirmSettings();
+  const reads = useDocumentReads(form, id);
+  const { lookups, record } = reads;
+  const context = useMemo(() => ({ form, lookups, settings }), [form, lookups, settings]);
+
+  const [values, setValues] = useState<DocumentValues>();
+  const [isCalculating, setCalculating] = useState(false);
+  const [work] = useState(() => ({ totals: newestWork(), party: newestWork() }));
+  const now = useRef({ values, context, props });
+  now.current.context = context;
+  now.current.props = props;
+
+  const keep = useCallback((next: DocumentValues) => {
+    now.current.values = next;
+    setValues(next);
+  }, []);
+
+  const calculate = useCallback(() => {
+    const { values, context } = now.current;
+    if (!values || !context.form.totals.calculation) return;
+    if (values.lines.length === 0) {
+      work.totals.drop();
+      setCalculating(false);
+      keep({ ...values, totals: noTotals });
+      return;
+    }
+    setCalculating(true);
+    work.totals.run(askForTotals(values, context), (totals) => {
+      setCalculating(false);
+      if (now.current.values) keep({ ...now.current.values, totals });
+    });
+  }, [keep, work]);
+
+  const change = useCallback(
+    (by: DocumentChange) => {
+      const before = now.current.values;
+      if (!before) return;
+      const after = by(before, now.current.context);
+      keep(after);
+      if (changesTotals(before, after)) calculate();
+    },
+    [keep, calculate],
+  );
+
+  const isReady = !reads.isLoading && !reads.error;
+  useEffect(() => {
+    const { values, context } = now.current;
+    if (!isReady || values) return;
+    keep(record ? storedDocument(record, id, context) : newDocument(context, given));
+    calculate();
+  }, [isReady, record, id, given, keep, calculate]);
+
+  const chooseParty = useCallback(
+    (party: Party) => {
+      work.party.drop();
+      change((values, context) => changeParty(values, party, context));
+    },
+    [change, work],
+  );
+  const takeCreatedParty = useCallback(
+    (saved: Party) => {
+      const name = (party: Party) => partyText(party, 'name');
+      work.party.run(createdRecord(partyList, saved, name), (party) => {
+        if (party) change((values, context) => changeParty(values, party, context));
+      });
+    },
+    [change, work],
+  );
+
+  const guard = useSaveGuard(isOpen, {
+    onFailure(failure) {
+      const { texts, saving } = form;
+      console.error(texts.logs.save, failure);
+      const message = apiErrorText(failure, texts.failed);
+      if (saving?.refusal === 'notice') notify(message, { tone: 'danger', duration: noticeTime });
+      else void inform(message, { title: alertTitle });
+    },
+  });
+
+  const onSave = async () => {
+    await work.party.settled();
+    const entered = now.current.values;
+    const failed = entered && firstFailure(form.checks, entered);
+    if (!entered || failed) {
+      if (failed) void refuse(failed);
+      return undefined;
+    }
+    await work.totals.settled();
+    const { values = entered, context, props } = now.current;
+    const isRevision = id !== '' && props.isRevision === true;
+    const isCreate = id === '' || isRevision;
+    const answer = await send(values, context, isRevision);
+    void invalidate(form.path);
+    const { created, updated, revised = updated } = form.texts;
+    notify(isRevision ? revised : id ? updated : created, {
+      tone: 'success',
+      duration: noticeTime,
+    });
+    await new Promise((over) => setTimeout(over, form.saving?.pause ?? 500));
+    const { party_id, trans_date, trans_number } = values;
+    const sent = { ...(!isCreate && { id: values.id }), party_id, trans_date, trans_number };
+    return () => {
+      props.onSaved?.(mergeSavedVoucher(answer, sent) ?? sent, isCreate);
+      props.onClose();
+    };
+  };
+
+  return {
+    values,
+    context,
+    isCalculating,
+    change,
+    chooseParty,
+    takeCreatedParty,
+    sheet: {
+      isOpen,
+      onClose,
+      onSave,
+      guard,
+      read: { isLoading: !values, error: values ? null : reads.error, again: reads.again },
+    },
+  };
+}
+
+/** Says why a form is refused, and leads to the field. */
+export async function refuse({ key, message }: { key?: string | undefined; message: string }) {
+  await inform(message, { title: alertTitle });
+  if (key) focusField(key);
+}
+
+function send(
+  values: DocumentValues,
+  context: DocumentContext,
+  isRevision: boolean,
+): Promise<ApiResponse> {
+  const { path } = context.form;
+  const body = documentBody(values, context);
+  if (!values.id) return apiClient.post(path, body);
+  const stored = `${path}/${encodeURIComponent(textOf(values.id))}`;
+  return isRevision ? apiClient.post(`${stored}/revise`, body) : apiClient.put(stored, body);
+}

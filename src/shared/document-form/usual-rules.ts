@@ -1,0 +1,63 @@
+import { isDateOnOrAfter } from '@/core/dates';
+import { toNumber } from '@/core/decimal';
+import { type Check, missing } from '../form/checks';
+import type { DocumentTexts } from './document-form';
+import type { DocumentValues } from './document-values';
+import type { LineEntry } from './line-entry';
+
+/** What most descriptions say in the same words. */
+
+export const partyRequired = missing<DocumentValues>('party_id', 'Party Name is required.');
+export const taxClassRequired = missing<DocumentValues>('tax_class_id', 'Tax Class is required.');
+
+export const linesRequired: Check<DocumentValues> = {
+  message: 'At least one item is required in Product Details.',
+  fails: ({ lines }) => lines.length === 0,
+};
+
+/** The document's date may have been moved past these since they were entered. */
+export function datesInOrder(
+  ...later: readonly ('delivery_date' | 'due_date')[]
+): Check<DocumentValues> {
+  return {
+    message: 'Please select valid Date.',
+    fails: (values) => later.some((key) => !isDateOnOrAfter(values.trans_date, values[key])),
+  };
+}
+
+/** A line needs a product and a quantity. */
+export function lineChecks(
+  noProduct = 'Please select a Product.',
+  noQuantity = 'Please enter a valid Quantity greater than 0.',
+): readonly Check<LineEntry>[] {
+  return [
+    missing('item_id', noProduct),
+    { key: 'qty', message: noQuantity, fails: ({ qty }) => !(toNumber(qty) > 0) },
+  ];
+}
+
+/** Results and diagnostic lines, made from the document's name: "Sales Quotation". */
+export function documentTexts(
+  name: string,
+  own: Pick<DocumentTexts, 'titles' | 'sections'> & Partial<DocumentTexts>,
+): DocumentTexts {
+  const inSentence = name.toLowerCase();
+  return {
+    created: `${name} created successfully!`,
+    updated: `${name} updated successfully!`,
+    revised: `${name} revised successfully!`,
+    failed: `Failed to save ${name}.`,
+    logs: {
+      details: `Failed to load ${inSentence} details:`,
+      lookups: `Failed to load ${inSentence} lookups:`,
+      totals: 'transactions/calculate API call failed, falling back to local calculation:',
+      save: `Save ${inSentence} error:`,
+    },
+    ...own,
+  };
+}
+
+/** "Edit Quotation (SQ/26-27/0012)"; a document without a number goes by its id. */
+export function titleWithNumber(words: string) {
+  return (number: string, id: string) => `${words} (${number || `#${id}`})`;
+}
