@@ -3,9 +3,9 @@ import { Navigate, Route, Routes, useLocation, useNavigate } from 'react-router'
 import { apiClient } from '@/core/api-client';
 import { useApp } from '@/core/app-context';
 import { barePath } from '@/core/rights';
-import { guardPathOf, hasScreen, type RouteRow } from '@/core/routes';
+import { firmPickerPaths, guardPathOf, hasScreen, type RouteRow } from '@/core/routes';
 import { GuardedRoute } from './GuardedRoute';
-import { changePasswordRoute, firmPickerPaths, signedInRoutes, signedOutRoutes } from './routes';
+import { changePasswordRoute, signedInRoutes, signedOutRoutes } from './routes';
 import { Shell } from './Shell';
 
 /** Draws the screen of the current path, where the user may see it. */

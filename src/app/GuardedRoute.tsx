@@ -2,8 +2,8 @@ import { IonSpinner } from '@ionic/react';
 import type { PropsWithChildren } from 'react';
 import { Navigate } from 'react-router';
 import { useApp } from '@/core/app-context';
+import { firmPickerPaths } from '@/core/routes';
 import styles from './GuardedRoute.module.css';
-import { firmPickerPaths } from './routes';
 
 interface GuardedRouteProps {
   /** The path whose right opens the screen; null for screens that are open to every user. */

@@ -1,5 +1,5 @@
 import { configRoutes } from '@/config/routes';
-import type { RouteRow } from '@/core/routes';
+import { firmPickerPaths, type RouteRow } from '@/core/routes';
 import { gstRoutes } from '@/gst/routes';
 import { inventoryRoutes } from '@/inventory/routes';
 import { mastersRoutes } from '@/masters/routes';
@@ -16,9 +16,6 @@ export const signedOutRoutes: readonly RouteRow[] = [
 
 /** Open to everybody, and the only screen while the service demands a new password. */
 export const changePasswordRoute: RouteRow = { path: '/change-password' };
-
-/** These open without a firm, and stand without menu and tabs. */
-export const firmPickerPaths: readonly string[] = ['/firm', '/firms', '/firm-list'];
 
 const accountRoutes: readonly RouteRow[] = [
   ...firmPickerPaths.map((path) => ({ path, load: () => import('./FirmPickerScreen') })),

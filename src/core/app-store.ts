@@ -15,6 +15,7 @@ import {
   type PermissionMap,
   permissionsNotification,
 } from './rights';
+import { firmPickerPaths } from './routes';
 import {
   emptySession,
   type FinancialYearLabel,
@@ -83,7 +84,7 @@ export class AppStore {
 
     const { session, permissions } = this.#state;
     const path = window.location.pathname;
-    const isFirmPicker = ['/firm', '/firms', '/firm-list'].includes(barePath(path));
+    const isFirmPicker = firmPickerPaths.includes(barePath(path));
     void this.#loadUser();
     if (['/', '/dashboard', '/home'].includes(path)) void this.loadFirms();
     if (!isFirmPicker && (session.firmId > 0 || session.firms.length > 0)) {
@@ -160,8 +161,8 @@ export class AppStore {
 
   readonly logout = async (): Promise<void> => {
     await apiClient.logout();
-    apiClient.clearPasswordChangeRequired();
     this.#forgetUser();
+    apiClient.clearPasswordChangeRequired();
   };
 
   readonly switchFirm = async (
@@ -287,7 +288,8 @@ export class AppStore {
     const year = entry?.financial_year || activeYear || unknownYear;
     try {
       const details = await this.#openOnService(firmId, year);
-      this.#openFirm({ id: firmId, name: entry?.firm_name ?? firmName, year, details });
+      const name = entry?.firm_name ?? String(details.firm_name ?? firmName);
+      this.#openFirm({ id: firmId, name, year, details });
     } catch {
       const id = idOf(active?.id);
       const name = String(active?.firm_name ?? '');
@@ -305,8 +307,8 @@ export class AppStore {
   }
 
   #openFirm(firm: OpenFirm | null, session = this.#state.session): void {
-    // An answer from before the switch would bring the old firm or year back.
-    if (this.#isLeaving) return;
+    // A late answer would bring back the old firm or year, or what a signed-out user had open.
+    if (this.#isLeaving || !apiClient.isAuthenticated()) return;
     const next = keepOpenFirm(session, firm);
     const isOtherFirm = next.firmId !== session.firmId;
     this.#set({ session: next, ...(isOtherFirm && { firmSettings: null, permissions: null }) });

@@ -19,6 +19,9 @@ export interface RouteRow {
   load?: () => Promise<{ default: ComponentType<never> }>;
 }
 
+/** These open without a firm, and stand without menu and tabs. */
+export const firmPickerPaths: readonly string[] = ['/firm', '/firms', '/firm-list'];
+
 export type RowWithScreen = RouteRow & Required<Pick<RouteRow, 'load'>>;
 
 export function hasScreen(row: RouteRow): row is RowWithScreen {
