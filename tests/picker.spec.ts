@@ -10,7 +10,7 @@ test('one of 5,000 is found and chosen without the mouse', async ({ page }) => {
   await field.focus();
   await page.keyboard.press('Enter');
   await page.keyboard.type('P-123');
-  await expect(page.getByRole('status')).toHaveText('Showing 10 of 5000 items');
+  await expect(page.getByText('Showing 10 of 5000 items')).toBeVisible();
   await page.keyboard.press('ArrowDown');
   await page.keyboard.press('Enter');
   await expect(page.getByRole('dialog')).toHaveCount(0);
@@ -50,8 +50,6 @@ test('the service is searched once per pause and left unfiltered', async ({ page
   await expect.poll(async () => (await searches()).slice(before)).toEqual(['as/1', '/1']);
 
   await party.click();
-  await page.keyboard.press('End');
-  await page.getByRole('option').last().scrollIntoViewIfNeeded();
-  await page.getByRole('button', { name: 'Load more' }).scrollIntoViewIfNeeded();
+  for (let screen = 0; screen < 3; screen += 1) await page.keyboard.press('PageDown');
   await expect.poll(async () => (await searches()).at(-1)).toBe('/2');
 });

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { apiClient } from '@/core/api-client';
 import type { PaginationMeta } from '@/core/api-types';
 import type { SearchableSelectOption } from './options';
@@ -58,7 +58,7 @@ function PartyOfService() {
   const search = useRef('');
   const newest = useRef(0);
 
-  const read = async (page: number) => {
+  const read = useCallback(async (page: number) => {
     newest.current += 1;
     const request = newest.current;
     const answer = await apiClient.getPaginated<PartyRow>('parties', {
@@ -69,7 +69,8 @@ function PartyOfService() {
     if (request !== newest.current) return;
     setParties((shown) => (page === 1 ? answer.data : [...shown, ...answer.data]));
     setMeta(answer.meta);
-  };
+  }, []);
+  useEffect(() => void read(1), [read]);
 
   return (
     <SearchableSelect
