@@ -45,6 +45,7 @@ export const salesQuotationList: ListDescription<Quotation> = {
   title: 'Sales Quotation',
   moduleCode: 'sales',
   noun: 'sales quotation',
+  noticeDuration: 2000,
   searchPlaceholder: 'Search by quotation number, party, or amount...',
   path: 'sales-quotations',
   tabs: statusTabs,

@@ -2,10 +2,12 @@ import type { ComponentType } from 'react';
 import type { QueryParams } from '@/core/api-types';
 import type { PermissionAction } from '@/core/rights';
 import type { RecordId, ServiceRecord, TransactionListAction, TransactionListItem } from './row';
+import type { PdfRunner } from './row-pdf';
 
 /**
  * All that one list knows and `ListScreen` does not. What is left out is not offered: without a
- * form nothing is added or edited, without `canDelete` nothing is deleted.
+ * form nothing is added or edited, without `canDelete` nothing is deleted. Write it as a constant: a
+ * list is read anew when its description changes.
  */
 export interface ListDescription<R extends object = ServiceRecord> {
   title: string;
@@ -83,6 +85,7 @@ export interface ListVoucher<R extends object> {
   code: string | ((record: R) => string);
   /** Stands before the id of a document without a number: "Sales Quotation". */
   title: string;
+  run: PdfRunner;
 }
 
 export type ListFilterValues = Readonly<Record<string, string>>;
@@ -147,7 +150,8 @@ export interface RecordQuestion<R extends object> {
   action: string;
   danger?: boolean;
   request: (record: R) => Promise<unknown>;
-  done: string;
+  /** A function where the service's own words come first. */
+  done: string | ((answer: unknown) => string);
   failed: string;
   /** Begins the diagnostic line of a failure. */
   log: string;

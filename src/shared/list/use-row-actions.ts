@@ -15,14 +15,13 @@ import type {
 import { textsOf } from './list-texts';
 import { rowRecord, type TransactionListAction } from './row';
 import type { RowActions } from './row-menu';
+import { pdfActions } from './row-pdf';
 
 /** What opens when an action is chosen; the screen draws it. */
 export interface ListOpeners<R extends object> extends ListControls<R> {
   openView(record: R): void;
   openDialog(dialog: ComponentType<ListDialogProps<R>>, record?: R): void;
 }
-
-const duration = 2000;
 
 /** The actions of a described list's rows, as far as tab, record and rights allow them. */
 export function useRowActions<R extends object>(
@@ -54,6 +53,7 @@ export function useRowActions<R extends object>(
               remove(list, rowRecord(row), openers),
             ),
         }),
+      ...pdfActions(list),
       customActions: (list.actions ?? [])
         .filter(({ tabs, right }) => (!tabs || tabs.includes(tab)) && (!right || has(right)))
         .map((action) => rowAction(list, action, openers)),
@@ -115,12 +115,12 @@ function remove<R extends object>(
 }
 
 /** Where the service keeps the record, its id safe within the path. */
-export function recordPath(path: string, record: object): string {
+function recordPath(path: string, record: object): string {
   return `${path}/${encodeURIComponent(String((record as { id?: unknown }).id))}`;
 }
 
 async function ask<R extends object>(
-  { noticeDuration = duration }: ListDescription<R>,
+  { noticeDuration: duration }: ListDescription<R>,
   question: RecordQuestion<R>,
   record: R,
   { reload }: ListControls<R>,
@@ -130,12 +130,13 @@ async function ask<R extends object>(
   if (!(await confirm({ title, message: question.message(record), action, danger }))) return;
   if (id === undefined || id === null) return;
   try {
-    await question.request(record);
-    notify(question.done, { tone: 'success', duration: noticeDuration });
+    const answer = await question.request(record);
+    const done = typeof question.done === 'string' ? question.done : question.done(answer);
+    notify(done, { tone: 'success', duration });
     reload();
   } catch (error) {
     console.warn(question.log, error);
     const text = apiErrorText(error, question.failed);
-    notify(text, { tone: 'danger', duration: noticeDuration });
+    notify(text, { tone: 'danger', duration });
   }
 }
