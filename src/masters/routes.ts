@@ -1,9 +1,9 @@
 import type { RouteRow } from '@/core/routes';
 
 export const mastersRoutes: readonly RouteRow[] = [
-  { path: '/accounts/customer' },
+  { path: '/accounts/customer', load: () => import('./parties/CustomerList') },
   { path: '/accounts/supplier' },
   { path: '/accounts/ledger' },
   { path: '/products/category' },
-  { path: '/products/list' },
+  { path: '/products/list', load: () => import('./products/ProductList') },
 ];

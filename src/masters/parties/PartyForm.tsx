@@ -1,0 +1,131 @@
+import { useQuery } from '@tanstack/react-query';
+import { useId, useMemo, useState } from 'react';
+import { isRecord, type Row, textOf } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import { describeApiError } from '@/core/failure-text';
+import { blankIfZeroId } from '@/core/lookups/form-values';
+import { loadTdsClasses, loadTdsLedgers } from '@/core/lookups/ledgers';
+import type { Party } from '@/core/party';
+import { FormFields, FormSection } from '@/shared/form/FormFields';
+import { FormSheet } from '@/shared/form/FormSheet';
+import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
+import { useCatalogue, useLookup } from '@/shared/reads';
+import { DeliveryAddressesModal } from './DeliveryAddressesModal';
+import styles from './PartyForm.module.css';
+import { followPartyChange, type PartyEntries, partyEntries } from './party-entries';
+import { type PartyLists, partySections } from './party-fields';
+import { newParty, type PartyKind } from './party-kinds';
+
+export interface PartyFormProps extends RecordFormProps<Party> {
+  kind: PartyKind;
+  defaultName?: string;
+}
+
+/** The form of one kind of party, to be mounted at each opening. */
+export function PartyForm({ kind, defaultName = '', ...props }: PartyFormProps) {
+  const code = useNextCode(kind, props.initialData);
+  const form = useRecordForm<PartyEntries, Party>(
+    {
+      path: 'parties',
+      member: 'party',
+      start: (record) => ({
+        ...(record ? partyEntries(record, kind.defaults) : newParty(kind, defaultName)),
+        ...(code.isProposed && { party_code: code.shown }),
+      }),
+      follow: followPartyChange,
+      checks: kind.checks,
+      body: async (entries) =>
+        kind.body(code.isProposed ? { ...entries, party_code: await code.settled() } : entries),
+      texts: {
+        alert: 'Notice',
+        created: `${kind.word} created successfully!`,
+        updated: `${kind.word} updated successfully!`,
+        failed: kind.failed,
+      },
+      notice: 1800,
+      closing: 700,
+      onFailure: (failure) => {
+        // Somebody else has taken the code meanwhile, and here nobody can type another.
+        if (code.isProposed && describeApiError(failure, '').fieldErrors.party_code) code.again();
+      },
+    },
+    props,
+  );
+  const lists = usePartyLists(kind);
+  const { id, record } = form;
+  const sections = useMemo(
+    () => partySections(kind, lists, record, !id),
+    [kind, lists, record, id],
+  );
+  const [isAddressing, setAddressing] = useState(false);
+
+  return (
+    <FormSheet {...form.sheet} title={`${id ? 'Edit' : 'Add'} ${kind.word}`}>
+      {sections.map(({ title, fields }) => (
+        <FormSection key={title} title={title}>
+          <FormFields fields={fields} {...form.fields} />
+        </FormSection>
+      ))}
+      {id && kind.hasDeliveryAddresses && (
+        <FormSection title="Delivery Addresses">
+          <div className={styles.addresses}>
+            <span>Delivery Addresses</span>
+            <button type="button" className="nv-button" onClick={() => setAddressing(true)}>
+              Manage
+            </button>
+          </div>
+          <DeliveryAddressesModal
+            isOpen={isAddressing}
+            onClose={() => setAddressing(false)}
+            partyId={id}
+            partyName={form.values.party_name}
+          />
+        </FormSection>
+      )}
+    </FormSheet>
+  );
+}
+
+/** The code that the service proposes for a record without one. A save waits for its answer. */
+function useNextCode({ category, codePrefix }: PartyKind, given: Party | null | undefined) {
+  const opening = useId();
+  const [isProposed] = useState(
+    () => !blankIfZeroId(given?.id) && !textOf(given?.code) && !textOf(given?.party_code),
+  );
+  const { data, refetch } = useQuery({
+    queryKey: ['party-code', opening],
+    enabled: isProposed,
+    gcTime: 0,
+    queryFn: async () => {
+      try {
+        const params = { party_category: category };
+        const answer = await apiClient.get('parties/next-code', params, { strict: true });
+        return (isRecord(answer) && textOf(answer.party_code)) || `${codePrefix}...`;
+      } catch {
+        return codePrefix + (100 + Math.floor(Math.random() * 900));
+      }
+    },
+  });
+  return {
+    isProposed,
+    shown: data ?? `${codePrefix}...`,
+    settled: async () => data ?? (await refetch({ cancelRefetch: false })).data ?? '',
+    again: () => void refetch(),
+  };
+}
+
+function usePartyLists({ hasSalesTeam, isAccount }: PartyKind): PartyLists {
+  const users = useCatalogue<Row>(hasSalesTeam ? 'users' : undefined).data;
+  const zones = useCatalogue<Row>(hasSalesTeam ? 'sales-zones' : undefined).data;
+  const accounts = useLookup('parties?tds', loadTdsLedgers, !isAccount);
+  const classes = useLookup('tds-classes?D', () => loadTdsClasses('D'), !isAccount);
+  return useMemo(
+    () => ({
+      users: users ?? [],
+      zones: zones ?? [],
+      tdsAccounts: accounts ?? [],
+      tdsClasses: classes ?? [],
+    }),
+    [users, zones, accounts, classes],
+  );
+}

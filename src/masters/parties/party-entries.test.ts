@@ -1,0 +1,136 @@
+import { describe, expect, test } from 'vitest';
+import { partyCategory } from '@/core/party';
+import { firstFailure } from '@/shared/form/checks';
+import { followPartyChange, type PartyEntries, partyEntries } from './party-entries';
+import { newParty, partyKindOf } from './party-kinds';
+
+const customer = partyKindOf(partyCategory.customer);
+const ledger = partyKindOf(partyCategory.ledger);
+
+/** The entries after the user has filled these fields one by one. */
+function typed(changes: Partial<PartyEntries>, kind = customer): PartyEntries {
+  let entries = newParty(kind, 'Anand Traders');
+  for (const [key, value] of Object.entries(changes)) {
+    entries = { ...entries, [key]: value };
+    entries = { ...entries, ...followPartyChange(entries, key as keyof PartyEntries) };
+  }
+  return entries;
+}
+
+test.each([
+  ['2', 4030, ''],
+  ['24', 4030, ''],
+  ['27aaacg0123m', 4008, 'AAACG0123M'],
+  ['11', 4034, ''],
+  ['99', 4030, ''],
+])('the GSTIN %s', (tin_no, state_id, pan_no) => {
+  const entries = typed({ registration_type: '1', tin_no });
+  expect([Number(entries.state_id), entries.pan_no]).toEqual([state_id, pan_no]);
+});
+
+test.each<[string, Partial<PartyEntries>, object]>([
+  [
+    'without registration there is no GSTIN',
+    { tin_no: '24AAACG0123M1Z5', tin_reg_date: '2026-04-01', registration_type: '4' },
+    { registration_type: 4, tin_no: '', tin_reg_date: null, pan_no: 'AAACG0123M' },
+  ],
+  [
+    'without TDS there are no figures of it',
+    {
+      tds_applicable: 'YES-FROM-START',
+      tds_per: '10',
+      tds_limit: '500',
+      tds_acc_id: 7,
+      tds_class_id: 5,
+    },
+    { tds_per: 10, tds_limit: 500, tds_acc_id: 7, tds_class_id: 5 },
+  ],
+  [
+    'the district is the city as well, and blanks are no distance',
+    { district_name: ' Surat ', distance: ' ' },
+    { district_name: 'Surat', city: 'Surat', distance: null, party_pincode: '380001' },
+  ],
+])('%s', (_, changes, body) => {
+  expect(customer.body(typed(changes))).toMatchObject(body);
+});
+
+test('TDS switched off again leaves nothing behind', () => {
+  const filled = typed({ tds_applicable: 'YES-FROM-START', tds_per: '10', tds_acc_id: 7 });
+  const off = { ...filled, tds_applicable: 'NO' };
+  const none = { tds_per: 0, tds_limit: 0, tds_acc_id: 0, tds_class_id: 0 };
+  expect(customer.body(off)).toMatchObject(none);
+  expect(followPartyChange(off, 'tds_applicable')).toMatchObject({ tds_per: '', tds_acc_id: '' });
+});
+
+test.each([
+  [{ op_balance: -500 }, '500', 'Dr'],
+  [{ op_balance: '-500.00', balance_type: '1' }, '500', 'Cr'],
+  [{ op_balance: 500, balance_type: -1 }, '500', 'Dr'],
+  [{ op_balance: 0 }, '', 'Cr'],
+])('the opening balance of %j', (record, op_balance, side) => {
+  expect(partyEntries(record, customer.defaults)).toMatchObject({ op_balance, side });
+});
+
+describe('a ledger account', () => {
+  test('needs a name alone', () => {
+    const entries = typed({}, ledger);
+    expect(firstFailure(ledger.checks, entries)).toBeUndefined();
+    expect(ledger.body(entries)).toMatchObject({
+      party_address: 'N/A',
+      party_pincode: '000000',
+      group_id: 28,
+    });
+  });
+  test('that is stored without a group is no tax account', () => {
+    expect(partyEntries({ id: 3, group_id: 0 }, ledger.defaults).group_id).toBe(27);
+  });
+});
+
+test('a stored record goes back with all that the form does not show', () => {
+  const stored = {
+    ...{
+      id: 12,
+      code: 'C012',
+      name: 'Asha Stores',
+      gstin: '24AAACG0123M1Z5',
+      registration_type: 1,
+    },
+    price_structure_id: '3',
+    sales_executive: 9,
+    sales_zone_id: 2,
+    state_id: 4008,
+    ...{
+      party_address: '12 Ring Road',
+      party_pincode: 395007,
+      tin_reg_date: '2020-07-01 00:00:00',
+    },
+  };
+  expect(customer.body(partyEntries(stored, customer.defaults))).toMatchObject({
+    party_code: 'C012',
+    party_name: 'Asha Stores',
+    tin_no: '24AAACG0123M1Z5',
+    price_structure_id: 3,
+    sales_executive: '9',
+    sales_zone_id: 2,
+    state_id: 4008,
+    party_address: '12 Ring Road',
+    party_pincode: '395007',
+    tin_reg_date: '2020-07-01',
+  });
+});
+
+test.each<[Partial<PartyEntries>, string | undefined]>([
+  [{ party_name: ' ' }, 'Party Name is required.'],
+  [{ party_address: '' }, 'Address is required.'],
+  [{ party_pincode: '' }, 'Pincode is required.'],
+  [{ registration_type: '2' }, 'The GSTIN No. field is required.'],
+  [{ registration_type: '1', tin_no: '24AAACG0123M0Z5' }, 'Invalid GSTIN format.'],
+  [{ registration_type: '3' }, undefined],
+])('%j is answered with %s', (changes, message) => {
+  const failed = firstFailure(
+    customer.checks,
+    typed({ party_address: '12 Ring Road', ...changes }),
+  );
+  if (message) expect(failed?.message).toContain(message);
+  else expect(failed).toBeUndefined();
+});

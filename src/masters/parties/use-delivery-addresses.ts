@@ -1,0 +1,154 @@
+import { useState } from 'react';
+import { listRows, textOf } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import { describeApiError } from '@/core/failure-text';
+import { addCountry, addState } from '@/core/lookups/places';
+import type { DeliveryAddress } from '@/core/party';
+import { confirm, inform, notify } from '@/shared/feedback';
+import { focusField } from '@/shared/form/FormFields';
+import type { CustomFieldProps, FieldErrors } from '@/shared/form/fields';
+import { type Save, useSaveGuard } from '@/shared/form/save-guard';
+import { invalidate, useRecord } from '@/shared/reads';
+import type { NewPlace } from './AddPlaceDialog';
+import {
+  type AddressEntries,
+  addressBody,
+  addressEntries,
+  addressErrors,
+  newAddress,
+  usualState,
+} from './delivery-address';
+import { usePlaces } from './use-places';
+
+export interface DeliveryAddressesProps {
+  isOpen: boolean;
+  onClose: () => void;
+  partyId?: number | string | null;
+  partyName?: string;
+  /** Hears the new list after every change. */
+  onChanged?: (addresses: DeliveryAddress[]) => void;
+}
+
+const tellDone = (message: string) => notify(message, { tone: 'success', duration: 2000 });
+
+/** The addresses of a party, the one in the form, and what can be done with them. */
+export function useDeliveryAddresses({ isOpen, partyId, onChanged }: DeliveryAddressesProps) {
+  const party = partyId ? `parties/${encodeURIComponent(partyId)}` : undefined;
+  const path = party && `${party}/addresses`;
+  const list = useRecord(path);
+
+  const [edited, setEdited] = useState<DeliveryAddress>();
+  const [entries, setEntries] = useState(newAddress);
+  const [errors, setErrors] = useState<FieldErrors<AddressEntries>>({});
+  const [deletingId, setDeletingId] = useState('');
+  const guard = useSaveGuard(isOpen);
+
+  const places = usePlaces(entries.country_id, edited);
+  const values = {
+    ...entries,
+    state_id: entries.state_id ?? usualState(entries.country_id, places.states ?? []),
+  };
+
+  const fill = (address?: DeliveryAddress) => {
+    setEdited(address);
+    setEntries(address ? addressEntries(address) : newAddress);
+    setErrors({});
+  };
+
+  const change: CustomFieldProps<AddressEntries>['change'] = (key, value) => {
+    const placeless = { state_id: null, district_name: '', village_name: '' };
+    const isElsewhere = key === 'country_id' && value !== entries.country_id;
+    setEntries((current) => ({ ...current, ...(isElsewhere && placeless), [key]: value }));
+    setErrors((current) => ({
+      ...current,
+      [key]: undefined,
+      ...(isElsewhere && { state_id: undefined }),
+    }));
+  };
+
+  /** The sheet stays open for the next request, whatever became of this one. */
+  const request =
+    (work: () => Promise<void>, failedTitle: string, fallback: string): Save =>
+    async () => {
+      try {
+        await work();
+      } catch (failure) {
+        const { message, fieldErrors } = describeApiError(failure, fallback);
+        setErrors(fieldErrors);
+        void inform(message, { title: failedTitle });
+      }
+      return guard.unlock;
+    };
+
+  const tellChange = async () => {
+    if (!party || !path) return;
+    void invalidate(party);
+    try {
+      // An empty list in place of an unread one would take the ship-to off the open document.
+      onChanged?.(listRows(await apiClient.get(path, {}, { strict: true })));
+    } catch (failure) {
+      const { message } = describeApiError(failure, 'Failed to load delivery addresses.');
+      void inform(message, { title: 'Error' });
+    }
+  };
+
+  const save: Save = () => {
+    const wrong = addressErrors(values);
+    setErrors(wrong);
+    const [first] = Object.entries(wrong);
+    if (first) {
+      const [key, message] = first;
+      void inform(message, { title: 'Validation' }).then(() => focusField(key));
+    }
+    if (first || !path) return undefined;
+    const send = async () => {
+      await apiClient.post(path, addressBody(values));
+      fill();
+      tellDone(values.id ? 'Delivery address updated.' : 'Delivery address added.');
+      await tellChange();
+    };
+    return request(send, 'Save Failed', 'Failed to save delivery address.')();
+  };
+
+  const remove = async (address: DeliveryAddress) => {
+    const id = textOf(address.id);
+    const isSure = await confirm({
+      title: 'Delete Address',
+      message: 'Are you sure you want to delete this Delivery Address?',
+      action: 'Delete',
+      danger: true,
+    });
+    if (!isSure) return;
+    const send = async () => {
+      setDeletingId(id);
+      try {
+        await apiClient.delete(`parties/addresses/${encodeURIComponent(id)}`);
+      } finally {
+        setDeletingId('');
+      }
+      if (id === values.id) fill();
+      tellDone('Delivery address deleted.');
+      await tellChange();
+    };
+    guard.run(request(send, 'Cannot Delete Address', 'Failed to delete delivery address.'));
+  };
+
+  const addPlace = (kind: NewPlace['kind'], name: string, code: string) => {
+    const send = async () => {
+      const isCountry = kind === 'country';
+      const added = await (isCountry ? addCountry(name) : addState(values.country_id, name, code));
+      await invalidate(isCountry ? 'statutory/countries' : 'statutory/states');
+      if (added) change(`${kind}_id`, String(added.id));
+      tellDone(isCountry ? 'Country added.' : 'State added.');
+    };
+    guard.run(request(send, 'Error', `Failed to add ${kind}.`));
+  };
+
+  return {
+    ...{ guard, places, edited, deletingId, fill, remove, addPlace },
+    addresses: listRows<DeliveryAddress>(list.data),
+    isLoading: list.isLoading,
+    fields: { values, errors, onChange: change },
+    save: path ? save : undefined,
+  };
+}

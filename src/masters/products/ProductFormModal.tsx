@@ -1,0 +1,100 @@
+import { useMemo } from 'react';
+import type { Party } from '@/core/party';
+import type { HsnCode, Item, Unit } from '@/core/product';
+import { getFirmSettings } from '@/core/settings';
+import { type Check, missing } from '@/shared/form/checks';
+import { FormFields, FormSection } from '@/shared/form/FormFields';
+import { FormSheet } from '@/shared/form/FormSheet';
+import { useOpening } from '@/shared/form/opening';
+import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
+import { useCatalogue, useRecord } from '@/shared/reads';
+import { flattenCategoryTree } from './category-tree';
+import styles from './ProductFormModal.module.css';
+import {
+  followProductChange,
+  type ProductEntries,
+  productBody,
+  productEntries,
+} from './product-entries';
+import { type ProductLists, productFields } from './product-fields';
+
+export interface ProductFormModalProps extends RecordFormProps<Item> {
+  /** The name of a new product. */
+  defaultName?: string;
+}
+
+/** Creates or edits a product. */
+export function ProductFormModal(props: ProductFormModalProps) {
+  const opening = useOpening(props.isOpen, props.initialData?.id);
+  return opening > 0 && <ProductForm key={opening} {...props} />;
+}
+
+const checks: readonly Check<ProductEntries>[] = [
+  missing('item_name', 'Product Name is required.'),
+  missing('unit_id', 'Unit Name is required.'),
+];
+
+function ProductForm({ defaultName = '', ...props }: ProductFormModalProps) {
+  const settings = useMemo(getFirmSettings, []);
+  const lists = useProductLists();
+  const form = useRecordForm<ProductEntries, Item>(
+    {
+      path: 'items',
+      member: 'item',
+      start: (item = { item_name: defaultName }) => productEntries(item, settings),
+      follow: (entries, changed) =>
+        followProductChange(entries, changed, lists.hsnCodes ?? [], settings),
+      checks,
+      body: (entries, id) => productBody(entries, id, settings),
+      texts: {
+        alert: 'Validation',
+        created: 'Product created successfully!',
+        updated: 'Product updated successfully!',
+        failed: 'Failed to save product. Please try again.',
+      },
+      notice: 2000,
+      closing: 400,
+    },
+    props,
+  );
+  const fields = useMemo(
+    () => productFields(lists, form.record, settings),
+    [lists, form.record, settings],
+  );
+
+  return (
+    <FormSheet {...form.sheet} title={form.id ? 'Edit Product' : 'Add Product'}>
+      <div className={styles.columns}>
+        <FormSection title="Product Details">
+          <FormFields fields={fields.details} {...form.fields} />
+        </FormSection>
+        <div>
+          <FormSection title="Pricing & Discounts">
+            <FormFields fields={fields.pricing} {...form.fields} />
+          </FormSection>
+          <FormSection title="Tax Details">
+            <FormFields fields={fields.tax} {...form.fields} />
+          </FormSection>
+          <FormSection title="Stock Control">
+            <FormFields fields={fields.stock} {...form.fields} />
+          </FormSection>
+        </div>
+      </div>
+    </FormSheet>
+  );
+}
+
+function useProductLists(): ProductLists {
+  const tree = useRecord('categories');
+  const units = useCatalogue<Unit>('units').data;
+  const hsnCodes = useCatalogue<HsnCode>('hsn').data;
+  const suppliers = useCatalogue<Party>('parties', { party_category: 2 }).data;
+  const categories = useMemo(
+    () => (tree.isLoading ? undefined : flattenCategoryTree(tree.data)),
+    [tree.isLoading, tree.data],
+  );
+  return useMemo(
+    () => ({ categories, units, hsnCodes, suppliers }),
+    [categories, units, hsnCodes, suppliers],
+  );
+}

@@ -1,0 +1,107 @@
+import { expect, test } from 'vitest';
+import type { Item } from '@/core/product';
+import { getFirmSettings } from '@/core/settings';
+import {
+  followProductChange,
+  formatFigure,
+  type ProductEntries,
+  productBody,
+  productEntries,
+} from './product-entries';
+
+const settings = { ...getFirmSettings(), amount_decimal: 3, qty_decimal: 1 };
+const entriesOf = (item: Item) => productEntries(item, settings);
+const hsnCodes = [{ hsn: 8504, tax_1_per: 18, tax_2_per: 9, tax_3_per: '9.00', tax_4_per: null }];
+
+test.each([
+  ['12.5', 3, '12.500'],
+  [1.005, 2, '1.01'],
+  ['0', 2, '0.00'],
+  ['', 2, ''],
+  ['none', 2, ''],
+  [null, 2, ''],
+])('%j with %i decimals reads %j', (value, places, text) => {
+  expect(formatFigure(value, places)).toBe(text);
+});
+
+test('a product goes back as it came', () => {
+  const stored = {
+    id: 5,
+    item_code: 'P005',
+    item_name: 'Cable Tie',
+    category_id: 3,
+    unit_id: 77,
+    con_unit: 1,
+    purchase_price: 10.125,
+    sales_price: 12.5,
+    price: 12.5,
+    defualt_disc: 2.5,
+    description: 'Black',
+    hsn_code: '0902',
+    tax_1_per: 0.25,
+    tax_2_per: 0.13,
+    tax_3_per: 0.13,
+    tax_4_per: 1,
+    stock_eff: 3,
+    is_kit: 0,
+    preferred_supplier_id: 9,
+    min_stock_qty: 1.5,
+    max_stock_qty: 20,
+  };
+  expect(productBody(entriesOf(stored), '5', settings)).toEqual(stored);
+});
+
+test('what is left empty is sent as zero, never left out', () => {
+  const body = productBody(entriesOf({ name: ' Bolt ', unit_id: '4' }), '', settings);
+  expect(body).toEqual({
+    item_name: 'Bolt',
+    item_code: '',
+    description: '',
+    hsn_code: '',
+    category_id: 0,
+    unit_id: 4,
+    con_unit: 0,
+    is_kit: 0,
+    stock_eff: 1,
+    purchase_price: 0,
+    sales_price: 0,
+    price: 0,
+    defualt_disc: 0,
+    tax_1_per: 0,
+    tax_2_per: 0,
+    tax_3_per: 0,
+    tax_4_per: 0,
+    preferred_supplier_id: null,
+    min_stock_qty: 0,
+    max_stock_qty: 0,
+  });
+});
+
+test.each([
+  [{ sales_price: 0, price: 7 }, '0.000'],
+  [{ sales_price: null, price: 7 }, '7.000'],
+  [{ rate: '7.5' }, '7.500'],
+])('the sales price of %j', (item, sales_price) => {
+  expect(entriesOf(item)).toMatchObject({ sales_price });
+});
+
+test.each<[string, Partial<ProductEntries>, Partial<ProductEntries>]>([
+  [
+    'an HSN code brings the rates that it has',
+    { hsn_code: '8504' },
+    { tax_1_per: '18.00', tax_2_per: '9.00', tax_3_per: '9.00' },
+  ],
+  [
+    'no HSN code, no rates',
+    { hsn_code: '' },
+    { tax_1_per: '', tax_2_per: '', tax_3_per: '', tax_4_per: '' },
+  ],
+  ['an unknown HSN code leaves the rates', { hsn_code: '99' }, {}],
+  ['without serial numbers no supplier', { stock_eff: 2 }, { preferred_supplier_id: '' }],
+  ['with serial numbers the supplier stays', { stock_eff: 3 }, {}],
+])('%s', (_, change, follows) => {
+  const entries = { ...entriesOf({ stock_eff: 3, preferred_supplier_id: 9 }), ...change };
+  const [changed] = Object.keys(change) as (keyof ProductEntries)[];
+  if (!changed) throw new Error('No change');
+  expect(followProductChange(entries, changed, hsnCodes, settings)).toEqual(follows);
+});
