@@ -15,16 +15,21 @@ async function chooseYear(page: Page, year: string) {
   await page.getByRole('button', { name: year, exact: true }).click();
 }
 
-test('an owner changes the year, opens the other firm and signs out', async ({
+test('the menu opens another year of the same firm', async ({ page, signedIn }) => {
+  await page.goto('/dashboard');
+  const main = page.locator('#main-content');
+  await expect(main).toContainText(signedIn.financialYear);
+  await chooseYear(page, olderYear);
+  await expect(main).toContainText(`Financial year${olderYear}`);
+});
+
+test('an owner opens the other firm in the year picked for it, and signs out', async ({
   page,
   signedIn,
 }) => {
   await page.goto('/dashboard');
   const main = page.locator('#main-content');
   await expect(main).toContainText(signedIn.financialYear);
-  await chooseYear(page, olderYear);
-  await expect(main).toContainText(`Financial year${olderYear}`);
-
   await (await openMenu(page)).getByRole('button', { name: 'Change' }).click();
   const mumbai = page.getByRole('article').filter({ hasText: 'Mumbai' });
   await mumbai.getByRole('button', { name: /^FY:/ }).click();
