@@ -86,7 +86,11 @@ function Picker({
       guard={guard}
       read={{ isLoading, error: null, again }}
       actions={createButton('Create')}
-      footer={items.length > 0 && createButton(`Create (${marked.length})`)}
+      footer={
+        items.length > 0 && (
+          <div className={styles.create}>{createButton(`Create (${marked.length})`)}</div>
+        )
+      }
     >
       {items.length > 0 ? (
         <>

@@ -43,7 +43,7 @@ export default function TermsSpecimen() {
       </button>
       <ul aria-label="Saved with the quotation">
         {termsToSend(terms).map((term) => (
-          <li key={term.term_id}>{`${term.term_title}: ${term.conditions}`}</li>
+          <li key={term.term_id}>{`${term.term_id} ${term.term_title}: ${term.conditions}`}</li>
         ))}
       </ul>
       <TermsPicker
