@@ -1,5 +1,5 @@
 import { defineConfig } from '@playwright/test';
-import { findBrowser, quietFlags } from './host/browser';
+import { findWindowlessBrowser, quietFlags } from './host/browser';
 
 // Two runs at the same moment must not clear each other's traces. The workers inherit the name.
 process.env.NORVANE_TEST_RUN ??= String(process.pid);
@@ -21,6 +21,6 @@ export default defineConfig({
     colorScheme: 'light',
     reducedMotion: 'reduce',
     trace: 'retain-on-failure',
-    launchOptions: { executablePath: findBrowser(), args: quietFlags },
+    launchOptions: { executablePath: findWindowlessBrowser(), args: quietFlags },
   },
 });

@@ -23,6 +23,11 @@ const windowsPrograms = [
   'Vivaldi\\Application\\vivaldi.exe',
 ];
 
+function onPath(names: string[], env: NodeJS.ProcessEnv): string[] {
+  const folders = (env.PATH ?? '').split(path.delimiter).filter(Boolean);
+  return names.flatMap((name) => folders.map((folder) => path.join(folder, name)));
+}
+
 function candidates(env: NodeJS.ProcessEnv): string[] {
   if (process.platform === 'darwin') {
     const folders = ['/Applications', path.join(env.HOME ?? '', 'Applications')];
@@ -36,8 +41,7 @@ function candidates(env: NodeJS.ProcessEnv): string[] {
       folder ? windowsPrograms.map((program) => path.join(folder, program)) : [],
     );
   }
-  const folders = (env.PATH ?? '').split(path.delimiter).filter(Boolean);
-  return commandNames.flatMap((name) => folders.map((folder) => path.join(folder, name)));
+  return onPath(commandNames, env);
 }
 
 function isProgram(file: string): boolean {
@@ -54,6 +58,14 @@ export function findBrowser(env: NodeJS.ProcessEnv = process.env): string | unde
   const named = env.NORVANE_BROWSER;
   if (named) return existsSync(named) ? named : undefined;
   return candidates(env).find(isProgram);
+}
+
+/** For flows and pictures: a build without windows, where there is one, starts three times as fast. */
+export function findWindowlessBrowser(env: NodeJS.ProcessEnv = process.env): string | undefined {
+  const shell = env.NORVANE_BROWSER
+    ? undefined
+    : onPath(['chromium-headless-shell'], env).find(isProgram);
+  return shell ?? findBrowser(env);
 }
 
 /** The program runs on the user's own books alone: the browser's services for browsing stay off. */

@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises';
 import path from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { chromium } from '@playwright/test';
-import { findBrowser, quietFlags } from '../host/browser';
+import { findWindowlessBrowser, quietFlags } from '../host/browser';
 
 /** Makes every picture of the mark from its drawing. To be run after `assets/mark.svg` changed. */
 const assets = fileURLToPath(new URL('../assets', import.meta.url));
@@ -17,7 +17,10 @@ const pictures: [file: string, size: number][] = [
 ];
 
 const drawing = await readFile(path.join(assets, 'mark.svg'), 'utf8');
-const browser = await chromium.launch({ executablePath: findBrowser(), args: quietFlags });
+const browser = await chromium.launch({
+  executablePath: findWindowlessBrowser(),
+  args: quietFlags,
+});
 try {
   const page = await browser.newPage();
   await page.setContent(`<style>body { margin: 0 } svg { display: block }</style>${drawing}`);

@@ -1,7 +1,7 @@
 import path from 'node:path';
 import { parseArgs } from 'node:util';
 import { chromium } from '@playwright/test';
-import { findBrowser, quietFlags } from '../host/browser';
+import { findWindowlessBrowser, quietFlags } from '../host/browser';
 import { signInToSandbox } from '../tests/harness/session';
 import { raiseStage } from '../tests/harness/stage';
 
@@ -22,7 +22,10 @@ const { positionals: paths, values } = parseArgs({
 const sizes = { desktop: { width: 1366, height: 860 }, phone: { width: 390, height: 844 } };
 
 const stage = await raiseStage();
-const browser = await chromium.launch({ executablePath: findBrowser(), args: quietFlags });
+const browser = await chromium.launch({
+  executablePath: findWindowlessBrowser(),
+  args: quietFlags,
+});
 try {
   const { storage } = await signInToSandbox(stage.sandboxUrl, values.user);
   const signedIn = { cookies: [], origins: [{ origin: stage.pageUrl, localStorage: storage }] };

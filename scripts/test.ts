@@ -3,7 +3,7 @@ import { mkdtemp, readFile, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { projectFolder } from './build-client';
-import { ensureBrowser } from './ensure-browser';
+import { ensureTestBrowsers } from './ensure-browser';
 
 interface Result {
   name: string;
@@ -78,7 +78,7 @@ async function flows(): Promise<Result> {
   });
 }
 
-ensureBrowser();
+ensureTestBrowsers();
 const results = await Promise.all([
   check('Formatting and lint', 'biome', ['check', '.']),
   check('Types of the client', 'tsc', ['-p', 'tsconfig.json']),
