@@ -1,4 +1,6 @@
 import type { PropsWithChildren } from 'react';
+import { AskCorvelChat } from '@/assistant/AskCorvelChat';
+import { useApp } from '@/core/app-context';
 import styles from './Shell.module.css';
 import { SideMenu } from './SideMenu';
 
@@ -9,12 +11,14 @@ interface ShellProps {
 
 /** Everything around the screens. */
 export function Shell({ isFirmOpen, children }: PropsWithChildren<ShellProps>) {
+  const { hasAiMasterAccess } = useApp();
   return (
     <>
       {isFirmOpen && <SideMenu />}
       <div id="main-content" className={styles.content}>
         {children}
       </div>
+      {isFirmOpen && hasAiMasterAccess() && <AskCorvelChat />}
     </>
   );
 }
