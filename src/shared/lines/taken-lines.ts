@@ -134,7 +134,7 @@ function newLine(
 ): NewLine {
   const firm = getFirmSettings();
   const isLedger = isLedgerSource(target.noteContext);
-  const quantity = isLedger ? 1 : toNumber(row.pending_qty ?? pendingQty) || 1;
+  const quantity = isLedger ? 1 : toNumber(firstGiven(row.pending_qty, pendingQty)) || 1;
   const discount = toNumber(row.disc_per);
   const roundsDiscount = target.targetVouNameS === 'SQuot' || target.targetVouNameS === 'SOrd';
   const goods: Row = { ...product };

@@ -9,7 +9,7 @@ import {
 import { TermsPicker } from './TermsPicker';
 
 export default function TermsSpecimen() {
-  const { data: formData, again } = useRecord<{ lookups: unknown }>('form-data/sales-quotation');
+  const { data: formData } = useRecord<{ lookups: unknown }>('form-data/sales-quotation');
   const { data: quotation } = useRecord('sales-quotations/1');
   const [terms, setTerms] = useState<DocumentTerm[]>([]);
   const [isOpen, setOpen] = useState(false);
@@ -37,9 +37,6 @@ export default function TermsSpecimen() {
       </button>{' '}
       <button type="button" className="nv-button" onClick={() => open(termsOfStoredDocument({}))}>
         Quotation without terms
-      </button>{' '}
-      <button type="button" className="nv-button" onClick={again}>
-        Read the form data anew
       </button>
       <ul aria-label="Saved with the quotation">
         {termsToSend(terms).map((term) => (
