@@ -20,28 +20,25 @@ interface Opening {
 async function open(browser: Browser, url: string): Promise<Opening> {
   const context = await browser.newContext({ viewport: { width: 1366, height: 860 } });
   const page = await context.newPage();
-  await page.addInitScript(() => {
-    const look = () => {
-      const field = document.querySelector<HTMLInputElement>('input[type=password]');
-      if (field && field.offsetWidth > 0 && !field.disabled) performance.mark('usable');
-      else requestAnimationFrame(look);
-    };
-    requestAnimationFrame(look);
+  await page.goto(url, { waitUntil: 'commit' });
+  // Looked for at every frame, by the page's own clock.
+  const usable = await page.waitForFunction(() => {
+    const field = document.querySelector<HTMLInputElement>('input[type=password]');
+    return field && field.offsetWidth > 0 && !field.disabled ? performance.now() : 0;
   });
-  await page.goto(url, { waitUntil: 'networkidle' });
-  await page.waitForFunction(() => performance.getEntriesByName('usable').length > 0);
-  const opening = await page.evaluate(() => {
+  const usableMs = await usable.jsonValue();
+  await page.waitForLoadState('networkidle');
+  const loaded = await page.evaluate(() => {
     const own = (performance.getEntriesByType('resource') as PerformanceResourceTiming[]).filter(
       (entry) => entry.name.startsWith(location.origin),
     );
     return {
-      usableMs: performance.getEntriesByName('usable')[0]?.startTime ?? Number.NaN,
       files: own.length,
       bytes: own.reduce((sum, entry) => sum + entry.encodedBodySize, 0),
     };
   });
   await context.close();
-  return opening;
+  return { usableMs, ...loaded };
 }
 
 function median(values: number[]): number {
@@ -60,10 +57,11 @@ export default async function firstScreen(): Promise<void> {
     await buildClient({ folder: ours, serviceUrl: sandbox.url });
     await build({
       root: path.join(projectFolder, 'scripts/bench/bare-page'),
-      configFile: false,
+      configFile: path.join(projectFolder, 'vite.config.ts'),
+      publicDir: false,
       mode: 'production',
       logLevel: 'error',
-      build: { outDir: bare, target: 'es2023', chunkSizeWarningLimit: 1000 },
+      build: { outDir: bare },
     });
     const pages = { 'sign-in screen': ours, 'bare page': bare };
     const openings = new Map<string, Opening[]>();
