@@ -1,9 +1,8 @@
-import { expect, test } from './harness/test';
+import { expect, signedInTest as test } from './harness/test';
 
 test('asks about the books, reminds a debtor and goes on to a screen', async ({
   page,
   context,
-  signedIn,
 }) => {
   await context.route('https://wa.me/**', (route) => route.fulfill({ body: 'WhatsApp' }));
   await page.goto('/sales/quotation');
@@ -26,13 +25,13 @@ test('asks about the books, reminds a debtor and goes on to a screen', async ({
   await expect(chat.getByText('past their due date')).toBeVisible();
 });
 
-test('a failed question stays and can be asked again', async ({ page, sandbox, signedIn }) => {
+test('a failed question stays and can be asked again', async ({ page, sandbox }) => {
   await page.goto('/sales/quotation');
-  await expect(page.getByText('Sales Quotation').first()).toBeVisible();
+  await expect(page.getByPlaceholder(/Search by quotation/)).toBeVisible();
   await page.evaluate(() => window.dispatchEvent(new Event('nv-open-askcorvelai')));
   const chat = page.getByRole('region', { name: 'Ask Corvel' });
 
-  await sandbox.next('ai/copilot/ask', { drop: true });
+  await page.route('**/ai/copilot/ask', (route) => route.abort(), { times: 1 });
   await chat.getByLabel('Question').fill('What is our profit?');
   await page.keyboard.press('Enter');
   await expect(chat.getByRole('alert')).toHaveText('Unable to reach Corvel Copilot right now.');

@@ -88,3 +88,8 @@ export const test = base.extend<Fixtures>({
     await use(session);
   },
 });
+
+/** For flows that all start signed in: `import { signedInTest as test } from './harness/test'`. */
+export const signedInTest = test.extend({
+  page: async ({ page, signedIn: _ }, use) => use(page),
+});
