@@ -6,11 +6,19 @@
 /** The phone app's native side announces itself before the page's own scripts run. */
 interface NativeBridge {
   isNativePlatform?: () => boolean;
+  getPlatform?: () => string;
+}
+
+function nativeBridge(): NativeBridge | undefined {
+  return (globalThis as { Capacitor?: NativeBridge }).Capacitor;
 }
 
 export function isPhone(): boolean {
-  const bridge = (globalThis as { Capacitor?: NativeBridge }).Capacitor;
-  return bridge?.isNativePlatform?.() ?? false;
+  return nativeBridge()?.isNativePlatform?.() ?? false;
+}
+
+export function isAndroidPhone(): boolean {
+  return isPhone() && nativeBridge()?.getPlatform?.() === 'android';
 }
 
 /** Shows the phone's status bar in the client's colours. Refused calls have no effect. */
@@ -22,4 +30,62 @@ export async function showStatusBar(): Promise<void> {
     StatusBar.setStyle({ style: Style.Light }),
     StatusBar.setBackgroundColor({ color: '#ffffff' }),
   ]);
+}
+
+/** The cache serves for what is only shown or shared; what the user saves goes to the documents. */
+export type PhoneFolder = 'cache' | 'documents';
+
+/** Writes a file, given as base64 text, and answers where it lies. */
+export async function writePhoneFile(
+  folder: PhoneFolder,
+  path: string,
+  data: string,
+): Promise<string> {
+  const { Directory, Filesystem } = await import('@capacitor/filesystem');
+  const write = async (directory: (typeof Directory)[keyof typeof Directory]) =>
+    (await Filesystem.writeFile({ path, data, directory, recursive: true })).uri;
+  if (folder === 'cache') return write(Directory.Cache);
+  try {
+    return await write(Directory.Documents);
+  } catch {
+    // Some phones keep their documents closed to apps; the app's own folder is always open.
+    return write(Directory.Data);
+  }
+}
+
+export interface PhoneShare {
+  title: string;
+  text?: string;
+  url: string;
+  dialogTitle: string;
+}
+
+/** Opens the phone's share sheet. Closing it without a choice is no failure. */
+export async function shareFromPhone(share: PhoneShare): Promise<void> {
+  const { Share } = await import('@capacitor/share');
+  try {
+    await Share.share(share);
+  } catch (error) {
+    if (!(error instanceof Error && /cancell?ed/i.test(error.message))) throw error;
+  }
+}
+
+export interface PdfDownload {
+  url: string;
+  headers: Record<string, string>;
+  filename: string;
+  title: string;
+}
+
+interface PdfDownloader {
+  downloadPdf(download: PdfDownload): Promise<{ path?: string; uri?: string; filename?: string }>;
+}
+
+/** On Android the app's own plugin asks for the PDF and saves it among the user's downloads. */
+export async function downloadPdfOnAndroid(
+  download: PdfDownload,
+): Promise<{ path: string; filename: string }> {
+  const { registerPlugin } = await import('@capacitor/core');
+  const saved = await registerPlugin<PdfDownloader>('PdfDownloader').downloadPdf(download);
+  return { path: saved.path || saved.uri || '', filename: saved.filename || download.filename };
 }

@@ -1,0 +1,96 @@
+import { messageOf } from '@/core/answer-signals';
+import { isRecord } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import { ApiError, type ApiResponse } from '@/core/api-types';
+import { readLink } from '@/core/links';
+import { answerOf } from '@/core/transport';
+
+/** Names a voucher whose printable form the service draws. */
+export interface PdfActionRequest {
+  /** The path below `print/`; made from code and id when absent. */
+  endpoint?: string;
+  voucherCode: string;
+  id: number | string;
+  title?: string;
+  filename?: string;
+}
+
+/** `Sale_42_` and the time, so that two downloads of one voucher lie side by side. */
+export function pdfFileName({ voucherCode, id }: PdfActionRequest): string {
+  const plainId = String(id).replace(/[^\w-]/g, '_');
+  return `${voucherCode || 'Voucher'}_${plainId}_${Date.now()}.pdf`;
+}
+
+/** The path of a voucher below `print/`. */
+export function voucherPath({ voucherCode, id }: Pick<PdfActionRequest, 'voucherCode' | 'id'>) {
+  return `voucher/${encodeURIComponent(voucherCode)}/${encodeURIComponent(id)}`;
+}
+
+export function voucherPdfAddress(request: PdfActionRequest): string {
+  const { endpoint, id } = request;
+  if (!endpoint) return apiClient.buildUrl(`print/${voucherPath(request)}`);
+  const path = endpoint.replace(/^\//, '');
+  const segment = encodeURIComponent(id);
+  const namesVoucher = path.includes(segment) || path.includes(String(id));
+  return apiClient.buildUrl(
+    `print/${namesVoucher ? path : `${path.replace(/\/+$/, '')}/${segment}`}`,
+  );
+}
+
+export function pdfHeaders(): Record<string, string> {
+  const token = apiClient.getToken();
+  const firmId = apiClient.getFirmId();
+  return {
+    Accept: 'application/pdf, application/json, */*',
+    ...(token && { Authorization: `Bearer ${token}` }),
+    ...(firmId && { 'X-Firm-ID': String(firmId) }),
+  };
+}
+
+/** The service sends a PDF as it is, as text within an answer, or tells where it lies. */
+export type PdfAnswer = { pdf: Blob } | { url: string };
+
+/** Asks for a PDF. A refusal is raised in the service's words and never taken for a file. */
+export async function requestPdf(address: string): Promise<PdfAnswer> {
+  const sender = apiClient.sender();
+  const response = await fetch(address, { headers: pdfHeaders() });
+  const isJson = response.headers.get('Content-Type')?.includes('application/json');
+  if (response.ok && !isJson) return { pdf: pdfOf(await response.blob()) };
+
+  const answer = await answerOf(response);
+  const endsWork = apiClient.speaksFor(sender) && (await actOnSignals(answer));
+  if (!response.ok) throw failure(answer, `Server error (HTTP ${response.status})`, response);
+  if (endsWork || answer?.status === false) {
+    throw failure(answer, 'Failed to download PDF.', response);
+  }
+  const found = pdfWithin(answer);
+  if (found) return found;
+  throw failure(answer, 'PDF data not found in response.', response);
+}
+
+async function actOnSignals(answer: unknown): Promise<boolean> {
+  const isReplaced = await apiClient.handleSessionReplacedResponse(answer);
+  return isReplaced || apiClient.handlePasswordChangeResponse(answer);
+}
+
+function failure(answer: ApiResponse | undefined, otherwise: string, { status }: Response) {
+  const message: unknown = answer?.message;
+  const text = typeof message === 'object' && message ? JSON.stringify(message) : messageOf(answer);
+  return new ApiError(text || otherwise, { status, response: answer });
+}
+
+function pdfWithin(answer: unknown): PdfAnswer | undefined {
+  if (!isRecord(answer)) return undefined;
+  const data = isRecord(answer.data) ? answer.data : {};
+  const base64 = data.base64 || answer.base64 || answer.pdf;
+  if (typeof base64 === 'string') {
+    const bytes = atob(base64.slice(base64.indexOf(',') + 1));
+    return { pdf: pdfOf(Uint8Array.from(bytes, (byte) => byte.charCodeAt(0))) };
+  }
+  const link = readLink(String(data.url || answer.url || ''));
+  return link?.kind === 'outside' ? { url: link.url } : undefined;
+}
+
+function pdfOf(content: BlobPart): Blob {
+  return new Blob([content], { type: 'application/pdf' });
+}
