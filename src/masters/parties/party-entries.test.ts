@@ -88,22 +88,18 @@ describe('a ledger account', () => {
 
 test('a stored record goes back with all that the form does not show', () => {
   const stored = {
-    ...{
-      id: 12,
-      code: 'C012',
-      name: 'Asha Stores',
-      gstin: '24AAACG0123M1Z5',
-      registration_type: 1,
-    },
+    id: 12,
+    code: 'C012',
+    name: 'Asha Stores',
+    gstin: '24AAACG0123M1Z5',
+    registration_type: 1,
     price_structure_id: '3',
     sales_executive: 9,
     sales_zone_id: 2,
     state_id: 4008,
-    ...{
-      party_address: '12 Ring Road',
-      party_pincode: 395007,
-      tin_reg_date: '2020-07-01 00:00:00',
-    },
+    party_address: '12 Ring Road',
+    party_pincode: 395007,
+    tin_reg_date: '2020-07-01 00:00:00',
   };
   expect(customer.body(partyEntries(stored, customer.defaults))).toMatchObject({
     party_code: 'C012',
