@@ -89,3 +89,45 @@ export async function downloadPdfOnAndroid(
   const saved = await registerPlugin<PdfDownloader>('PdfDownloader').downloadPdf(download);
   return { path: saved.path || saved.uri || '', filename: saved.filename || download.filename };
 }
+
+/** The phone's own scanner. It draws the picture of its camera beneath the page. */
+export interface PhoneScanner {
+  isSupported: () => Promise<boolean>;
+  /** Asks the user where nobody has answered yet. */
+  mayUseCamera: () => Promise<boolean>;
+  start: (onCode: (code: string) => void, onError: (message: string) => void) => Promise<void>;
+  stop: () => Promise<void>;
+  hasTorch: () => Promise<boolean>;
+  /** Answers whether it is lit now. */
+  toggleTorch: () => Promise<boolean>;
+  openSettings: () => Promise<void>;
+}
+
+export async function loadPhoneScanner(): Promise<PhoneScanner> {
+  const { BarcodeScanner, LensFacing } = await import('@capacitor-mlkit/barcode-scanning');
+  const isAllowed = ({ camera }: { camera: string }) =>
+    camera === 'granted' || camera === 'limited';
+  return {
+    isSupported: async () => (await BarcodeScanner.isSupported()).supported,
+    mayUseCamera: async () =>
+      isAllowed(await BarcodeScanner.checkPermissions()) ||
+      isAllowed(await BarcodeScanner.requestPermissions()),
+    start: async (onCode, onError) => {
+      await BarcodeScanner.removeAllListeners();
+      await BarcodeScanner.addListener('barcodesScanned', ({ barcodes: [first] }) =>
+        onCode(first?.rawValue || first?.displayValue || ''),
+      );
+      await BarcodeScanner.addListener('scanError', ({ message }) => onError(message));
+      await BarcodeScanner.startScan({ lensFacing: LensFacing.Back });
+    },
+    stop: async () => {
+      await Promise.allSettled([BarcodeScanner.removeAllListeners(), BarcodeScanner.stopScan()]);
+    },
+    hasTorch: async () => (await BarcodeScanner.isTorchAvailable()).available,
+    toggleTorch: async () => {
+      await BarcodeScanner.toggleTorch();
+      return (await BarcodeScanner.isTorchEnabled()).enabled;
+    },
+    openSettings: () => BarcodeScanner.openSettings(),
+  };
+}

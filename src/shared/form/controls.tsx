@@ -63,7 +63,7 @@ export function NumberInput({ places = 5, signed, format, onBlur, ...rest }: Num
   return (
     <TextInput
       {...rest}
-      inputMode="decimal"
+      inputMode={places === 0 ? 'numeric' : 'decimal'}
       autoComplete="off"
       className={styles.number}
       clean={(text) => sanitizeDecimalInput(text, places, signed)}

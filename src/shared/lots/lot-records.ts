@@ -47,6 +47,9 @@ const isRow = (value: unknown): value is Row =>
 const isGiven = (value: unknown): value is Id =>
   value !== undefined && value !== null && value !== '';
 
+/** Whether an id points at a lot in stock. */
+export const isLotOfStock = (id: unknown) => isGiven(id) && String(id) !== '0';
+
 const text = (value: unknown) => (isGiven(value) ? String(value).trim() : '');
 
 const decimal = (value: unknown) => Number.parseFloat(String(value ?? '')) || 0;
@@ -60,8 +63,8 @@ export const quantitiesDiffer = (a: Id, b: Id) => Math.abs(subtractDecimal(a, b)
 export const lotQuantity = (lots: readonly { batch_qty: number }[]) =>
   sumDecimals(lots.map((lot) => lot.batch_qty));
 
-function locationName(id: Id, name: unknown, catalogue: readonly Location[]): string {
-  if (text(name)) return String(name);
+export function locationName(id: Id, catalogue: readonly Location[], given?: unknown): string {
+  if (text(given)) return String(given);
   const known = catalogue.find((location) => String(location.id) === String(id));
   if (known) return known.location_name;
   return String(id) === '0' ? 'N/A' : `Location #${id}`;
@@ -102,7 +105,7 @@ function availableLot(row: Row, itemId: Id): AvailableLot {
     item_id: isGiven(row.item_id) ? row.item_id : itemId,
     batch_no: text([row.batch_no, row.serial_no].find(isGiven)),
     location_id: locationId,
-    location_name: locationName(locationId, row.location_name, []),
+    location_name: locationName(locationId, [], row.location_name),
     expiry_date: isGiven(row.expiry_date) ? String(row.expiry_date) : null,
     qty: decimal(row.qty ?? row.available_qty ?? row.stock_qty),
   };
@@ -120,7 +123,7 @@ export function parseStockDetail(
     return {
       ...(isGiven(row.unique_id) ? { unique_id: row.unique_id } : {}),
       location_id: locationId,
-      location_name: locationName(locationId, row.location_name, catalogue),
+      location_name: locationName(locationId, catalogue, row.location_name),
       batch_no: text(row.batch_no),
       batch_qty: decimal(row.batch_qty ?? row.qty),
       expiry_date: text(row.expiry_date).split(' ')[0] || null,
@@ -163,8 +166,6 @@ export function serializeStockDetail(
     })),
   );
 }
-
-const isLotOfStock = (id: unknown) => isGiven(id) && String(id) !== '0';
 
 /** What is wrong with a line's lots, said in one sentence; nothing when they may be saved. */
 export function validateStockDetail(

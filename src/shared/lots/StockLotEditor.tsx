@@ -1,0 +1,111 @@
+import { useLayoutEffect, useRef } from 'react';
+import { roundToNumber } from '@/core/decimal';
+import type { Location } from '@/core/lookups/locations';
+import { Badge } from '../Badge';
+import { InwardBatches } from './InwardBatches';
+import { InwardSerials } from './InwardSerials';
+import type { LotChange } from './lot-choice';
+import {
+  type AvailableLot,
+  batchWise,
+  type LotMode,
+  lotQuantity,
+  quantitiesDiffer,
+  type StockLotEntry,
+  serialWise,
+} from './lot-records';
+import { OutwardBatches } from './OutwardBatches';
+import { OutwardSerials } from './OutwardSerials';
+import styles from './StockLotEditor.module.css';
+
+export interface StockLotEditorProps {
+  mode: LotMode;
+  stockEff: number;
+  /** The line quantity as it stands in its field. */
+  itemQty: number;
+  qtyDec: number;
+  locations: readonly Location[];
+  /** The line's lots, which the form keeps. */
+  entries: readonly StockLotEntry[];
+  /** Takes the whole new list after every change. */
+  onChangeEntries: (entries: StockLotEntry[]) => void;
+  /** Left out, the line quantity cannot be set from here. */
+  onSyncItemQty?: (quantity: number) => void;
+  /** For lines going out, with the loading and refreshing beside them: see `useLineLots`. */
+  availableLots?: readonly AvailableLot[];
+  isLoadingLots?: boolean;
+  onRefreshLots?: () => void;
+  onWarning?: (message: string) => void;
+}
+
+/** What each of the four faces is given. */
+export interface LotFaceProps
+  extends Omit<StockLotEditorProps, 'onChangeEntries' | 'availableLots'> {
+  availableLots: readonly AvailableLot[];
+  /** Works on the newest lots: two codes may be scanned before the form draws the first. */
+  change: (step: (entries: readonly StockLotEntry[]) => LotChange) => LotChange;
+}
+
+const faces = {
+  purchase: {
+    [batchWise]: { title: 'Add Batches', Face: InwardBatches },
+    [serialWise]: { title: 'Add Serial Numbers', Face: InwardSerials },
+  },
+  sales: {
+    [batchWise]: { title: 'Select Available Batches', Face: OutwardBatches },
+    [serialWise]: { title: 'Select Serial Numbers', Face: OutwardSerials },
+  },
+};
+
+const noLots: readonly AvailableLot[] = [];
+
+/** Says which lots a line of a batch-wise or serial-wise product moves; nothing for other products. */
+export function StockLotEditor({ availableLots = noLots, ...props }: StockLotEditorProps) {
+  const { mode, stockEff, entries, onChangeEntries, onWarning } = props;
+  const newest = useRef(entries);
+  useLayoutEffect(() => {
+    newest.current = entries;
+  }, [entries]);
+
+  if (stockEff !== batchWise && stockEff !== serialWise) return null;
+  const { title, Face } = faces[mode][stockEff];
+  const change: LotFaceProps['change'] = (step) => {
+    const result = step(newest.current);
+    if (result.entries) {
+      newest.current = result.entries;
+      onChangeEntries(result.entries);
+    }
+    if (result.warning) onWarning?.(result.warning);
+    return result;
+  };
+  return (
+    <section className={styles.editor} aria-label={title}>
+      <header className={styles.head}>
+        <h2>{title}</h2>
+        <Balance {...props} />
+      </header>
+      <Face key={mode} {...props} availableLots={availableLots} change={change} />
+    </section>
+  );
+}
+
+/** How much of the quantity has its lots, and the way to make the quantity follow them. */
+function Balance({ stockEff, itemQty, qtyDec, entries, onSyncItemQty }: StockLotEditorProps) {
+  const exact = lotQuantity(entries);
+  const sum = roundToNumber(exact, qtyDec);
+  const isBalanced = !quantitiesDiffer(exact, itemQty);
+  return (
+    <>
+      <Badge tone={isBalanced ? 'success' : 'warning'}>
+        {stockEff === serialWise
+          ? `Serials: ${entries.length} / ${itemQty}`
+          : `Allocated: ${sum} / ${itemQty}`}
+      </Badge>
+      {onSyncItemQty && exact > 0 && !isBalanced && (
+        <button type="button" className="nv-button" onClick={() => onSyncItemQty(sum)}>
+          {`Set Qty = ${sum}`}
+        </button>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,62 @@
+import { useQuery } from '@tanstack/react-query';
+import { useEffect, useId, useMemo, useRef } from 'react';
+import { apiErrorText } from '@/core/failure-text';
+import { notify } from '../feedback';
+import { lotsForLine } from './lot-choice';
+import {
+  type AvailableLot,
+  fetchBatchSerialLots,
+  type Id,
+  type StockLotEntry,
+  tracksLots,
+} from './lot-records';
+
+export interface LineLotsOptions {
+  /** The product of the line; nothing is read before one is chosen. */
+  itemId: Id;
+  stockEff: number;
+  /** The line's lots as they stand in the form. */
+  entries: readonly StockLotEntry[];
+  /**
+   * The lots of this line as it was last saved, not as edited since. None for a line that was never
+   * saved, or that has another product by now.
+   */
+  stored?: readonly StockLotEntry[];
+}
+
+export interface LineLots {
+  availableLots: readonly AvailableLot[];
+  isLoadingLots: boolean;
+  onRefreshLots: () => void;
+}
+
+const none: readonly AvailableLot[] = [];
+
+/** The lots that an outward line may take from, under the names by which the lot editor knows them. */
+export function useLineLots({ itemId, stockEff, entries, stored }: LineLotsOptions): LineLots {
+  const reader = useId();
+  const latest = useRef(entries);
+  latest.current = entries;
+  const { data, error, isFetching, refetch } = useQuery({
+    queryKey: ['lots in stock', reader, String(itemId)],
+    queryFn: async () => {
+      const { lots } = await fetchBatchSerialLots(itemId);
+      return { lots, current: latest.current };
+    },
+    enabled: String(itemId) !== '' && tracksLots(stockEff),
+    gcTime: 0,
+    staleTime: Number.POSITIVE_INFINITY,
+  });
+
+  useEffect(() => {
+    if (!error) return;
+    console.warn('Failed to fetch available lots:', error);
+    notify(apiErrorText(error, 'Failed to load available stock lots.'), { tone: 'danger' });
+  }, [error]);
+
+  const availableLots = useMemo(
+    () => (data && !error ? lotsForLine(itemId, data.lots, stored, data.current) : none),
+    [data, error, itemId, stored],
+  );
+  return { availableLots, isLoadingLots: isFetching, onRefreshLots: () => void refetch() };
+}

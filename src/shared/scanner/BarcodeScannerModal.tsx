@@ -1,0 +1,189 @@
+import { IonIcon, IonModal, IonSpinner } from '@ionic/react';
+import { checkmark, close, flash, flashOutline } from 'ionicons/icons';
+import { type RefObject, useEffect, useRef, useState } from 'react';
+import { isPhone, loadPhoneScanner } from '@/core/phone';
+import styles from './BarcodeScannerModal.module.css';
+import { codeMemory } from './repeated-code';
+import { useCamera } from './use-camera';
+
+export interface BarcodeScannerModalProps {
+  isOpen: boolean;
+  onDismiss: () => void;
+  title?: string;
+  subtitle?: string;
+  /** Takes each code, trimmed. */
+  onScan: (code: string) => void;
+  /** Asks to close after the first code; else several can be scanned in a row. */
+  closeOnScan?: boolean;
+}
+
+/** Reads codes with a hand scanner, the camera or from the keyboard. */
+export function BarcodeScannerModal({ isOpen, onDismiss, ...rest }: BarcodeScannerModalProps) {
+  const [memory] = useState(codeMemory);
+  // The toolkit stacks its sheets in the order in which they came to the page, not in which they
+  // open: this one comes with its opening.
+  const [isThere, setThere] = useState(isOpen);
+  if (isOpen && !isThere) setThere(true);
+  if (!isThere) return null;
+  return (
+    <IonModal
+      className={`nv-sheet ${styles.modal}`}
+      isOpen={isOpen}
+      animated={false}
+      aria-label={rest.title}
+      onDidDismiss={() => {
+        setThere(false);
+        if (isOpen) onDismiss();
+      }}
+    >
+      <Scanner {...rest} isOpen={isOpen} onDismiss={onDismiss} memory={memory} />
+    </IonModal>
+  );
+}
+
+interface ScannerProps extends BarcodeScannerModalProps {
+  memory: ReturnType<typeof codeMemory>;
+}
+
+function Scanner({
+  isOpen,
+  onDismiss,
+  title = 'Scan Barcode / Serial',
+  subtitle = 'Point the camera at a barcode or QR code, or enter it manually below.',
+  onScan,
+  closeOnScan = false,
+  memory,
+}: ScannerProps) {
+  const video = useRef<HTMLVideoElement>(null);
+  const field = useRef<HTMLInputElement>(null);
+  const [typed, setTyped] = useState('');
+  const [note, setNote] = useState('');
+
+  const accept = (code: string, how: string) => {
+    setNote(`${how}: ${code}`);
+    onScan(code);
+    if (!closeOnScan) return;
+    camera.stop();
+    onDismiss();
+  };
+  const camera = useCamera(isOpen, video, (seen) => {
+    const code = seen.trim();
+    if (code && !memory.isRepeated(code)) accept(code, 'Scanned');
+  });
+  const submit = () => {
+    const code = typed.trim();
+    setTyped('');
+    if (code) accept(code, 'Added');
+  };
+
+  // The keyboard of a phone would cover the camera's picture.
+  useEffect(() => {
+    if (!isPhone()) field.current?.focus();
+  }, []);
+
+  return (
+    <div className={styles.sheet}>
+      <header className={styles.header}>
+        <button
+          type="button"
+          className="nv-icon-button"
+          aria-label="Close scanner"
+          onClick={onDismiss}
+        >
+          <IonIcon icon={close} aria-hidden="true" />
+        </button>
+        <h1>{title}</h1>
+        {camera.hasTorch && (
+          <button
+            type="button"
+            className="nv-icon-button"
+            aria-label={camera.isTorchOn ? 'Turn off flash' : 'Turn on flash'}
+            aria-pressed={camera.isTorchOn}
+            onClick={camera.toggleTorch}
+          >
+            <IonIcon icon={camera.isTorchOn ? flash : flashOutline} aria-hidden="true" />
+          </button>
+        )}
+        <button
+          type="button"
+          className="nv-icon-button"
+          aria-label="Done scanning"
+          onClick={onDismiss}
+        >
+          <IonIcon icon={checkmark} aria-hidden="true" />
+        </button>
+      </header>
+      <div className={styles.content}>
+        <p className={styles.subtitle}>{subtitle}</p>
+        <Picture video={video} isStarting={camera.isStarting} error={camera.error} />
+        {camera.error && (
+          <div role="alert" className={styles.error}>
+            <p>{camera.error}</p>
+            {camera.isRefused && isPhone() && (
+              <button type="button" className="nv-button" onClick={openSettings}>
+                Open Settings
+              </button>
+            )}
+            <button type="button" className="nv-button" onClick={camera.retry}>
+              Retry Camera
+            </button>
+          </div>
+        )}
+        <p role="status" className={styles.note}>
+          {note}
+        </p>
+        <div className={styles.manual}>
+          <input
+            ref={field}
+            className="nv-input"
+            aria-label="Barcode or serial number"
+            placeholder="Scan with USB/BT scanner or type serial..."
+            autoComplete="off"
+            spellCheck={false}
+            value={typed}
+            onChange={(event) => setTyped(event.currentTarget.value)}
+            onKeyDown={(event) => {
+              if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
+              // Hand scanners end each code so; the form below must not take it for its own.
+              event.preventDefault();
+              event.stopPropagation();
+              submit();
+            }}
+          />
+          <button type="button" className="nv-button" onClick={submit}>
+            Add
+          </button>
+        </div>
+      </div>
+    </div>
+  );
+}
+
+interface PictureProps {
+  video: RefObject<HTMLVideoElement | null>;
+  isStarting: boolean;
+  error: string;
+}
+
+function Picture({ video, isStarting, error }: PictureProps) {
+  return (
+    <div className={styles.picture}>
+      {!isPhone() && <video ref={video} muted playsInline aria-label="Camera" />}
+      {isStarting && (
+        <span className={styles.starting}>
+          <IonSpinner name="circular" aria-hidden="true" />
+          Starting camera...
+        </span>
+      )}
+      {!isStarting && !error && <span className={styles.aim} aria-hidden="true" />}
+    </div>
+  );
+}
+
+async function openSettings() {
+  try {
+    await (await loadPhoneScanner()).openSettings();
+  } catch {
+    // The message above the button still says what is to be done.
+  }
+}
