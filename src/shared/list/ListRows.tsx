@@ -55,6 +55,8 @@ export function ListRows({
       )}
       {hasMore && onLoadMore && !isLoading && (
         <NextPage
+          // Rows that a search takes away bring the end into sight, but nobody has scrolled to it.
+          key={search}
           load={onLoadMore}
           loadingText="Loading more records..."
           warning="Infinite scroll error:"
