@@ -96,3 +96,15 @@ test('a viewer finds what he may read, and nothing else opens', async ({ page, u
   await page.goto('/export/container');
   await expect(page).toHaveURL(/\/dashboard$/);
 });
+
+test('a window follows when another one opens other books', async ({ page, context, signedIn }) => {
+  await page.goto('/dashboard');
+  await expect(page.locator('#main-content')).toContainText(signedIn.financialYear);
+  const other = await context.newPage();
+  await other.goto('/dashboard');
+  await chooseYear(other, olderYear);
+
+  await expect(page.getByText(`${olderYear}, was opened in another window`)).toBeVisible();
+  await page.getByRole('button', { name: 'Go There' }).click();
+  await expect(page.locator('#main-content')).toContainText(`Financial year${olderYear}`);
+});

@@ -7,6 +7,7 @@ import { firmPickerPaths, guardPathOf, hasScreen, type RouteRow } from '@/core/r
 import { GuardedRoute } from './GuardedRoute';
 import { changePasswordRoute, signedInRoutes, signedOutRoutes } from './routes';
 import { Shell } from './Shell';
+import { useOtherWindows } from './use-other-windows';
 
 /** Draws the screen of the current path, where the user may see it. */
 export function AppRouter() {
@@ -14,6 +15,7 @@ export function AppRouter() {
   const path = barePath(useLocation().pathname);
   useEffect(() => setActivePath(path), [path, setActivePath]);
   const mustChangePassword = useServiceSignals(path);
+  useOtherWindows();
 
   if (mustChangePassword && path !== changePasswordRoute.path) {
     return <Navigate to={changePasswordRoute.path} replace />;

@@ -1,0 +1,33 @@
+import { useEffect } from 'react';
+import { useApp } from '@/core/app-context';
+import { readSelectedYear, readStoredSession } from '@/core/open-firm';
+import { idOf } from '@/core/session';
+import { inform } from '@/shared/feedback';
+
+/**
+ * The service keeps one open year for a signed-in user. When another window opens other books, what
+ * is entered here would be booked there; so this window follows before anything more is saved.
+ */
+export function useOtherWindows(): void {
+  const { isAuthenticated, session } = useApp();
+  useEffect(() => {
+    let isFollowing = false;
+    const follow = async () => {
+      const opened = readStoredSession().active_firm;
+      const year = readSelectedYear();
+      const isSame = idOf(opened?.id) === session.firmId && year === session.financialYear;
+      if (isFollowing || !isAuthenticated || !year || isSame) return;
+      isFollowing = true;
+      await inform(
+        `${opened?.firm_name ?? 'Another firm'}, ${year}, was opened in another window.`,
+        {
+          title: 'Other books are open',
+          action: 'Go There',
+        },
+      );
+      window.location.assign('/dashboard');
+    };
+    window.addEventListener('storage', follow);
+    return () => window.removeEventListener('storage', follow);
+  }, [isAuthenticated, session.firmId, session.financialYear]);
+}
