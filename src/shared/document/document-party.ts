@@ -1,0 +1,99 @@
+import { firstFilled, isRecord, type Row, textOf } from '@/core/answers';
+import { toNumber } from '@/core/decimal';
+
+/** Everything a document tells of its party; what it doesn't tell is empty. */
+export interface DocumentParty {
+  name: string;
+  code: string;
+  gstin: string;
+  pan: string;
+  state: string;
+  contactPerson: string;
+  mobile: string;
+  whatsapp: string;
+  email: string;
+  website: string;
+  /** In kilometres. */
+  distance: number;
+  address: string;
+}
+
+/** The party lies within the document, flat beside its other fields, or both, in part. */
+export function partyOf(record: Row): DocumentParty {
+  const party = isRecord(record.party) ? record.party : {};
+  const nested = isRecord(record.party_details) ? record.party_details : party;
+  const own = (...fields: string[]) =>
+    firstFilled(nested, fields) || firstFilled(record, fields) || '';
+  const inParty = (...fields: string[]) => firstFilled(party, fields);
+  const stateName = own('state_name') || inParty('state_name');
+  const stateCode = own('state_code') || inParty('state_code');
+  return {
+    name: own('party_name') || inParty('name', 'party_name'),
+    code: own('party_code') || inParty('party_code'),
+    gstin: own('tin_no') || inParty('tin_no', 'gst_no'),
+    pan: own('pan_no') || inParty('pan_no'),
+    state: stateName && stateCode ? `${stateName} (${stateCode})` : stateName || stateCode,
+    contactPerson: own('contact_person'),
+    mobile:
+      own('party_mobile') ||
+      inParty('mobile') ||
+      firstFilled(record, ['party_contact']) ||
+      inParty('phone') ||
+      firstFilled(record, ['contact_no']),
+    whatsapp: own('whatsapp_no'),
+    email: own('party_email') || inParty('email'),
+    website: own('party_website'),
+    distance: toNumber(own('distance')),
+    address: joinAddressParts({
+      address: own('party_address') || inParty('address') || textOf(record.billing_address),
+      city: own('village_name'),
+      district: own('district_name'),
+      stateName,
+      pincode: own('party_pincode') || textOf(record.pincode),
+      country: own('country_name'),
+    }),
+  };
+}
+
+interface AddressParts {
+  address: string;
+  city: string;
+  district: string;
+  stateName: string;
+  pincode: string;
+  country: string;
+}
+
+/** One line for the whole address. Many people write the city into the address already. */
+export function joinAddressParts(parts: AddressParts): string {
+  const { address, city, district, stateName, pincode, country } = parts;
+  const isNamed = (part: string) => address.toLowerCase().includes(part.toLowerCase());
+  const isCity = district.toLowerCase() === city.toLowerCase();
+  const state = [stateName, pincode].filter(Boolean).join(' - ');
+  return [
+    address,
+    !isNamed(city) && city,
+    !isNamed(district) && !isCity && district,
+    (!pincode || !isNamed(pincode)) && state,
+    country.toLowerCase() !== 'india' && !isNamed(country) && country,
+  ]
+    .filter(Boolean)
+    .join(', ');
+}
+
+/** Two letters for a picture: of the first two words, or of the only one. */
+export function initialsOf(name: string): string {
+  const [first = '', second] = name.trim().split(/\s+/);
+  return (second ? first.charAt(0) + second.charAt(0) : first.slice(0, 2)).toUpperCase();
+}
+
+/** Opens a chat. Indian numbers are mostly written without their country. */
+export function whatsappLink(number: string): string {
+  const digits = number.replace(/\D/g, '');
+  return `https://wa.me/${digits.length === 10 ? `91${digits}` : digits}`;
+}
+
+/** Websites are written with and without their scheme. */
+export function websiteLink(website: string): string {
+  return website.startsWith('http') ? website : `https://${website}`;
+}

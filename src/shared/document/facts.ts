@@ -1,0 +1,26 @@
+import { firstFilled } from '@/core/answers';
+import { formatDate } from '@/core/dates';
+import type { ServiceRecord } from '../list/row';
+import type { DocumentDescription, Fact } from './document-description';
+
+export function textFact(label: string, ...fields: string[]): Fact {
+  return { label, value: (record) => firstFilled(record, fields) };
+}
+
+export function dateFact(label: string, ...fields: string[]): Fact {
+  return { label, value: (record) => formatDate(firstFilled(record, fields), '') };
+}
+
+export function seriesOf(record: ServiceRecord, { title }: DocumentDescription): string {
+  return firstFilled(record, ['vou_name_s', 'series_name']) || title;
+}
+
+export const series: Fact = { label: 'Series', value: seriesOf };
+
+export const reverseCharge: Fact = {
+  label: 'Reverse Charge',
+  value({ reverse_charge: charge }) {
+    if (charge === undefined || charge === null) return '';
+    return charge && !/^(0|n|no|false)$/i.test(String(charge)) ? 'Yes' : 'No';
+  },
+};
