@@ -1,12 +1,6 @@
-import {
-  alertController,
-  loadingController,
-  type ToastOptions,
-  toastController,
-} from '@ionic/core/components';
+import { alertController, loadingController } from '@ionic/core/components';
 import { defineCustomElement as defineAlert } from '@ionic/core/components/ion-alert.js';
 import { defineCustomElement as defineLoading } from '@ionic/core/components/ion-loading.js';
-import { defineCustomElement as defineToast } from '@ionic/core/components/ion-toast.js';
 
 export interface Question {
   title?: string;
@@ -74,25 +68,26 @@ async function ask(header: string, message: string, answers: Answer[]): Promise<
   return (await answered).role === 'confirm';
 }
 
-let shownNotice: Promise<HTMLIonToastElement> | undefined;
+let notices: HTMLElement | undefined;
+let hiding: ReturnType<typeof setTimeout>;
 
-/** A passing notice; a newer one takes the place of the one on screen. */
+/**
+ * A passing notice; a newer one takes the place of the one on screen. The toolkit's own would count
+ * as the topmost dialog, and Escape would close nothing while it stands.
+ */
 export function notify(message: string, { tone = 'neutral', duration = 3000 }: NoticeOptions = {}) {
-  shownNotice = showAfter(shownNotice, {
-    message,
-    duration,
-    cssClass: `nv-notice-${tone}`,
-    position: 'bottom',
-    animated: false,
-  });
-}
-
-async function showAfter(previous: typeof shownNotice, options: ToastOptions) {
-  defineToast();
-  const notice = await toastController.create(options);
-  await (await previous)?.dismiss();
-  await notice.present();
-  return notice;
+  if (!notices) {
+    notices = document.createElement('div');
+    notices.className = 'nv-notices';
+    notices.role = 'status';
+    document.body.append(notices);
+  }
+  const notice = document.createElement('div');
+  notice.className = `nv-notice nv-notice-${tone}`;
+  notice.textContent = message;
+  notices.replaceChildren(notice);
+  clearTimeout(hiding);
+  hiding = setTimeout(() => notice.remove(), duration);
 }
 
 /** Covers the whole window until `done`, for work that must not be disturbed. */
@@ -100,7 +95,6 @@ export function busy(text: string): Busy {
   defineLoading();
   const cover = loadingController.create({
     message: text,
-    cssClass: 'nv-busy',
     spinner: 'circular',
   });
   const shown = cover.then((loading) => loading.present());

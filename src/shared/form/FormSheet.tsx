@@ -1,5 +1,5 @@
 import { IonModal, IonSpinner } from '@ionic/react';
-import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { notify } from '../feedback';
 import styles from './FormSheet.module.css';
 import { type Save, type SaveGuard, useSaveGuard } from './save-guard';
@@ -9,6 +9,8 @@ export interface SheetRead {
   isLoading: boolean;
   error: unknown;
   again: () => void;
+  /** Says what an error means for a form that changes no record. */
+  failure?: string;
 }
 
 export interface FormSheetProps {
@@ -33,6 +35,11 @@ export interface FormSheetProps {
 export function FormSheet({ isOpen, onClose, guard: ownGuard, ...rest }: FormSheetProps) {
   const sheetGuard = useSaveGuard(isOpen);
   const guard = ownGuard ?? sheetGuard;
+  // The toolkit stacks its sheets in the order in which they came to the page, not in which they
+  // open: this one comes with its opening.
+  const [isThere, setThere] = useState(isOpen);
+  if (isOpen && !isThere) setThere(true);
+  if (!isThere) return null;
   return (
     <IonModal
       className="nv-sheet"
@@ -45,6 +52,12 @@ export function FormSheet({ isOpen, onClose, guard: ownGuard, ...rest }: FormShe
         if (role !== 'backdrop' && role !== 'gesture') return true;
         if (!guard.isLocked()) onClose();
         return false;
+      }}
+      onDidPresent={({ target }) => focusFirst(target as HTMLElement)}
+      onDidDismiss={() => {
+        setThere(false);
+        // Closed together with the sheet beneath it.
+        if (isOpen) onClose();
       }}
     >
       <Sheet {...rest} guard={guard} onClose={onClose} />
@@ -66,8 +79,9 @@ function Sheet({
   const content = useRef<HTMLDivElement>(null);
   const isReady = !read || (!read.isLoading && !read.error);
 
+  // For a record that arrives after the sheet has appeared.
   useEffect(() => {
-    if (isReady) content.current && focusFirst(content.current);
+    if (isReady && content.current) focusFirst(content.current);
   }, [isReady]);
 
   // A locked form drops the focus; after a failure the user goes on where the work stopped.
@@ -117,7 +131,9 @@ function Sheet({
       </header>
       {read?.error ? (
         <div role="alert" className={styles.failure}>
-          <span>The record could not be read, so it cannot be changed now.</span>
+          <span>
+            {read.failure ?? 'The record could not be read, so it cannot be changed now.'}
+          </span>
           <button type="button" className="nv-button" onClick={read.again}>
             Try again
           </button>
@@ -132,6 +148,7 @@ function Sheet({
 }
 
 function focusFirst(content: HTMLElement) {
+  if (content.querySelector(':focus')) return;
   const fields = 'input, select, textarea, [data-autofocus]';
   const first = [...content.querySelectorAll<HTMLInputElement>(fields)].find(
     (field) => !field.disabled && !field.readOnly && field.tabIndex >= 0,

@@ -138,35 +138,37 @@ function SampleForm({
   };
 
   return (
-    <FormSheet
-      isOpen={isOpen}
-      title={`Add Customer ${depth}`}
-      onClose={onClose}
-      onSave={async () => {
-        const failed = firstFailure(checks, values);
-        setFailure(failed);
-        if (failed?.key) focusField(failed.key);
-        if (failed) return undefined;
-        await apiClient.post('parties', { party_name: values.name, party_category: 1 });
-        return () => {
-          notify('Customer saved', { tone: 'success' });
-          onClose();
-        };
-      }}
-    >
-      <FormSection title="Basic Information">
-        <FormFields fields={basics} {...shared} />
-      </FormSection>
-      <FormSection title="Address & Terms">
-        <FormFields fields={terms} {...shared} />
-      </FormSection>
-      <button type="button" className="nv-button" onClick={() => setNextOpen(true)}>
-        Open another
-      </button>
+    <>
       {depth < 3 && (
         <SampleForm depth={depth + 1} isOpen={isNextOpen} onClose={() => setNextOpen(false)} />
       )}
-    </FormSheet>
+      <FormSheet
+        isOpen={isOpen}
+        title={`Add Customer ${depth}`}
+        onClose={onClose}
+        onSave={async () => {
+          const failed = firstFailure(checks, values);
+          setFailure(failed);
+          if (failed?.key) focusField(failed.key);
+          if (failed) return undefined;
+          await apiClient.post('parties', { party_name: values.name, party_category: 1 });
+          return () => {
+            notify('Customer saved', { tone: 'success' });
+            onClose();
+          };
+        }}
+      >
+        <FormSection title="Basic Information">
+          <FormFields fields={basics} {...shared} />
+        </FormSection>
+        <FormSection title="Address & Terms">
+          <FormFields fields={terms} {...shared} />
+        </FormSection>
+        <button type="button" className="nv-button" onClick={() => setNextOpen(true)}>
+          Open another
+        </button>
+      </FormSheet>
+    </>
   );
 }
 
