@@ -40,8 +40,17 @@ export function confirm({
 }
 
 /** Says something that has to be read before going on. */
-export async function inform(message: string, { title = 'Notice', action = 'OK' } = {}) {
-  await ask(title, message, [{ text: action, role: 'cancel', focused: true }]);
+export async function inform(
+  message: string,
+  { title = 'Notice', subtitle, action = 'OK' }: Notice = {},
+) {
+  await ask(title, message, [{ text: action, role: 'cancel', focused: true }], subtitle);
+}
+
+interface Notice {
+  title?: string;
+  subtitle?: string;
+  action?: string;
 }
 
 interface Answer {
@@ -51,10 +60,16 @@ interface Answer {
   cssClass?: string;
 }
 
-async function ask(header: string, message: string, answers: Answer[]): Promise<boolean> {
+async function ask(
+  header: string,
+  message: string,
+  answers: Answer[],
+  subHeader?: string,
+): Promise<boolean> {
   defineAlert();
   const alert = await alertController.create({
     header,
+    subHeader,
     message,
     buttons: answers.map(({ text, role, focused, cssClass = '' }) => ({
       text,

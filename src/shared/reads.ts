@@ -61,6 +61,8 @@ export interface RecordRead<T> {
   data: T | undefined;
   /** No answer yet; a later reading behind the shown data does not count. */
   isLoading: boolean;
+  /** Also during a later reading. */
+  isReading: boolean;
   /** Only strict reads fail: the others answer with the last stored copy or an empty list. */
   error: Error | null;
   again: () => void;
@@ -75,14 +77,20 @@ export function useRecord<T = unknown>(
   params: QueryParams = {},
   { strict = false }: ReadOptions = {},
 ): RecordRead<T> {
-  const { data, isLoading, error, refetch } = useQuery({
+  const { data, isLoading, isFetching, error, refetch } = useQuery({
     queryKey: ['record', useReadKey(path, params, strict)],
     // An answer without a body is an answer; the query would take undefined for a failure.
     queryFn: async () => (await apiClient.get<T>(path ?? '', params, { strict })) ?? null,
     enabled: path !== undefined,
     ...(strict && afresh),
   });
-  return { data: data ?? undefined, isLoading, error, again: () => void refetch() };
+  return {
+    data: data ?? undefined,
+    isLoading,
+    isReading: isFetching,
+    error,
+    again: () => void refetch(),
+  };
 }
 
 /** A whole list, all its pages, for the choices of a field. */
@@ -90,12 +98,12 @@ export function useCatalogue<Row = unknown>(
   path: string | undefined,
   params: QueryParams = {},
 ): RecordRead<Row[]> {
-  const { data, isLoading, error, refetch } = useQuery({
+  const { data, isLoading, isFetching, error, refetch } = useQuery({
     queryKey: ['catalogue', useReadKey(path, params, false)],
     queryFn: () => readCatalogue<Row>(path ?? '', params),
     enabled: path !== undefined,
   });
-  return { data, isLoading, error, again: () => void refetch() };
+  return { data, isLoading, isReading: isFetching, error, again: () => void refetch() };
 }
 
 /**
