@@ -10,6 +10,7 @@ import {
   shortClose,
 } from '@/shared/list/document-status';
 import { formOf, type ListDescription } from '@/shared/list/list-description';
+import { capitalised } from '@/shared/list/list-texts';
 
 export interface Quotation extends DocumentState {
   id: number | string;
@@ -24,7 +25,7 @@ export interface Quotation extends DocumentState {
 
 const statusTabs = ['pending', 'approved', 'completed', 'closed'].map((status) => ({
   value: status,
-  label: status.charAt(0).toUpperCase() + status.slice(1),
+  label: capitalised(status),
   params: { tab: status, status },
   showsNew: status === 'pending',
 }));
@@ -75,6 +76,7 @@ export const salesQuotationList: ListDescription<Quotation> = {
   canDelete: isOpenToChanges,
   form: formOf(QuotationForm, 'quotationId'),
   showsDetails: true,
+  voucher: { code: 'SQuot', title: 'Sales Quotation' },
   actions: [
     {
       text: 'Revise Quotation',

@@ -104,8 +104,8 @@ interface PartProps {
 }
 
 function Header({ document, values, showsMore, onShowMore }: PartProps & HeaderProps) {
-  const { change, context } = document;
-  const { form, lookups } = context;
+  const { change } = document;
+  const { form, lookups } = document.context;
   const fields = useMemo(() => form.header.fields(lookups, form), [form, lookups]);
   const more = useMemo(() => form.header.more(lookups, form), [form, lookups]);
 
@@ -114,11 +114,15 @@ function Header({ document, values, showsMore, onShowMore }: PartProps & HeaderP
 
   /** Save refuses such a date itself; going on to other fields, the user is told at once. */
   const dropEarlyDate = (field: Element | null, next: EventTarget | null) => {
-    const key = field?.getAttribute('data-field') ?? '';
     const staysInField = next instanceof Node && field?.contains(next);
-    if (staysInField || isSaveButton(next) || !isTooEarly(values, key, context)) return;
-    change((current) => ({ ...current, [key]: '' }));
-    notify('Please select valid Date.', { tone: 'danger', duration: noticeTime });
+    if (staysInField || isInToolbar(next)) return;
+    const key = field?.getAttribute('data-field') ?? '';
+    let isDropped = false;
+    change((current, context) => {
+      isDropped = isTooEarly(current, key, context);
+      return isDropped ? { ...current, [key]: '' } : current;
+    });
+    if (isDropped) notify('Please select valid Date.', { tone: 'danger', duration: noticeTime });
   };
 
   return (
@@ -144,7 +148,8 @@ function Header({ document, values, showsMore, onShowMore }: PartProps & HeaderP
   );
 }
 
-function isSaveButton(target: EventTarget | null): boolean {
+/** Where Save stands. */
+function isInToolbar(target: EventTarget | null): boolean {
   return target instanceof Element && target.closest('header') !== null;
 }
 

@@ -71,7 +71,7 @@ function Editor({ isOpen, line, context, onClose, onSave }: LineEditorProps) {
 
   return (
     <FormSheet isOpen={isOpen} title={title} onClose={onClose} onSave={save} saveLabel="Save Item">
-      <div className={styles.columns}>
+      <div className={styles.columns} data-leads>
         <div>
           <FormSection title="Product Details">
             <ProductField
@@ -173,7 +173,6 @@ function ProductField({ entry, context, onChoose, onCreated }: ProductFieldProps
   return (
     <div data-field="item_id">
       <SearchableSelect
-        aria-label="Select Product"
         placeholder="Select Product"
         options={options}
         value={entry.item_id}

@@ -1,4 +1,4 @@
-import { useId, useMemo, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { partyLabel } from '@/core/party';
 import { SearchableSelect } from '../picker/SearchableSelect';
@@ -16,7 +16,6 @@ export function PartyField({ document, values }: PartyFieldProps) {
   const { form, lookups } = document.context;
   const { placeholder, createLabel, option, sheet: PartySheet } = form.party;
   const [creating, setCreating] = useState({ isOpen: false, name: '' });
-  const id = useId();
   const options = useMemo(
     () =>
       lookups.parties.map((party) => ({
@@ -29,8 +28,6 @@ export function PartyField({ document, values }: PartyFieldProps) {
   return (
     <div data-field="party_id">
       <SearchableSelect
-        id={id}
-        aria-label={placeholder}
         placeholder={placeholder}
         options={options}
         value={values.party_id}

@@ -1,6 +1,7 @@
 import { textOf } from '@/core/answers';
 import type { Field } from '../form/fields';
 import { withChosen } from '../form/options';
+import styles from './DocumentFormSheet.module.css';
 import { discountText, grossText, type LineContext, type LineEntry } from './line-entry';
 
 type LineField = Field<LineEntry>;
@@ -68,7 +69,13 @@ function workedOut(
     label,
     width: 'half',
     render: ({ id, values }) => (
-      <input id={id} className="nv-input" readOnly tabIndex={-1} value={`₹${text(values)}`} />
+      <input
+        id={id}
+        className={`nv-input ${styles.workedOut}`}
+        readOnly
+        tabIndex={-1}
+        value={`₹${text(values)}`}
+      />
     ),
   };
 }

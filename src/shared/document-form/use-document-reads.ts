@@ -20,6 +20,7 @@ export interface DocumentReads extends SheetRead {
   lookups: DocumentLookups;
   /** The stored document; without an id there is none. */
   record: StoredDocument | undefined;
+  failure?: string | undefined;
 }
 
 /**
@@ -56,6 +57,7 @@ export function useDocumentReads(form: DocumentForm, id: string): DocumentReads 
     record,
     isLoading: !error && (isWaiting || hsn === undefined),
     error,
+    failure: id ? undefined : 'The next number could not be read, so nothing can be saved now.',
     again() {
       if (formData.error) formData.again();
       if (stored.error || isMissing) stored.again();

@@ -98,6 +98,7 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
       const before = now.current.values;
       if (!before) return;
       const after = by(before, now.current.context);
+      if (after === before) return;
       keep(after);
       if (changesTotals(before, after)) calculate();
     },
@@ -111,6 +112,11 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
     keep(record ? storedDocument(record, id, context) : newDocument(context, given));
     calculate();
   }, [isReady, record, id, given, keep, calculate]);
+
+  const { error } = reads;
+  useEffect(() => {
+    if (error) console.warn(id ? form.texts.logs.details : form.texts.logs.lookups, error);
+  }, [error, id, form]);
 
   const chooseParty = useCallback(
     (party: Party) => {
@@ -179,7 +185,7 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
       onClose,
       onSave,
       guard,
-      read: { isLoading: !values, error: values ? null : reads.error, again: reads.again },
+      read: { ...reads, isLoading: !values, error: values ? null : reads.error },
     },
   };
 }

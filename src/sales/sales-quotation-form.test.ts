@@ -1,0 +1,343 @@
+// @vitest-environment happy-dom
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import type { Item } from '@/core/product';
+import { getFirmSettings } from '@/core/settings';
+import {
+  changeHeader,
+  changeParty,
+  changeTaxClass,
+  dropLine,
+  putLine,
+} from '@/shared/document-form/changes';
+import { retaxed, storedLines, taxTypeOf } from '@/shared/document-form/document-lines';
+import type {
+  DocumentLine,
+  DocumentValues,
+  StoredDocument,
+} from '@/shared/document-form/document-values';
+import {
+  changeEntry,
+  chooseProduct,
+  discountText,
+  entryOf,
+  type LineEntry,
+  lineOf,
+  newEntry,
+  withLaterAnswer,
+} from '@/shared/document-form/line-entry';
+import { type DocumentContext, readLookups } from '@/shared/document-form/lookups';
+import { newDocument, storedDocument } from '@/shared/document-form/opening';
+import { documentBody } from '@/shared/document-form/sending';
+import { localTotals, totalsReader } from '@/shared/document-form/totals';
+import { firstFailure } from '@/shared/form/checks';
+import { salesQuotationForm } from './sales-quotation-form';
+
+const taxClasses = [
+  { id: 9, tax_class: 'SALESGSTACC', tax_type: '1', sp_acc_id: 2, tax_class_name: 'Local GST' },
+  { id: 10, tax_class: 'SALESIGSTACC', tax_type: '2', sp_acc_id: 3, tax_class_name: 'Central GST' },
+  { id: 11, tax_class: 'SALESTFACC', tax_type: '3', sp_acc_id: 4, tax_class_name: 'Tax Free' },
+];
+const local = taxClasses[0];
+
+const items: Item[] = [
+  { id: 1, item_name: 'Pump', item_code: 'P1', price: 500, hsn_code: '8413', unit_id: 2 },
+  { id: 2, item_name: 'Labour', item_code: 'L1' },
+  { id: 3, item_name: 'Hose', purchase_price: 80, sales_price: 100, tax_per: 12 },
+];
+
+const parties = [
+  { id: 1, party_name: 'Ambika', tin_no: '24AAACG0123M1Z5', state_code: '24' },
+  { id: 5, party_name: 'Deccan', tin_no: '27AAACG0123M1Z5', state_code: '27' },
+];
+
+const hsn = [
+  { hsn: '1006', tax_1_per: 5 },
+  { hsn: '8413', tax_1_per: 18, tax_4_per: 1 },
+];
+
+function contextWith(formData: object = {}, settings: object = {}): DocumentContext {
+  const units = [
+    { id: 1, unit_name: 'KGS' },
+    { id: 2, unit_name: 'PCS', description: 'Pieces' },
+  ];
+  const lookups = { tax_classes: taxClasses, units, hsn };
+  return {
+    form: salesQuotationForm,
+    lookups: readLookups({ lookups, ...formData }, { parties, items }),
+    settings: { ...getFirmSettings(), ...settings },
+  };
+}
+
+const context = contextWith();
+const editing = { ...context, taxType: 1 as const };
+const party = (id: number) => parties.find((each) => each.id === id) ?? {};
+const item = (id: number) => items.find((each) => each.id === id) ?? {};
+
+/** A line as the editor makes it, from what the user enters. */
+function typed(entries: Partial<LineEntry>): DocumentLine {
+  const start: LineEntry = { ...newEntry(editing), item_id: '2', item_name: 'Labour' };
+  return lineOf({ ...start, tax_2_per: '0', tax_3_per: '0', gstRate: 0, ...entries }, editing);
+}
+
+const stored: StoredDocument = {
+  id: 57,
+  trans_prefix: '',
+  trans_no: 12,
+  trans_number: '12',
+  trans_date: '2026-07-04',
+  party_id: 1,
+  tax_class_id: 9,
+  tax_type: 1,
+  itemList: [
+    {
+      id: 301,
+      item_id: 1,
+      qty: 2,
+      price: 100,
+      tax_2_per: 9,
+      tax_3_per: 9,
+      from_vou_name_s: 'SEnq',
+      ref_id: 71,
+      trans_main_id: 7,
+      box_qty: 2,
+      total_box: 1,
+    },
+  ],
+};
+const opened = storedDocument(stored, '57', context);
+const firstLine = (values: DocumentValues) => values.lines[0] as DocumentLine;
+
+beforeEach(() => {
+  localStorage.setItem('nv_selected_fy', '2026-2027');
+  localStorage.setItem('nv_user_session', JSON.stringify({ active_firm: { state_code: '24' } }));
+});
+
+describe('numbers', () => {
+  test.each([
+    ['no next number, no series', {}, 'SQ/26-27/0001'],
+    ['a series alone', { series: [{ vou_prefix: 'Q-', vou_no_digit: 6 }] }, 'Q-0001'],
+    ['the next number', { next_number: { trans_prefix: 'Q-', trans_number: 'Q-077' } }, 'Q-077'],
+  ])('a new quotation with %s', (_, formData, number) =>
+    expect(newDocument(contextWith(formData)).trans_number).toBe(number),
+  );
+
+  test.each([
+    ['12', 'Q-000012'],
+    ['1234567', 'Q-1234567'],
+  ])('number %s in a series of six digits', (typedNumber, number) => {
+    const inSeries = contextWith({ series: [{ vou_prefix: 'Q-', vou_no_digit: 6 }] });
+    const values = newDocument(inSeries);
+    expect(changeHeader(values, 'trans_no', typedNumber, inSeries).trans_number).toBe(number);
+  });
+
+  test('a stored quotation keeps its empty prefix', () => {
+    expect(documentBody(opened, context)).toMatchObject({ trans_prefix: '', trans_number: '12' });
+  });
+});
+
+describe('party and tax class', () => {
+  test('a party of another state brings its class to a new quotation, and the rates follow', () => {
+    const line = lineOf(chooseProduct(newEntry(editing), item(1), editing), editing);
+    const values = changeParty(putLine(newDocument(context), line), party(5), context);
+    expect(values).toMatchObject({ party_name: 'Deccan', tax_class_id: '10', sp_acc_id: '3' });
+    expect(firstLine(values)).toMatchObject({ tax_1_per: 18, tax_2_per: 0, tax_4_per: 1 });
+  });
+
+  test('a stored quotation keeps its class and rates', () => {
+    const values = changeParty(opened, party(5), context);
+    expect(values).toMatchObject({ party_id: '5', state_code: '27', tax_class_id: '9' });
+    expect(values.lines).toBe(opened.lines);
+  });
+
+  test('a class chosen by mistake takes no rate away', () => {
+    const exempt = changeTaxClass(opened, '11', context);
+    expect(firstLine(exempt)).toMatchObject({ gst_per: 0, tax_amount: 0 });
+    const again = changeTaxClass(exempt, '9', context);
+    expect(firstLine(again)).toMatchObject({ gst_per: 18, tax_2_per: 9, tax_amount: 36 });
+  });
+
+  test('a line stored without tax takes the rate of its HSN row, else of its product', () => {
+    const lines = storedLines(
+      {
+        items: [
+          { item_id: 1, hsn_code: '8413', price: 100 },
+          { item_id: 3, price: 100 },
+        ],
+      },
+      context,
+    );
+    const rates = retaxed(lines, local, context).map((line) => [line.gst_per, line.tax_4_per]);
+    expect(rates).toEqual([
+      [18, 1],
+      [12, 0],
+    ]);
+  });
+});
+
+describe('lines', () => {
+  test('stored halves leave the IGST slot empty; texts are parsed; no quantity is one', () => {
+    expect(firstLine(opened)).toMatchObject({ tax_1_per: 0, gst_per: 18, tax_amount: 36 });
+    const record = { itemData: ['{"item_id":2,"qty":0,"price":50,"tax_per":12}'] };
+    expect(storedLines(record, context)[0]).toMatchObject({
+      item_name: 'Labour',
+      qty: 1,
+      tax_1_per: 12,
+      net_amount: 56,
+    });
+  });
+
+  test('a changed line keeps its id, source and boxes, worked out for the new quantity', () => {
+    const entry = changeEntry(entryOf(firstLine(opened), editing), 'qty', '6', editing);
+    const { lines } = putLine(opened, lineOf(entry, editing), 0);
+    const body = documentBody({ ...opened, lines }, context) as { itemData: object[] };
+    const source = { from_vou_name_s: 'SEnq', ref_id: 71, trans_main_id: 7 };
+    expect(body.itemData[0]).toMatchObject({
+      id: 301,
+      qty: 6,
+      box_qty: 2,
+      total_box: 3,
+      ...source,
+    });
+  });
+
+  test('another product is a new line to its source, and the header names the source no longer', () => {
+    const entry = { ...entryOf(firstLine(opened), editing), disc_per: '5', item_remark: 'Urgent' };
+    const other = chooseProduct(entry, item(2), editing);
+    expect(other).toMatchObject({ price: '0', qty: '2', disc_per: '5', item_remark: 'Urgent' });
+    // The rates of a new line: those of the first HSN row.
+    expect(other).toMatchObject({ hsn_code: '1006', tax_2_per: '2.5', unit_name: 'KGS' });
+    const named = { ...opened, from_vou_name_s: 'SEnq', ref_id: '7' };
+    const body = documentBody(putLine(named, lineOf(other, editing), 0), context);
+    expect(body).toMatchObject({ from_vou_name_s: '', ref_id: '', itemData: [{ id: '' }] });
+    expect((body as { itemData: object[] }).itemData[0]).not.toHaveProperty('ref_id');
+  });
+
+  test('a discount in percent follows the price, a fixed one stays', () => {
+    const ten = changeEntry(newEntry(editing), 'disc_per', '10', editing);
+    const chosen = chooseProduct(ten, item(1), editing);
+    expect(discountText(chosen, editing)).toBe('50.00');
+    expect(lineOf(chosen, editing).taxable_amount).toBe(450);
+
+    const fixed = { ...chosen, disc_per: '0', disc_amount: '100' };
+    const walkedThrough = ['', '0'].reduce(
+      (entry, text) => changeEntry(entry, 'disc_per', text, editing),
+      changeEntry(fixed, 'qty', '3', editing),
+    );
+    expect(discountText(walkedThrough, editing)).toBe('100.00');
+    expect(discountText({ ...fixed, price: '60' }, editing)).toBe('60.00');
+  });
+
+  test('a product without a price costs what it is bought for, a created one what it is sold for', () => {
+    expect(chooseProduct(newEntry(editing), item(3), editing).price).toBe('80');
+    const { createdPrice } = salesQuotationForm.product;
+    expect(chooseProduct(newEntry(editing), item(3), editing, createdPrice).price).toBe('100');
+  });
+
+  test('a typed rate stays in its slot, and the rate of the goods follows it', () => {
+    const entry = changeEntry(newEntry(editing), 'tax_2_per', '6', editing);
+    expect(entry).toMatchObject({ tax_2_per: '6', tax_3_per: '2.5', gstRate: 8.5 });
+    expect(changeEntry(entry, 'hsn_code', 'N/A', editing)).toMatchObject({
+      tax_2_per: '0',
+      gstRate: 0,
+    });
+  });
+
+  test('a later answer about the product changes nothing that was typed meanwhile', () => {
+    const chosen = chooseProduct(newEntry(editing), item(2), editing);
+    const current = changeEntry(chosen, 'price', '75', editing);
+    const answered = chooseProduct(chosen, { ...item(2), price: 60, stock_eff: 2 }, editing);
+    expect(withLaterAnswer(chosen, current, answered)).toMatchObject({ price: '75', stock_eff: 2 });
+    const other = chooseProduct(current, item(1), editing);
+    expect(withLaterAnswer(chosen, other, answered)).toBe(other);
+  });
+});
+
+describe('totals', () => {
+  const two = (price: string, rate: string) => typed({ qty: '2', price, tax_1_per: rate });
+  test.each([
+    ['to the nearest', 1, [two('50.25', '18')], [100.5, 18.09, 0.41, 119]],
+    ['down', 3, [two('50.25', '18')], [100.5, 18.09, -0.59, 118]],
+    ['not at all', 0, [two('50.25', '18')], [100.5, 18.09, 0, 118.59]],
+    ['down from a whole sum', 3, [two('4.60', '18'), two('1.85', '12')], [12.9, 2.1, 0, 15]],
+    [
+      'with CESS',
+      1,
+      [typed({ price: '1000', tax_1_per: '28', tax_4_per: '12' })],
+      [1000, 400, 0, 1400],
+    ],
+    [
+      'a stored discount that differs',
+      1,
+      storedLines({ items: [{ price: 500, disc_per: 10, disc_amount: 25 }] }, context),
+      [450, 0, 0, 450],
+    ],
+  ])('without the service, rounded %s', (_, sales_apply_round, lines, expected) => {
+    const { taxable, tax, roundOff, net } = localTotals(
+      lines,
+      contextWith({}, { sales_apply_round }),
+    );
+    expect([taxable, tax, roundOff, net]).toEqual(expected);
+  });
+
+  test.each([
+    [
+      { summary: { sub_total: 100, tax_amount: 18, expenseData: { exp_1_amount: 0.4 } } },
+      0.4,
+      118.4,
+    ],
+    [{ taxable_amount: 100, net_amount: 118 }, 0, 118],
+    [{ summary: { sub_total: 100, net_amount: null }, net_amount: 5 }, 0, 0],
+  ])('the answer %o', (data, roundOff, net) =>
+    expect(totalsReader()({ status: true, data }, 2)).toMatchObject({
+      taxable: 100,
+      roundOff,
+      net,
+    }),
+  );
+
+  test.each([{ status: true, message: 'Done' }, { status: true, data: [] }, null])(
+    'no totals in %o',
+    (answer) => expect(totalsReader()(answer, 2)).toBeUndefined(),
+  );
+});
+
+test('a quotation is refused for its first fault', () => {
+  const messages: string[] = [];
+  const faults: Partial<DocumentValues>[] = [
+    { trans_date: '' },
+    { due_date: '2026-07-03' },
+    { party_id: '' },
+    { tax_class_id: '' },
+    { lines: [] },
+  ];
+  for (let left = faults; left.length > 0; left = left.slice(1)) {
+    const values = Object.assign({}, opened, ...left);
+    messages.push(firstFailure(salesQuotationForm.checks, values)?.message ?? '');
+  }
+  expect(messages).toEqual([
+    'Quotation Date is required.',
+    'Please select valid Date.',
+    'Party Name is required.',
+    'Tax Class is required.',
+    'At least one item is required in Product Details.',
+  ]);
+  expect(firstFailure(salesQuotationForm.checks, opened)).toBeUndefined();
+});
+
+test('a new quotation is dated by the local calendar and starts with the default terms alone', () => {
+  vi.useFakeTimers({ now: new Date('2026-04-01T02:00:00+05:30') });
+  const terms = [
+    { id: 1, title: 'Payment', conditions: '30 days', is_default: '1' },
+    { id: 2, title: 'Freight', conditions: 'Extra', is_default: 0 },
+  ];
+  const values = newDocument(contextWith({ lookups: { terms } }));
+  vi.useRealTimers();
+  expect(values).toMatchObject({ trans_date: '2026-04-01', tax_class_id: '9', sp_acc_id: '2' });
+  expect(documentBody(values, context)).toMatchObject({
+    termsData: [{ term_id: 1, term_title: 'Payment', conditions: '30 days' }],
+    delivery_date: null,
+  });
+  expect(opened.terms).toEqual([]);
+  expect(taxTypeOf(values, context)).toBe(1);
+  expect(dropLine(opened, 0).lines).toEqual([]);
+});

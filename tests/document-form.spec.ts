@@ -1,0 +1,184 @@
+import type { Page } from '@playwright/test';
+import { expect, type SandboxControl, test } from './harness/test';
+
+// biome-ignore lint/suspicious/noExplicitAny: bodies are read here as they were sent.
+type Body = any;
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
+const cards = (page: Page) => page.getByRole('list', { name: 'Product Details' }).locator('li');
+const total = (page: Page, name: string) =>
+  page.locator('dl[aria-busy] > div').filter({ hasText: name }).locator('dd');
+const saveDocument = (page: Page) => page.getByRole('button', { name: 'Save', exact: true });
+
+async function choose(page: Page, opener: string, text: string) {
+  await button(page, opener).click();
+  await page.getByPlaceholder('Search by code').fill(text);
+  await page.keyboard.press('Enter');
+}
+
+async function addLine(page: Page, product: string, entries: Record<string, string> = {}) {
+  await button(page, 'Add new line').click();
+  await choose(page, 'Select Product', product);
+  for (const [name, text] of Object.entries(entries)) await field(page, name).fill(text);
+  await button(page, 'Save Item').click();
+  await expect(button(page, 'Save Item')).toHaveCount(0);
+}
+
+async function lastSent(sandbox: SandboxControl, path: string | RegExp): Promise<Body> {
+  const sent = (await sandbox.requests()).filter(({ body }) => body);
+  return sent.findLast((request) => request.path.match(path))?.body;
+}
+
+test.describe('sales quotations', () => {
+  test.beforeEach(async ({ signedIn, page }) => {
+    expect(signedIn.token).toBeTruthy();
+    await page.goto('/sales/quotation');
+    await button(page, 'Add New').click();
+    await expect(page.getByText('New Sales Quotation')).toBeVisible();
+  });
+
+  test('lines of an enquiry are quoted once and keep their source', async ({ page, sandbox }) => {
+    await choose(page, 'Select Customer', 'Ambika');
+    await button(page, 'Load from Sales Enquiry').click();
+    await button(page, 'Create Entry: Sales Enquiry').click();
+    await button(page, /^Create \(/).click();
+    await expect(cards(page)).toHaveCount(5);
+    await cards(page).first().getByLabel('Edit item').click();
+    await field(page, 'Rate / Price').fill('50');
+    await button(page, 'Save Item').click();
+    await expect(cards(page).first()).toContainText('₹50.00');
+    await saveDocument(page).click();
+    await expect(page.getByText('Sales Quotation created successfully!')).toBeVisible();
+    await expect(page.getByText('New Sales Quotation')).toHaveCount(0);
+    const { itemData, trans_number: number } = await lastSent(sandbox, 'sales-quotations');
+    expect(itemData[0]).toMatchObject({ id: '', from_vou_name_s: 'SEnq', price: 50 });
+    await expect(page.getByRole('option', { selected: true })).toContainText(number);
+
+    await button(page, 'Add New').click();
+    await choose(page, 'Select Customer', 'Ambika');
+    await button(page, 'Load from Sales Enquiry').click();
+    await button(page, 'Create Entry: Sales Enquiry').click();
+    await expect(page.getByText('No pending items available for this party.')).toBeVisible();
+  });
+
+  test('a revision may change the customer and a line', async ({ page, sandbox }) => {
+    await button(page, 'Back').last().click();
+    await button(page, 'Revise Quotation').click();
+    await expect(page.getByRole('heading', { name: /^Revise Quotation \(SQ/ })).toBeVisible();
+    await choose(page, 'Ambika Electric Stores', 'Deccan');
+    await cards(page).first().getByLabel('Edit item').click();
+    await field(page, 'Quantity').fill('4');
+    await button(page, 'Save Item').click();
+    await saveDocument(page).click();
+    await expect(page.getByText('Sales Quotation revised successfully!')).toBeVisible();
+    const revised = await lastSent(sandbox, /revise$/);
+    expect(revised).toMatchObject({ party_name: 'Deccan Facility Services', tax_class_id: 9 });
+    expect(revised.itemData[0]).toMatchObject({ qty: 4, id: expect.any(Number) });
+    await expect(page.locator('main').getByText('Deccan Facility Services').first()).toBeVisible();
+  });
+
+  test('a customer created on the spot brings the class of their state', async ({ page }) => {
+    await addLine(page, 'Inverter 900');
+    await expect(total(page, 'CGST')).toBeVisible();
+    await button(page, 'Select Customer').click();
+    await page.getByPlaceholder('Search by code').fill('Nilgiri Cold Stores');
+    await button(page, 'Create Customer').first().click();
+    await page.getByLabel('Reg. Type').selectOption('1');
+    await field(page, 'GSTIN').fill('27AAACG0123M1Z5');
+    await page.getByRole('dialog', { name: 'Add Customer' }).getByText('Save').click();
+    await expect(page.getByRole('button', { name: 'Nilgiri Cold Stores' })).toBeVisible();
+    await expect(page.getByLabel('Tax Class')).toHaveValue('10');
+    await expect(total(page, 'IGST')).toBeVisible();
+    await expect(total(page, 'CGST')).toHaveCount(0);
+  });
+
+  test('totals stay right without the service, and a save waits for the newest', async ({
+    page,
+    sandbox,
+  }) => {
+    await choose(page, 'Select Customer', 'Ambika');
+    await sandbox.next('transactions/calculate', { status: 500 });
+    await addLine(page, 'Inverter 900', { Quantity: '2', 'Rate / Price': '50.25' });
+    await expect(total(page, 'Net Amount')).toHaveText('₹119.00');
+    await expect(total(page, 'Total Tax Amount')).toHaveText('₹18.09');
+
+    await sandbox.next('transactions/calculate', { delay: 1500 });
+    await cards(page).first().getByLabel('Edit item').click();
+    await field(page, 'Quantity').fill('4');
+    await button(page, 'Save Item').click();
+    await expect(button(page, 'Save Item')).toHaveCount(0);
+    await saveDocument(page).dblclick();
+    await expect(page.getByText('Sales Quotation created successfully!')).toBeVisible();
+    const saves = (await sandbox.requests('sales-quotations')).filter((sent) => sent.body);
+    expect(saves.map(({ body }) => (body as Body).net_amount)).toEqual([237]);
+  });
+
+  test('a refused save keeps every entry and says why', async ({ page, sandbox }) => {
+    await saveDocument(page).click();
+    await expect(page.getByText('Party Name is required.')).toBeVisible();
+    await button(page, 'OK').click();
+    await choose(page, 'Select Customer', 'Ambika');
+    await addLine(page, 'Inverter 900');
+    await button(page, 'Configure prefix and number').click();
+    await field(page, 'Quotation Number').fill('1');
+    await expect(page.getByText('SQ/26-27/0001')).toBeVisible();
+    await saveDocument(page).click();
+    await expect(page.getByText('Number SQ/26-27/0001 is already in use.')).toBeVisible();
+    await button(page, 'OK').click();
+    await expect(cards(page)).toHaveCount(1);
+
+    await button(page, 'Show More').click();
+    await field(page, 'Due Date').fill('01-01-2020');
+    await field(page, 'Remark').click();
+    await expect(page.getByText('Please select valid Date.')).toBeVisible();
+    await expect(field(page, 'Due Date')).toHaveValue('');
+    await field(page, 'Due Date').fill('01-01-2020');
+    await saveDocument(page).click();
+    await expect(page.getByRole('alertdialog')).toContainText('Please select valid Date.');
+    const saves = (await sandbox.requests('sales-quotations')).filter((sent) => sent.body);
+    expect(saves).toHaveLength(1);
+  });
+
+  test('without the stored quotation there is a message and no Save', async ({ page }) => {
+    await button(page, 'Back').last().click();
+    const failure = { status: 500, headers: { 'Access-Control-Allow-Origin': '*' }, json: {} };
+    await page.route(/sales-quotations\/\d+$/, (route) => route.fulfill(failure), { times: 1 });
+    await button(page, 'Details').click();
+    await expect(page.getByRole('alert')).toContainText('could not be read');
+    await expect(saveDocument(page)).toHaveCount(0);
+    await button(page, 'Try again').click();
+    await expect(cards(page).first()).toBeVisible();
+    await expect(saveDocument(page)).toBeEnabled();
+  });
+});
+
+test('a goods receipt note is the same form under another description', async ({
+  signedIn,
+  page,
+  sandbox,
+}) => {
+  expect(signedIn.token).toBeTruthy();
+  await page.goto('/specimens/document-form');
+  await button(page, 'Add').click();
+  await choose(page, 'Select Vendor', 'Aravalli');
+  await button(page, 'Load pending items').click();
+  await button(page, 'Create Entry: Purchase Order').click();
+  await button(page, /^Create \(/).click();
+  await expect(cards(page).first()).toBeVisible();
+  await field(page, 'Doc. No.').fill('B-12');
+  await saveDocument(page).click();
+  await expect(page.getByText('GRN created successfully!')).toBeVisible();
+  await page.getByRole('button', { name: 'Edit', exact: true }).click();
+  await expect(field(page, 'Doc. No.')).toHaveValue('B-12');
+  await saveDocument(page).click();
+  await expect(page.getByText('GRN updated successfully!')).toBeVisible();
+  const saves = (await sandbox.requests()).filter(
+    ({ method, path }) => /^grn/.test(path) && method !== 'GET',
+  );
+  expect(saves.map(({ method }) => method)).toEqual(['POST', 'PUT']);
+  for (const { body } of saves) {
+    expect(body).toMatchObject({ doc_no: 'B-12', p_or_m: 1, inv_type: 'PURCHASE' });
+    expect((body as Body).itemData[0]).toMatchObject({ stock_eff: 1, from_vou_name_s: 'POrd' });
+  }
+});
