@@ -39,7 +39,7 @@ export interface DocumentDescription {
   history?(shown: ShownDocument): readonly string[];
 }
 
-export type SheetPart = 'edit' | 'actions' | 'pdf' | 'send' | 'delete';
+export type SheetPart = 'edit' | 'own' | 'actions' | 'pdf' | 'send' | 'delete';
 
 export interface DocumentStatus {
   label: string;

@@ -8,11 +8,11 @@ import {
   searchOutline,
 } from 'ionicons/icons';
 import { useState } from 'react';
-import { useNavigate } from 'react-router';
 import { useApp } from '@/core/app-context';
 import { formatDate } from '@/core/dates';
 import { readText, writeText } from '@/core/storage';
 import { Badge } from '../Badge';
+import { useGoBack } from '../use-go-back';
 import styles from './FullList.module.css';
 import { ListRows } from './ListRows';
 import { ListSearch } from './ListSearch';
@@ -26,22 +26,21 @@ export function FullList<R extends object>(props: ListLayoutProps<R>) {
   const { title, moduleCode, shown, totalCount = 0, search, changeSearch } = props;
   const { enableViewToggle = true, hideBack = false, canAdd = true, onAdd, onBack } = props;
   const { openQuickAction } = useApp();
-  const navigate = useNavigate();
+  const goBack = useGoBack();
   const [isSearchOpen, setSearchOpen] = useState(false);
   const [isCompact, toggleCompact] = useViewMode(moduleCode);
   const toggleText = isCompact ? 'Switch to Detailed View' : 'Switch to Compact View';
-
-  const goBack = () => {
-    if (onBack) onBack();
-    else if (window.history.length > 1) navigate(-1);
-    else navigate('/dashboard');
-  };
 
   return (
     <div className={styles.page}>
       <header className={styles.header}>
         {!hideBack && (
-          <button type="button" className="nv-icon-button" aria-label="Back" onClick={goBack}>
+          <button
+            type="button"
+            className="nv-icon-button"
+            aria-label="Back"
+            onClick={onBack ?? goBack}
+          >
             <IonIcon icon={arrowBack} aria-hidden="true" />
           </button>
         )}

@@ -1,0 +1,43 @@
+import { formatInr } from '@/core/rupees';
+import { useFirmSettings } from '@/core/settings';
+import styles from './cards.module.css';
+import type { ShownDocument } from './document-description';
+import type { ViewTotals } from './document-lines';
+
+export function BreakdownCard({ document, totals, isWhole }: ShownDocument) {
+  const { amount_decimal: places } = useFirmSettings();
+  if (document.amounts === false || !isWhole) return null;
+  return (
+    <section className={`${styles.card} ${styles.breakdown}`}>
+      <h2>Amount Breakdown</h2>
+      <dl>
+        {amountRows(totals, (amount) => formatInr(amount, places)).map(([label, amount]) => (
+          <div key={label}>
+            <dt>{label}</dt>
+            <dd>{amount}</dd>
+          </div>
+        ))}
+      </dl>
+    </section>
+  );
+}
+
+export function amountRows(
+  totals: ViewTotals,
+  inr: (amount: number) => string,
+): [label: string, amount: string][] {
+  const { discountTotal, igstTotal, cgstTotal, taxTotal, roundOff } = totals;
+  const rows: [label: string, amount: string, isShown: boolean][] = [
+    ['Gross Amount', inr(totals.grossTotal), discountTotal > 0],
+    ['Total Discount', `-${inr(discountTotal)}`, discountTotal > 0],
+    ['Taxable Subtotal', inr(totals.taxableSubtotal), true],
+    ['IGST', inr(igstTotal), igstTotal > 0],
+    ['CGST', inr(cgstTotal), cgstTotal > 0],
+    ['SGST', inr(totals.sgstTotal), totals.sgstTotal > 0],
+    ['CESS', inr(totals.cessTotal), totals.cessTotal > 0],
+    ['Tax Amount', inr(taxTotal), igstTotal === 0 && cgstTotal === 0 && taxTotal > 0],
+    ['Round Off', inr(roundOff), roundOff !== 0],
+    ['Total Amount', inr(totals.netTotal), true],
+  ];
+  return rows.filter(([, , isShown]) => isShown).map(([label, amount]) => [label, amount]);
+}

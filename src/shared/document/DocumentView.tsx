@@ -1,0 +1,228 @@
+import { IonIcon, IonModal, IonSpinner } from '@ionic/react';
+import {
+  arrowBack,
+  createOutline,
+  downloadOutline,
+  ellipsisVertical,
+  eyeOutline,
+  printOutline,
+  shareSocialOutline,
+  timeOutline,
+} from 'ionicons/icons';
+import { type ReactNode, useEffect, useMemo, useState } from 'react';
+import { useParams } from 'react-router';
+import { showStatusBar } from '@/core/phone';
+import { openActionSheet } from '../action-sheet';
+import { inform } from '../feedback';
+import type { RecordId, ServiceRecord } from '../list/row';
+import { useGoBack } from '../use-go-back';
+import styles from './DocumentView.module.css';
+import { type DocumentHandlers, editOf, historyOf, runPdf, sheetEntries } from './document-actions';
+import { type DocumentDescription, numberOf, type ShownDocument } from './document-description';
+import { linesOf, totalsOf } from './document-lines';
+import { type ShownRecord, useDocumentRecord } from './use-document-record';
+
+export interface DocumentViewProps extends DocumentHandlers {
+  isOpen?: boolean;
+  /** Left out, the view shows the record that the path names. */
+  voucherId?: RecordId;
+  initialData?: ServiceRecord;
+  /** These three stand in place of what the kind of document says. */
+  title?: string;
+  endpoint?: string;
+  voucherCode?: string;
+  isTabletPane?: boolean;
+  /** A change reads the record again. */
+  refreshKey?: number;
+}
+
+/**
+ * One document, to be read. It is a sheet where it can be closed, a pane beside its list, and
+ * otherwise a page.
+ */
+export function DocumentView({
+  document: described,
+  title = described.title,
+  endpoint = described.endpoint,
+  voucherCode = described.voucherCode,
+  ...props
+}: DocumentViewProps & { document: DocumentDescription }) {
+  const document = { ...described, title, endpoint, voucherCode };
+  const { isOpen = true, isTabletPane = false, refreshKey = 0, onClose, initialData } = props;
+  const { id: idOfPath } = useParams();
+  const id = props.voucherId ?? idOfPath;
+  const shown = useDocumentRecord({
+    id,
+    endpoint,
+    isOpen,
+    inHand: initialData,
+    refreshKey,
+    name: document.noun ?? title,
+  });
+
+  useEffect(() => {
+    if (isOpen) void showStatusBar();
+  }, [isOpen]);
+
+  const view = <Frame {...props} document={document} id={id} shown={shown} />;
+  if (isTabletPane || !onClose) return view;
+  return (
+    <ViewSheet isOpen={isOpen} onClose={onClose} title={title}>
+      {view}
+    </ViewSheet>
+  );
+}
+
+interface ViewSheetProps {
+  isOpen: boolean;
+  title: string;
+  onClose: () => void;
+  children: ReactNode;
+}
+
+function ViewSheet({ isOpen, title, onClose, children }: ViewSheetProps) {
+  // It comes to the page with its opening, so that it lies above whatever opened it.
+  const [isThere, setThere] = useState(isOpen);
+  if (isOpen && !isThere) setThere(true);
+  if (!isThere) return null;
+  return (
+    <IonModal
+      className="nv-sheet"
+      isOpen={isOpen}
+      animated={false}
+      aria-label={title}
+      onDidDismiss={() => {
+        setThere(false);
+        if (isOpen) onClose();
+      }}
+    >
+      {children}
+    </IonModal>
+  );
+}
+
+interface FrameProps extends DocumentHandlers {
+  document: DocumentDescription;
+  id: RecordId | undefined;
+  shown: ShownRecord;
+  isTabletPane?: boolean;
+}
+
+function Frame({ document, id, shown, isTabletPane, ...handlers }: FrameProps) {
+  const goBack = useGoBack();
+  const { record, isWhole, isLoading, isMissing, again } = shown;
+  const { amounts } = document;
+  const figures = useMemo(() => {
+    const lines = linesOf(record ?? {});
+    return { lines, totals: totalsOf(record ?? {}, lines, amounts || undefined) };
+  }, [record, amounts]);
+
+  const noun = (document.noun ?? document.title).toLowerCase();
+  if (isTabletPane && id === undefined && !record) {
+    const article = /^[aeiou]/.test(noun) ? 'an' : 'a';
+    return (
+      <p className={styles.nothing}>
+        Select {article} {noun} from the list to view details
+      </p>
+    );
+  }
+
+  const number = numberOf(document, record ?? {});
+  const card: ShownDocument = { document, record: record ?? {}, isWhole, ...figures };
+  const openMore = () => void openActionSheet(number, sheetEntries(document, record, id, handlers));
+  const openHistory = () =>
+    void inform(historyOf(card), { title: `${document.title} History`, subtitle: number });
+
+  return (
+    <article className={styles.view}>
+      <header className={styles.header}>
+        {!isTabletPane && (
+          <IconButton title="Back" icon={arrowBack} onClick={handlers.onClose ?? goBack} />
+        )}
+        <h1>{number}</h1>
+        <IconButton title="History" icon={timeOutline} onClick={openHistory} />
+        <IconButton title="More" icon={ellipsisVertical} onClick={openMore} />
+      </header>
+      {isMissing && (
+        <div role="alert" className={styles.failure}>
+          <span>The details of this {noun} could not be loaded.</span>
+          <button type="button" className="nv-button" onClick={again}>
+            Try again
+          </button>
+        </div>
+      )}
+      <div className={styles.content} aria-busy={isLoading}>
+        {record &&
+          document.body.map((Card, place) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: the cards of a document keep their places.
+            <Card key={place} {...card} />
+          ))}
+        {isLoading && (
+          <p role="status" className={styles.loading}>
+            <IonSpinner name="circular" aria-hidden="true" />
+            Loading {noun} details...
+          </p>
+        )}
+      </div>
+      {record && (
+        <BottomBar document={document} record={record} isHidden={isLoading} handlers={handlers} />
+      )}
+    </article>
+  );
+}
+
+interface BottomBarProps {
+  document: DocumentDescription;
+  record: ServiceRecord;
+  isHidden: boolean;
+  handlers: DocumentHandlers;
+}
+
+function BottomBar({ document, record, isHidden, handlers }: BottomBarProps) {
+  const { noun = 'document' } = document;
+  const name = noun.charAt(0).toUpperCase() + noun.slice(1);
+  const edit = editOf(record, handlers);
+  return (
+    <footer className={styles.bar} data-hidden={isHidden || undefined}>
+      <button
+        type="button"
+        className="nv-button nv-primary"
+        onClick={() => runPdf('share', document, record)}
+      >
+        <IonIcon icon={shareSocialOutline} aria-hidden="true" />
+        Share PDF
+      </button>
+      <IconButton
+        title="Download / View PDF"
+        icon={eyeOutline}
+        onClick={() => runPdf('view', document, record)}
+      />
+      <IconButton
+        title={`Print ${name}`}
+        icon={printOutline}
+        onClick={() => runPdf('print', document, record)}
+      />
+      <IconButton
+        title={`Download ${name}`}
+        icon={downloadOutline}
+        onClick={() => runPdf('download', document, record)}
+      />
+      {edit && <IconButton title={`Edit ${name}`} icon={createOutline} onClick={edit} />}
+    </footer>
+  );
+}
+
+function IconButton(props: { title: string; icon: string; onClick: () => void }) {
+  const { title, icon, onClick } = props;
+  return (
+    <button
+      type="button"
+      className="nv-icon-button"
+      title={title}
+      aria-label={title}
+      onClick={onClick}
+    >
+      <IonIcon icon={icon} aria-hidden="true" />
+    </button>
+  );
+}
