@@ -71,6 +71,13 @@ test.describe('at the desk', () => {
     await expect(heading(page)).toHaveText(number);
   });
 
+  test('the PDF of a quotation is saved under its code and id', async ({ page }) => {
+    const download = page.waitForEvent('download');
+    await page.getByRole('button', { name: 'Download' }).click();
+    expect((await download).suggestedFilename()).toMatch(/^SQuot_\d+_\d+\.pdf$/);
+    await expect(page.getByText('Sales quotation PDF downloaded successfully!')).toBeVisible();
+  });
+
   test('the tab chosen last wins, whatever answers last', async ({ page, sandbox }) => {
     await sandbox.next('sales-quotations', { delay: 700 });
     await tab(page, 'Approved').check();
@@ -92,7 +99,12 @@ test.describe('for a user who may only read', () => {
     for (const status of ['Pending', 'Approved', 'Closed']) {
       await tab(page, status).check();
       await page.getByRole('button', { name: 'More Options' }).first().click();
-      await expect(page.locator('ion-action-sheet:visible button')).toHaveText(['Cancel']);
+      await expect(page.locator('ion-action-sheet:visible button')).toHaveText([
+        'Print',
+        'Download',
+        'Share',
+        'Cancel',
+      ]);
       await page.keyboard.press('Escape');
       await expect(page.locator('ion-action-sheet:visible')).toHaveCount(0);
     }

@@ -1,7 +1,7 @@
 import { archiveOutline, refreshOutline } from 'ionicons/icons';
 import { apiClient } from '@/core/api-client';
 import type { ListAction, ListRow } from './list-description';
-import { recordNumber } from './list-texts';
+import { capitalised, recordNumber } from './list-texts';
 
 /** How far a document from enquiry to challan has come, as the service's lists tell it. */
 export interface DocumentState {
@@ -73,7 +73,6 @@ function statusAction<R extends object>(
   },
 ): ListAction<R> {
   const { text, icon, verb, done, status, danger } = wording;
-  const sentence = verb.charAt(0).toUpperCase() + verb.slice(1);
   return {
     text,
     icon,
@@ -88,7 +87,7 @@ function statusAction<R extends object>(
       request: (record) => apiClient.post(path(record), { trans_status: status }),
       done: `${title} ${done} successfully!`,
       failed: `Failed to ${verb} ${short}.`,
-      log: `${sentence} ${short} error:`,
+      log: `${capitalised(verb)} ${short} error:`,
     },
   };
 }

@@ -2,7 +2,6 @@ import type { ComponentType } from 'react';
 import type { QueryParams } from '@/core/api-types';
 import type { PermissionAction } from '@/core/rights';
 import type { RecordId, ServiceRecord, TransactionListAction, TransactionListItem } from './row';
-import type { PdfRunner } from './row-pdf';
 
 /**
  * All that one list knows and `ListScreen` does not. What is left out is not offered: without a
@@ -76,16 +75,15 @@ export interface ListTexts<R extends object> {
   downloaded: string;
   /** Given "print", "download" or "share". */
   pdfFailed: (action: string) => string;
-  /** These two begin the diagnostic lines of failures. */
+  /** These begin the diagnostic lines of failures; `log` is given "delete", "print" and the like. */
   loadFailed: string;
-  deleteLog: string;
+  log: (action: string) => string;
 }
 
 export interface ListVoucher<R extends object> {
   code: string | ((record: R) => string);
   /** Stands before the id of a document without a number: "Sales Quotation". */
   title: string;
-  run: PdfRunner;
 }
 
 export type ListFilterValues = Readonly<Record<string, string>>;

@@ -16,10 +16,14 @@ export function textsOf<R extends object>({
     deleteQuestion: (record) => `Are you sure you want to delete ${noun} #${recordNumber(record)}?`,
     deleted: `${titleCase(noun)} deleted successfully!`,
     deleteFailed: `Failed to delete ${noun}.`,
-    downloaded: `${noun.charAt(0).toUpperCase()}${noun.slice(1)} PDF downloaded successfully!`,
+    downloaded: `${capitalised(noun)} PDF downloaded successfully!`,
     pdfFailed: (action) => `Failed to ${action} ${noun} PDF.`,
-    deleteLog: `Delete ${noun.split(' ').at(-1)} error:`,
+    log: (action) => `${capitalised(action)} ${noun.split(' ').at(-1)} error:`,
     loadFailed: `Failed to load ${noun}s:`,
     ...texts,
   };
+}
+
+export function capitalised(text: string): string {
+  return text.charAt(0).toUpperCase() + text.slice(1);
 }

@@ -109,7 +109,7 @@ function remove<R extends object>(
     request: () => apiClient.delete(recordPath(list.path, record)),
     done: texts.deleted,
     failed: texts.deleteFailed,
-    log: texts.deleteLog,
+    log: texts.log('delete'),
   };
   void ask(list, question, record, openers);
 }
