@@ -1,30 +1,34 @@
 import type { RouteRow } from '@/core/routes';
 
+function view(name: keyof typeof import('./purchase-document-views')) {
+  return async () => ({ default: (await import('./purchase-document-views'))[name] });
+}
+
 export const purchaseRoutes: readonly RouteRow[] = [
   { path: '/purchase/enquiry' },
   {
     path: '/purchase/enquiry/view/:id',
     guardPath: '/purchase/enquiry',
-    props: { voucherType: 'enquiry' },
+    load: view('PurchaseEnquiryView'),
   },
   { path: '/purchase/quotation' },
   {
     path: '/purchase/quotation/view/:id',
     guardPath: '/purchase/quotation',
-    props: { voucherType: 'quotation' },
+    load: view('PurchaseQuotationView'),
   },
   { path: '/purchase/order' },
   {
     path: '/purchase/order/view/:id',
     guardPath: '/purchase/order',
-    props: { voucherType: 'order' },
+    load: view('PurchaseOrderView'),
   },
   { path: '/purchase/grn' },
-  { path: '/purchase/grn/view/:id', guardPath: '/purchase/grn', props: { voucherType: 'grn' } },
+  { path: '/purchase/grn/view/:id', guardPath: '/purchase/grn', load: view('GrnView') },
   { path: '/purchase/invoice' },
   {
     path: '/purchase/invoice/view/:id',
     guardPath: '/purchase/invoice',
-    props: { voucherType: 'invoice' },
+    load: view('PurchaseInvoiceView'),
   },
 ];

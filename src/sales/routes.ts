@@ -4,26 +4,30 @@ function exportList(name: keyof typeof import('./export-lists')) {
   return async () => ({ default: (await import('./export-lists'))[name] });
 }
 
+function view(name: keyof typeof import('./sales-document-views')) {
+  return async () => ({ default: (await import('./sales-document-views'))[name] });
+}
+
 export const salesRoutes: readonly RouteRow[] = [
   { path: '/sales/enquiry' },
   {
     path: '/sales/enquiry/view/:id',
     guardPath: '/sales/enquiry',
-    props: { voucherType: 'enquiry' },
+    load: view('SalesEnquiryView'),
   },
   { path: '/sales/quotation', load: () => import('./SalesQuotationList') },
   {
     path: '/sales/quotation/view/:id',
     guardPath: '/sales/quotation',
-    props: { voucherType: 'quotation' },
+    load: view('SalesQuotationView'),
   },
   { path: '/sales/order' },
-  { path: '/sales/order/view/:id', guardPath: '/sales/order', props: { voucherType: 'order' } },
+  { path: '/sales/order/view/:id', guardPath: '/sales/order', load: view('SalesOrderView') },
   { path: '/sales/challan' },
   {
     path: '/sales/challan/view/:id',
     guardPath: '/sales/challan',
-    props: { voucherType: 'challan' },
+    load: view('DeliveryChallanView'),
   },
   { path: '/sales/invoice' },
   { path: '/sales/invoice/view/:id', guardPath: '/sales/invoice' },

@@ -26,7 +26,7 @@ export interface DocumentViewProps extends DocumentHandlers {
   isOpen?: boolean;
   /** Left out, the view shows the record that the path names. */
   voucherId?: RecordId;
-  initialData?: ServiceRecord;
+  initialData?: object;
   /** These three stand in place of what the kind of document says. */
   title?: string;
   endpoint?: string;
@@ -55,7 +55,7 @@ export function DocumentView({
     id,
     endpoint,
     isOpen,
-    inHand: initialData,
+    inHand: initialData as ServiceRecord | undefined,
     refreshKey,
     name: document.noun ?? title,
   });

@@ -25,15 +25,18 @@ import {
 import { partyOf } from './document-party';
 import { seriesOf } from './facts';
 
-/** What the opener of a view lets the user do with its record. */
+/**
+ * What the opener of a view lets the user do with its record. Lists know their records by types of
+ * their own, so that here any record will do.
+ */
 export interface DocumentHandlers {
   onClose?(): void;
-  onEdit?(record: ServiceRecord): void;
-  onDelete?(record: ServiceRecord): void;
+  onEdit?(record: object): void;
+  onDelete?(record: object): void;
   /** Absent, every record may be edited. */
-  canEdit?(record: ServiceRecord): boolean;
-  canDelete?(record: ServiceRecord): boolean;
-  customActions?: readonly TransactionListAction<ServiceRecord>[];
+  canEdit?(record: object): boolean;
+  canDelete?(record: object): boolean;
+  customActions?: readonly TransactionListAction<object>[];
   /** Entries under "More" that belong to this view alone. */
   ownEntries?(record: ServiceRecord): RowButton[];
 }
@@ -96,7 +99,8 @@ export function sheetEntries(
   const parts: Record<SheetPart, () => RowButton[]> = {
     edit: () => entry(`Edit ${title}`, createOutline, editOf(record, handlers)),
     own: () => ownEntries?.(record) ?? [],
-    actions: () => detailActionButtons(customActions, record, id, numberOf(document, record)),
+    actions: () =>
+      detailActionButtons<object>(customActions, record, id, numberOf(document, record)),
     pdf: () => [
       ...entry('View PDF', eyeOutline, pdf('view')),
       ...entry('Share PDF', shareSocialOutline, pdf('share')),

@@ -1,0 +1,70 @@
+import type { DocumentDescription } from '@/shared/document/document-description';
+import {
+  chainStatus,
+  enquiryStatus,
+  invoiceStatus,
+  orderStatus,
+  quotationStatus,
+} from '@/shared/document/document-status';
+import { dateFact, reverseCharge, series, textFact } from '@/shared/document/facts';
+import { usualBody } from '@/shared/document/kind-view';
+
+const sale = {
+  number: ['trans_number'],
+  date: ['trans_date'],
+  body: usualBody,
+  party: { title: 'Customer (Bill To)', label: 'Party', unknown: 'Customer' },
+  facts: [
+    textFact('Payment Mode', 'memo_type'),
+    series,
+    textFact('Ref No', 'ref_no'),
+    dateFact('Ref Date', 'ref_date'),
+    textFact('PO No', 'po_no'),
+    dateFact('PO Date', 'po_date'),
+    dateFact('Delivery Date', 'delivery_date'),
+    dateFact('Valid Till', 'valid_till', 'valid_date'),
+    dateFact('Follow-up Date', 'follow_up_date', 'followup_date'),
+    textFact('Revision No', 'revision_no', 'quote_rev_no'),
+    textFact('Tax Class', 'tax_class', 'tax_class_name'),
+    reverseCharge,
+  ],
+} satisfies Partial<DocumentDescription>;
+
+export const salesDocTypes = {
+  invoice: {
+    ...sale,
+    title: 'Sales Invoice',
+    endpoint: 'sales-invoices',
+    voucherCode: 'Sale',
+    status: invoiceStatus('Cash Sale'),
+  },
+  enquiry: {
+    ...sale,
+    title: 'Sales Enquiry',
+    endpoint: 'sales-enquiries',
+    voucherCode: 'SEnq',
+    status: enquiryStatus,
+    amounts: false,
+  },
+  quotation: {
+    ...sale,
+    title: 'Sales Quotation',
+    endpoint: 'sales-quotations',
+    voucherCode: 'SQuot',
+    status: quotationStatus,
+  },
+  order: {
+    ...sale,
+    title: 'Sales Order',
+    endpoint: 'sales-orders',
+    voucherCode: 'SOrd',
+    status: orderStatus,
+  },
+  challan: {
+    ...sale,
+    title: 'Delivery Challan',
+    endpoint: 'delivery-challans',
+    voucherCode: 'Dchl',
+    status: chainStatus({ name: 'Challan', words: ['Completed', 'Short Closed', 'Closed'] }),
+  },
+} satisfies Record<string, DocumentDescription>;

@@ -1,0 +1,34 @@
+import type { FunctionComponent } from 'react';
+import type { RecordId } from '../list/row';
+import { BreakdownCard } from './BreakdownCard';
+import { DocumentView, type DocumentViewProps } from './DocumentView';
+import type { DocumentDescription } from './document-description';
+import { FactsCard } from './FactsCard';
+import { ItemsCard } from './ItemsCard';
+import { RemarksCard, TermsCard } from './NotesCards';
+import { PartyCard } from './PartyCard';
+import { StatusCard } from './StatusCard';
+
+/** What stands in the documents from enquiry to invoice. */
+export const usualBody: DocumentDescription['body'] = [
+  StatusCard,
+  FactsCard,
+  PartyCard,
+  ItemsCard,
+  BreakdownCard,
+  TermsCard,
+  RemarksCard,
+];
+
+type KindViewProps<Id extends string> = DocumentViewProps & { [key in Id]?: RecordId };
+
+/** The view of one kind of document. It takes the record's id under the kind's own name. */
+export function viewOfKind<Id extends string>(
+  document: DocumentDescription,
+  idProperty: Id,
+): FunctionComponent<KindViewProps<Id>> {
+  return (props) => {
+    const id: RecordId | undefined = props[idProperty];
+    return <DocumentView {...props} document={document} voucherId={id ?? props.voucherId} />;
+  };
+}
