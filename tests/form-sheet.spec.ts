@@ -114,6 +114,14 @@ test('fields take what people type and paste', async ({ page }) => {
   await pincode.pressSequentially('PIN 0 80 0 1-22 9');
   await expect(pincode).toHaveValue('080012');
 
+  await pincode.fill('');
+  const limit = page.getByLabel('Cr. Limit');
+  await limit.focus();
+  await expect(limit).toHaveValue('');
+  await limit.blur();
+  await expect(limit).toHaveValue('0.00');
+  await expect(pincode).toHaveValue('');
+
   const gstin = page.getByLabel('GSTIN');
   await gstin.fill('24ACG');
   await gstin.press('Home');
@@ -132,6 +140,7 @@ test('fields take what people type and paste', async ({ page }) => {
   await date.pressSequentially('15');
   await expect(date).toHaveValue('15-07-2026');
 
+  await pincode.fill('380 001');
   await page.getByLabel('Customer Name').fill('Shree Traders');
   const posts = countPosts(page);
   await date.fill('31-02-2026');

@@ -72,7 +72,6 @@ export function focusField(key: string) {
   cell?.querySelector<HTMLElement>('input, select, textarea, button, [tabindex]')?.focus();
 }
 
-type AnyValues = Record<string, unknown>;
 type AnyField = Field<Record<string, never>>;
 type Change = (key: string, value: unknown) => void;
 
@@ -80,7 +79,7 @@ interface CellProps {
   id: string;
   field: AnyField;
   value: unknown;
-  values: AnyValues | object | undefined;
+  values: object | undefined;
   change: Change;
   error: string | undefined;
   disabled: boolean;
