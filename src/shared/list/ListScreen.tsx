@@ -7,6 +7,7 @@ import type {
   ListViewProps,
   RecordSheet,
 } from './list-description';
+import { rowsOf } from './list-query';
 import { hasFurtherPage } from './list-state';
 import { RowPane } from './RowPane';
 import { type RecordId, rowRecord, type ServiceRecord, sameId } from './row';
@@ -50,7 +51,10 @@ export function ListScreen<R extends object = ServiceRecord>({
   const closeView = () => setView((opened) => opened && { ...opened, isOpen: false });
 
   const selectedId = state.selected && idOf(state.selected);
-  const selectedRow = state.rows.find((row) => sameId(row.id, selectedId));
+  // A record saved just now may stand on a later page.
+  const selectedRow =
+    state.rows.find((row) => sameId(row.id, selectedId)) ??
+    (state.selected ? rowsOf([state.selected], list.row, 0)[0] : undefined);
   const pane = list.view ? (
     <RecordSheetOf<ListViewProps<R>>
       sheet={list.view}
