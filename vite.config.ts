@@ -11,6 +11,7 @@ export default defineConfig({
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   define: {
     __SERVICE_URL__: JSON.stringify(process.env.NORVANE_SERVICE_URL ?? sandboxUrl),
+    __PRODUCT_SITE__: JSON.stringify(process.env.NORVANE_PRODUCT_SITE ?? 'norvane.example'),
   },
   build: {
     target: 'es2023',

@@ -14,7 +14,10 @@ export default function account(api: Api): void {
     const signingIn = request.get('accounts').of(text(username));
     if (password !== signingIn.password) throw refuse('Invalid Username or Password.', 401);
     const session = request.get('accounts').signIn(signingIn);
-    return ok({ token: session.token, ...whoIs(session) }, 'Signed in successfully.');
+    const message = signingIn.mustChangePassword
+      ? 'This is still the password that you were given. Please change it first.'
+      : 'Signed in successfully.';
+    return ok({ token: session.token, ...whoIs(session) }, message);
   });
 
   api.get('/auth/me', (request) => ok(whoIs(deskOf(request).session)));

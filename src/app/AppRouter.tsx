@@ -1,4 +1,4 @@
-import { type ComponentType, lazy, Suspense, useEffect, useState } from 'react';
+import { type ComponentType, lazy, Suspense, startTransition, useEffect, useState } from 'react';
 import { Navigate, Route, Routes, useLocation, useNavigate } from 'react-router';
 import { apiClient } from '@/core/api-client';
 import { useApp } from '@/core/app-context';
@@ -80,7 +80,9 @@ function useServiceSignals(path: string): boolean {
   useEffect(() => {
     const onRequired = (event: Event) => {
       const { message } = (event as CustomEvent<{ message: string }>).detail;
-      setMustChange(true);
+      // Together with the new path, which comes as a transition: drawn before it, the demand would
+      // lead there itself, without what the sign-in screen hands over.
+      startTransition(() => setMustChange(true));
       if (path !== changePasswordRoute.path) {
         navigate(changePasswordRoute.path, { replace: true, state: { message } });
       }

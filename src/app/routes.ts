@@ -11,11 +11,14 @@ import { vouchersRoutes } from '@/vouchers/routes';
 /** For people who are not signed in; everybody else is sent on to their books. */
 export const signedOutRoutes: readonly RouteRow[] = [
   { path: '/login', load: () => import('./account/LoginScreen') },
-  { path: '/register' },
+  { path: '/register', load: () => import('./account/RegistrationScreen') },
 ];
 
 /** Open to everybody, and the only screen while the service demands a new password. */
-export const changePasswordRoute: RouteRow = { path: '/change-password' };
+export const changePasswordRoute: RouteRow = {
+  path: '/change-password',
+  load: () => import('./account/ChangePasswordScreen'),
+};
 
 const accountRoutes: readonly RouteRow[] = [
   ...firmPickerPaths.map((path) => ({ path, load: () => import('./FirmPickerScreen') })),

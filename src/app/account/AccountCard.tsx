@@ -13,23 +13,32 @@ import styles from './AccountCard.module.css';
 import type { AccountRequest } from './account-request';
 
 interface AccountCardProps {
-  tagline: string;
+  /** Stands under the logo; without it the card goes without the logo too. */
+  tagline?: string;
+  /** Stands above the heading in place of the logo. */
+  badge?: string;
   heading?: string;
   subtitle?: string;
   back?: { label: string; go: () => void };
   request: AccountRequest;
+  /** The last line. */
+  note?: string;
 }
 
 /** The one card of every screen about signing in: logo, heading, what went wrong or well, a form. */
 export function AccountCard(props: PropsWithChildren<AccountCardProps>) {
-  const { tagline, heading, subtitle, back, request, children } = props;
+  const { tagline, badge, heading, subtitle, back, request, children } = props;
+  const { note = 'Secure • Billing • Stock • GST' } = props;
   return (
     <main className={styles.page}>
       <div className={styles.card}>
-        <header className={styles.brand}>
-          <img src="/logo-dark.svg" alt="Norvane" />
-          <p>{tagline}</p>
-        </header>
+        {tagline && (
+          <header className={styles.brand}>
+            <img src="/logo-dark.svg" alt="Norvane" />
+            <p>{tagline}</p>
+          </header>
+        )}
+        {badge && <IonIcon className={styles.badge} icon={badge} aria-hidden="true" />}
         {heading && (
           <div className={styles.heading}>
             {back && (
@@ -51,7 +60,12 @@ export function AccountCard(props: PropsWithChildren<AccountCardProps>) {
           </div>
         )}
         {request.error && (
-          <p className={`${styles.banner} ${styles.error}`} role="alert">
+          <p
+            key={request.error}
+            ref={bringIntoSight}
+            className={`${styles.banner} ${styles.error}`}
+            role="alert"
+          >
             <IonIcon icon={alertCircleOutline} aria-hidden="true" />
             {request.error}
           </p>
@@ -65,11 +79,16 @@ export function AccountCard(props: PropsWithChildren<AccountCardProps>) {
         {children}
         <footer className={styles.footer}>
           <IonIcon icon={shieldCheckmarkOutline} aria-hidden="true" />
-          Secure • Billing • Stock • GST
+          {note}
         </footer>
       </div>
     </main>
   );
+}
+
+/** A long form is submitted from its end, where the banner would go unseen. */
+function bringIntoSight(banner: HTMLElement | null) {
+  banner?.scrollIntoView({ block: 'nearest' });
 }
 
 interface AccountFormProps<Values> {

@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { ApiError } from '@/core/api-types';
 
 /** What an account card says, and whether a request of its screen is under way. */
 export interface AccountRequest {
@@ -38,7 +39,8 @@ export function useAccountRequest(initially: { error?: string; success?: string 
       try {
         await send();
       } catch (failure) {
-        setError((failure instanceof Error && failure.message) || failureText);
+        // Other errors speak of the program, not to its user.
+        setError((failure instanceof ApiError && failure.message) || failureText);
       } finally {
         isRunning.current = false;
         setBusy(false);

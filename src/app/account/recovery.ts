@@ -1,5 +1,6 @@
 import { type Check, missing } from '@/shared/form/checks';
 import type { Field } from '@/shared/form/fields';
+import { blankAround } from './new-password';
 
 export type RecoveryChannel = 'EMAIL' | 'WHATSAPP';
 
@@ -65,11 +66,7 @@ export const newPasswordFields: readonly Field<NewPassword>[] = [
 export const newPasswordChecks: readonly Check<NewPassword>[] = [
   missing('otp', 'Please enter the OTP received on WhatsApp.'),
   missing('password', 'Please enter your new password.'),
-  {
-    // Signing in cuts the blanks off, so this password would never be accepted.
-    fails: ({ password }) => password !== password.trim(),
-    message: 'Password must not begin or end with a space.',
-  },
+  blankAround('password'),
   {
     fails: ({ password, confirmation }) => password !== confirmation,
     message: 'Passwords do not match.',
