@@ -1,3 +1,5 @@
+import { mkdir, writeFile } from 'node:fs/promises';
+import path from 'node:path';
 import { type Browser, type CDPSession, launch, type Protocol, type Target } from 'puppeteer-core';
 import { quietFlags } from './browser';
 
@@ -29,11 +31,28 @@ export interface AppWindow {
 /** How long a window must keep its size before it is corrected: nobody fights the user's mouse. */
 const restMs = 250;
 
+/** The browser's own offers (to save a password, an address, a card) would cover the books. */
+const quietPreferences = {
+  credentials_enable_service: false,
+  autofill: { profile_enabled: false, credit_card_enabled: false },
+};
+
+async function prepareProfile(folder: string): Promise<void> {
+  const preferences = path.join(folder, 'Default', 'Preferences');
+  await mkdir(path.dirname(preferences), { recursive: true, mode: 0o700 });
+  await writeFile(preferences, JSON.stringify(quietPreferences), { flag: 'wx' }).catch(
+    (error: NodeJS.ErrnoException) => {
+      if (error.code !== 'EEXIST') throw error;
+    },
+  );
+}
+
 /**
  * The one place that knows what a window is made of: the user's own browser in its app mode. The
  * host steers windows over a pipe that no other program can reach, and never touches the page.
  */
 export async function createWindow(options: WindowOptions): Promise<AppWindow> {
+  await prepareProfile(options.profileFolder);
   const browser = await launch({
     executablePath: options.browserPath,
     pipe: true,
