@@ -21,7 +21,7 @@ async function openRow(page: Page, name: string) {
   await row.click();
 }
 
-test('a customer of another state, and where its goods go', async ({ page }) => {
+test('a customer of another state', async ({ page }) => {
   await page.goto('/accounts/customer');
   await button(page, 'Add').click();
   await page.getByLabel('Customer Name').fill('Gangtok Traders');
@@ -42,7 +42,11 @@ test('a customer of another state, and where its goods go', async ({ page }) => 
 
   await openRow(page, 'Gangtok Traders');
   await expect(page.getByLabel(/^State/)).toHaveValue('4034');
+});
 
+test('where the goods of a customer go', async ({ page }) => {
+  await page.goto('/accounts/customer');
+  await page.getByText('Ambika Electric Stores').click();
   await button(page, 'Manage').click();
   await page.getByLabel('Ship To Name').fill('Godown');
   await page.getByLabel('Pincode').last().fill('737 102');
@@ -58,7 +62,7 @@ test('a customer of another state, and where its goods go', async ({ page }) => 
 
   await button(saved, 'Delete').click();
   await button(page.getByRole('alertdialog'), 'Delete').click();
-  await expect(page.getByText('No delivery addresses found')).toBeVisible();
+  await expect(saved).toBeHidden();
 });
 
 test('a product with serial numbers comes back as it was entered', async ({ page }) => {

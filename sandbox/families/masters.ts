@@ -53,7 +53,9 @@ function addParties(api: Api): void {
   collection<PartyRow>(api, {
     path: 'parties',
     search: ['party_name', 'party_code', 'tin_no', 'party_mobile', 'city', 'village_name'],
-    filters: { group_code: (party, code) => groupOf(party)?.code === code },
+    filters: {
+      group_code: (party, codes) => codes.split(',').includes(groupOf(party)?.code ?? ''),
+    },
     unique: { party_code: 'This party code is already in use.' },
     show: partyAsSent,
     save: (sent) => {

@@ -15,12 +15,14 @@ interface AddPlaceDialogProps {
 /** Asks for a country or a state that the lists lack. */
 export function AddPlaceDialog({ place, onClose, onAdd }: AddPlaceDialogProps) {
   const isState = place?.kind === 'state';
+  const attributes = { onKeyDown: addOnEnter };
   const name = {
     name: 'name',
     value: place?.name,
     placeholder: isState ? 'State name' : 'Country name',
+    attributes,
   };
-  const code = { name: 'code', placeholder: 'State GST code (optional, e.g. 24)' };
+  const code = { name: 'code', placeholder: 'State GST code (optional, e.g. 24)', attributes };
   return (
     <IonAlert
       isOpen={place !== undefined}
@@ -30,6 +32,7 @@ export function AddPlaceDialog({ place, onClose, onAdd }: AddPlaceDialogProps) {
         { text: 'Cancel', role: 'cancel' },
         {
           text: 'Add',
+          cssClass: addButton,
           handler: (typed: { name: string; code?: string }) => {
             if (!place || !typed.name.trim()) return false;
             onAdd(place.kind, typed.name, typed.code ?? '');
@@ -37,8 +40,19 @@ export function AddPlaceDialog({ place, onClose, onAdd }: AddPlaceDialogProps) {
           },
         },
       ]}
-      onDidPresent={({ target }) => (target as HTMLElement).querySelector('input')?.focus()}
+      onDidPresent={({ target }) => {
+        const alert = target as HTMLElement;
+        // The alert takes the focus for itself right after this event.
+        setTimeout(() => alert.querySelector('input')?.focus());
+      }}
       onDidDismiss={onClose}
     />
   );
+}
+
+const addButton = 'nv-add-place';
+
+function addOnEnter({ key, target }: KeyboardEvent) {
+  const alert = (target as HTMLElement).closest('ion-alert');
+  if (key === 'Enter') alert?.querySelector<HTMLElement>(`.${addButton}`)?.click();
 }

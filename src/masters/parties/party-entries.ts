@@ -9,6 +9,7 @@ import {
   openingBalance,
   type Party,
   partyCategory,
+  registrationType,
 } from '@/core/party';
 
 type Id = number | string;
@@ -54,7 +55,7 @@ export interface PartyEntries {
   side: BalanceSide;
 }
 
-const unregistered = '4';
+const unregistered = String(registrationType.unregistered);
 
 /** What is empty in the form and still has a value in the record. */
 export interface PartyDefaults {

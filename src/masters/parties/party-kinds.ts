@@ -1,6 +1,6 @@
 import { type AccountGroup, fallbackDistricts, partyGroups } from '@/core/lookups/catalogues';
 import { gstinPattern } from '@/core/lookups/form-values';
-import { partyCategory } from '@/core/party';
+import { partyCategory, registrationType } from '@/core/party';
 import { type Check, missing } from '@/shared/form/checks';
 import { type PartyDefaults, type PartyEntries, partyBody, partyEntries } from './party-entries';
 
@@ -28,7 +28,10 @@ export interface PartyKind {
   failed: string;
 }
 
-const needsGstin = ({ registration_type }: PartyEntries) => ['1', '2'].includes(registration_type);
+const { registered, composition } = registrationType;
+
+const needsGstin = ({ registration_type }: PartyEntries) =>
+  [registered, composition].map(String).includes(registration_type);
 
 /** Where the party is, and its registration. */
 export const addressChecks: readonly Check<PartyEntries>[] = [
