@@ -35,15 +35,17 @@ export async function showStatusBar(): Promise<void> {
 /** The cache serves for what is only shown or shared; what the user saves goes to the documents. */
 export type PhoneFolder = 'cache' | 'documents';
 
-/** Writes a file, given as base64 text, and answers where it lies. */
+/** Writes a file, given as base64 or as the text that it holds, and answers where it lies. */
 export async function writePhoneFile(
   folder: PhoneFolder,
   path: string,
   data: string,
+  form: 'base64' | 'text' = 'base64',
 ): Promise<string> {
-  const { Directory, Filesystem } = await import('@capacitor/filesystem');
+  const { Directory, Encoding, Filesystem } = await import('@capacitor/filesystem');
+  const encoding = form === 'text' ? Encoding.UTF8 : undefined;
   const write = async (directory: (typeof Directory)[keyof typeof Directory]) =>
-    (await Filesystem.writeFile({ path, data, directory, recursive: true })).uri;
+    (await Filesystem.writeFile({ path, data, directory, encoding, recursive: true })).uri;
   if (folder === 'cache') return write(Directory.Cache);
   try {
     return await write(Directory.Documents);
@@ -60,13 +62,18 @@ export interface PhoneShare {
   dialogTitle: string;
 }
 
-/** Opens the phone's share sheet. Closing it without a choice is no failure. */
-export async function shareFromPhone(share: PhoneShare): Promise<void> {
+/**
+ * Opens the phone's share sheet, and answers whether something was chosen there. Closing it without
+ * a choice is no failure.
+ */
+export async function shareFromPhone(share: PhoneShare): Promise<boolean> {
   const { Share } = await import('@capacitor/share');
   try {
     await Share.share(share);
+    return true;
   } catch (error) {
-    if (!(error instanceof Error && /cancell?ed/i.test(error.message))) throw error;
+    if (error instanceof Error && /cancel/i.test(error.message)) return false;
+    throw error;
   }
 }
 

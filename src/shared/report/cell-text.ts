@@ -1,0 +1,59 @@
+import { isRecord } from '@/core/answers';
+import { formatDate } from '@/core/dates';
+import { formatAmount, formatQty } from '@/core/decimal';
+import { columnHeading } from './column-headings';
+import { formatNumberIn } from './formats';
+
+const quantityFields = new Set(['qty', 'rec_qty', 'deviation_qty']);
+const amountFields = new Set([
+  'price',
+  'rate',
+  'disc_amount',
+  'taxable_amount',
+  'gst_amount',
+  'net_amount',
+]);
+
+const plainNumber = /^-?\d+(\.\d+)?$/;
+const dateFirst = /^\d{4}[-/]\d{1,2}[-/]\d{1,2}(?=$|[T ]\d{2}:\d{2})/;
+
+/** The text of one cell: how a value reads depends on its type, and for some on the field's name. */
+export function formatReportCell(value: unknown, field = ''): string {
+  if (value === undefined || value === null || value === '') return '';
+  const isNumber = typeof value === 'number';
+  if (isNumber || typeof value === 'string') {
+    const isPlain = isNumber || plainNumber.test(value.trim());
+    if (isPlain && quantityFields.has(field)) return formatQty(value);
+    if (isPlain && amountFields.has(field)) return formatAmount(value);
+    return isNumber ? formatNumberIn(value, Number.isInteger(value) ? 0 : 2) : textCell(value);
+  }
+  if (typeof value === 'boolean') return value ? 'Yes' : 'No';
+  if (Array.isArray(value)) return value.map(listPart).join(', ');
+  if (!isRecord(value)) return textCell(String(value));
+  return Object.entries(value)
+    .map(([name, part]) => `${columnHeading(name)}: ${formatReportCell(part)}`)
+    .join(', ');
+}
+
+function listPart(part: unknown): string {
+  return typeof part === 'object' && part !== null ? JSON.stringify(part) : String(part ?? '');
+}
+
+function textCell(value: string): string {
+  const text = stripHtmlTags(value);
+  const [date] = dateFirst.exec(text) ?? [];
+  if (!date) return text;
+  const [, ...times] = text.split(/[T ]/);
+  return [formatDate(date, date), ...times].join(' ');
+}
+
+/**
+ * What a text with mark-up says. A tag begins with a letter: the signs in "Pipe < 2 mm" are no part
+ * of one.
+ */
+export function stripHtmlTags(text: string): string {
+  const plain = text.includes('<')
+    ? text.replace(/<br\s*\/?>/gi, ', ').replace(/<[/!]?[a-z][^>]*>|<!--.*?-->/gis, '')
+    : text;
+  return plain.replace(/\s+/g, ' ').trim();
+}
