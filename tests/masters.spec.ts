@@ -1,6 +1,9 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './harness/test';
 
+// Long walks through large forms.
+test.describe.configure({ timeout: 60_000 });
+
 test.beforeEach(({ signedIn }) => {
   expect(signedIn.token).toBeTruthy();
 });

@@ -41,6 +41,7 @@ export function PartyForm({ kind, defaultName = '', ...props }: PartyFormProps) 
         created: `${kind.word} created successfully!`,
         updated: `${kind.word} updated successfully!`,
         failed: kind.failed,
+        unread: kind.unread,
       },
       notice: 1800,
       closing: 700,

@@ -26,6 +26,7 @@ export interface PartyKind {
   checks: readonly Check<PartyEntries>[];
   body: (entries: PartyEntries) => object;
   failed: string;
+  unread: string;
 }
 
 const { registered, composition } = registrationType;
@@ -65,6 +66,7 @@ function kind(difference: Difference): PartyKind {
     checks: [nameCheck, ...addressChecks],
     body: (entries) => partyBody(entries, category, defaults),
     failed: 'Failed to save party. Please check details.',
+    unread: 'Failed to fetch party detail:',
     ...difference,
   };
 }

@@ -51,6 +51,7 @@ function ProductForm({ defaultName = '', ...props }: ProductFormModalProps) {
         created: 'Product created successfully!',
         updated: 'Product updated successfully!',
         failed: 'Failed to save product. Please try again.',
+        unread: 'Failed to fetch item detail:',
       },
       notice: 2000,
       closing: 400,

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { isRecord, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import type { ApiResponse } from '@/core/api-types';
@@ -35,6 +35,8 @@ export interface RecordForm<Values, R extends object> {
     updated: string;
     /** For a failure without words of its own. */
     failed: string;
+    /** Begins the diagnostic line of a record that could not be read. */
+    unread: string;
   };
   /** Milliseconds for which the result is shown, and after which the form closes. */
   notice: number;
@@ -73,6 +75,12 @@ export function useRecordForm<Values extends object, R extends object>(
     isRead ? `${form.path}/${encodeURIComponent(id)}` : '',
     form.member,
   );
+
+  const isUnread = stored.error !== null;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: one line for each failure.
+  useEffect(() => {
+    if (isUnread) console.warn(form.texts.unread, stored.error);
+  }, [isUnread]);
 
   const [edits, setEdits] = useState<Partial<Values>>({});
   const [errors, setErrors] = useState<FieldErrors<Values>>({});
