@@ -36,7 +36,7 @@ export interface RecordForm<Values, R extends object> {
     /** For a failure without words of its own. */
     failed: string;
     /** Begins the diagnostic line of a record that could not be read. */
-    unread: string;
+    unread?: string;
   };
   /** Milliseconds for which the result is shown, and after which the form closes. */
   notice: number;
@@ -79,7 +79,7 @@ export function useRecordForm<Values extends object, R extends object>(
   const isUnread = stored.error !== null;
   // biome-ignore lint/correctness/useExhaustiveDependencies: one line for each failure.
   useEffect(() => {
-    if (isUnread) console.warn(form.texts.unread, stored.error);
+    if (isUnread) console.warn(form.texts.unread ?? 'Failed to fetch record:', stored.error);
   }, [isUnread]);
 
   const [edits, setEdits] = useState<Partial<Values>>({});
