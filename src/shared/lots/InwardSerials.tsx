@@ -1,6 +1,6 @@
 import { IonIcon } from '@ionic/react';
 import { scanOutline } from 'ionicons/icons';
-import { useId, useMemo, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { FormFields } from '../form/FormFields';
 import type { Field } from '../form/fields';
 import { BarcodeScannerModal } from '../scanner/BarcodeScannerModal';
@@ -13,7 +13,6 @@ import styles from './StockLotEditor.module.css';
 /** Serial numbers that come in with this line, typed, pasted or scanned. */
 export function InwardSerials({ locations, entries, change }: LotFaceProps) {
   const { location, choose } = useLotLocation(locations);
-  const serialId = useId();
   const [typed, setTyped] = useState('');
   const [isScanning, setScanning] = useState(false);
 
@@ -48,10 +47,9 @@ export function InwardSerials({ locations, entries, change }: LotFaceProps) {
       <div className={styles.tools}>
         {/* A plain field would lose the line breaks of a pasted list and run two numbers into one. */}
         <textarea
-          id={serialId}
           className={`nv-input ${styles.serials}`}
           rows={1}
-          aria-label="Serial numbers"
+          aria-label="Serial number"
           placeholder="Enter serial number (comma separated supported)"
           autoComplete="off"
           spellCheck={false}

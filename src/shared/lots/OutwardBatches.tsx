@@ -47,7 +47,7 @@ export function OutwardBatches({
             return (
               <li
                 key={String(lot.unique_id) || at}
-                className={styles.row}
+                className={`${styles.row} ${styles.wraps}`}
                 data-chosen={quantity > 0 || undefined}
               >
                 <span className={styles.texts}>

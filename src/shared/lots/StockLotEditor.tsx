@@ -79,7 +79,7 @@ export function StockLotEditor({ availableLots = noLots, ...props }: StockLotEdi
     return result;
   };
   return (
-    <section className={styles.editor} aria-label={title}>
+    <section className={styles.editor} aria-label={title} data-face={`${mode}-${stockEff}`}>
       <header className={styles.head}>
         <h2>{title}</h2>
         <Balance {...props} />

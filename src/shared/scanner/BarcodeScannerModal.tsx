@@ -76,9 +76,10 @@ function Scanner({
     if (code) accept(code, 'Added');
   };
 
-  // The keyboard of a phone would cover the camera's picture.
   useEffect(() => {
-    if (!isPhone()) field.current?.focus();
+    // The keyboard of a phone would cover the camera's picture.
+    if (!field.current || isPhone()) return;
+    return focusWhenDrawn(field.current);
   }, []);
 
   return (
@@ -157,6 +158,17 @@ function Scanner({
       </div>
     </div>
   );
+}
+
+/** The toolkit puts a sheet's content on the page before the sheet is to be seen. */
+function focusWhenDrawn(field: HTMLElement): () => void {
+  const observer = new ResizeObserver(() => {
+    if (field.offsetWidth === 0) return;
+    observer.disconnect();
+    field.focus();
+  });
+  observer.observe(field);
+  return () => observer.disconnect();
 }
 
 interface PictureProps {
