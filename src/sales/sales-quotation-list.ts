@@ -9,7 +9,7 @@ import {
   reOpen,
   shortClose,
 } from '@/shared/list/document-status';
-import { formOf, type ListDescription } from '@/shared/list/list-description';
+import { formOf, type ListDescription, viewOf } from '@/shared/list/list-description';
 import { capitalised } from '@/shared/list/list-texts';
 
 export interface Quotation extends DocumentState {
@@ -38,6 +38,9 @@ const statusChange = {
 };
 
 const QuotationForm = lazy(() => import('./SalesQuotationForm'));
+const QuotationView = lazy(async () => ({
+  default: (await import('./sales-document-views')).SalesQuotationView,
+}));
 
 const isOpenToChanges = (quotation: Quotation, tab: string) =>
   tab === 'pending' && !isApproved(quotation);
@@ -75,7 +78,7 @@ export const salesQuotationList: ListDescription<Quotation> = {
   canEdit: isOpenToChanges,
   canDelete: isOpenToChanges,
   form: formOf(QuotationForm, 'quotationId'),
-  showsDetails: true,
+  view: viewOf(QuotationView, 'quotationId'),
   voucher: { code: 'SQuot', title: 'Sales Quotation' },
   actions: [
     {

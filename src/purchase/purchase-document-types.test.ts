@@ -1,0 +1,23 @@
+// @vitest-environment happy-dom
+import { expect, test } from 'vitest';
+import { numberOf, pdfTitleOf } from '@/shared/document/document-description';
+import { purchaseDocTypes } from './purchase-document-types';
+
+const { invoice, grn, order } = purchaseDocTypes;
+
+/** The firm's number and the supplier's, which change places from kind to kind. */
+test.each([
+  ['invoice', invoice, { doc_no: 'V-12', trans_number: 'INV-7' }, 'V-12', 'INV-7'],
+  ['invoice without a number of its own', invoice, { trans_number: 'INV-7' }, 'INV-7', 'INV-7'],
+  ['goods receipt', grn, { trans_number: 'GRN-3', doc_no: 881 }, 'GRN-3', '881'],
+  ['order', order, { trans_number: 'PO-5', bill_no: 'B-1' }, 'PO-5', 'B-1'],
+  ['nameless order', order, { id: 5 }, 'POrd #5', ''],
+  ['nothing', order, {}, '-', ''],
+])('%s', (_, document, record, number, supplierBill) => {
+  expect(numberOf(document, record)).toBe(number);
+  const [bill] = document.facts;
+  expect(bill?.value(record, document)).toBe(supplierBill);
+});
+
+test('a PDF without a number is named by its code', () =>
+  expect(pdfTitleOf(order, { id: 5 })).toBe('POrd #5'));
