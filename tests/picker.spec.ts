@@ -1,7 +1,6 @@
-import { expect, test } from './harness/test';
+import { expect, signedInTest as test } from './harness/test';
 
-test.beforeEach(async ({ signedIn, page }) => {
-  expect(signedIn.token).toBeTruthy();
+test.beforeEach(async ({ page }) => {
   await page.goto('/specimens/picker');
 });
 
@@ -44,7 +43,7 @@ test('the service is searched once per pause and left unfiltered', async ({ page
 
   await party.click();
   await expect(page.getByRole('option').first()).toBeVisible();
-  await page.keyboard.type('as');
+  await page.getByRole('combobox', { name: 'Search' }).fill('as');
   await expect.poll(async () => (await searches()).slice(before)).toEqual(['as/1']);
   await page.keyboard.press('Escape');
   await expect.poll(async () => (await searches()).slice(before)).toEqual(['as/1', '/1']);

@@ -1,15 +1,25 @@
 import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
-import { expect, test } from './harness/test';
+import { expect, signedInTest as test } from './harness/test';
 
 const rows = (page: Page) => page.getByRole('option');
 const selected = (page: Page) => page.getByRole('option', { selected: true });
-const heading = (page: Page) => page.locator('main').getByRole('heading');
+const number = (page: Page) => page.locator('main').getByRole('heading', { level: 1 });
+const sheetButtons = (page: Page) => page.locator('ion-action-sheet:visible button');
 const tab = (page: Page, name: string) => page.getByRole('radio', { name });
 
+const numberIn = async (row: ReturnType<typeof rows>) =>
+  (await row.textContent())?.match(/SQ\/[\d-]+\/\d+/)?.[0] ?? 'no number';
+
+/** Chooses an action of the selected quotation and says yes to its question. */
+async function act(page: Page, action: string, answer = action) {
+  await page.getByRole('button', { name: 'More', exact: true }).click();
+  await sheetButtons(page).filter({ hasText: action }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: answer }).click();
+}
+
 test.describe('at the desk', () => {
-  test.beforeEach(async ({ signedIn, page }) => {
-    expect(signedIn.token).toBeTruthy();
+  test.beforeEach(async ({ page }) => {
     await page.goto('/sales/quotation');
     await expect(selected(page)).toHaveCount(1);
   });
@@ -20,8 +30,7 @@ test.describe('at the desk', () => {
     await page.keyboard.press('End');
     await expect(rows(page)).not.toHaveCount(25);
     await page.keyboard.press('ArrowDown');
-    const number = (await selected(page).textContent())?.match(/SQ\/[\d-]+\/\d+/)?.[0];
-    await expect(heading(page)).toHaveText(number ?? 'a quotation');
+    await expect(number(page)).toHaveText(await numberIn(selected(page)));
     await expect(selected(page)).toBeInViewport();
   });
 
@@ -35,22 +44,20 @@ test.describe('at the desk', () => {
 
   test('a quotation closed short is found under Closed and opened again', async ({ page }) => {
     await tab(page, 'Approved').check();
-    await expect(heading(page)).toContainText('SQ/');
-    const number = (await heading(page).textContent()) ?? '';
-    await page.getByRole('button', { name: 'Short Close' }).click();
-    const question = page.getByText(`short close this Quotation #${number}?`);
-    await expect(question).toBeVisible();
-    await page.getByRole('alertdialog').getByRole('button', { name: 'Short Close' }).click();
+    await expect(selected(page)).toContainText('Approved');
+    const closed = await numberIn(selected(page));
+    const row = rows(page).filter({ hasText: closed });
+    await act(page, 'Short Close');
     await expect(page.getByText('Sales Quotation short closed successfully!')).toBeVisible();
-    await expect(rows(page).filter({ hasText: number })).toHaveCount(0);
+    await expect(row).toHaveCount(0);
 
     await tab(page, 'Closed').check();
-    await rows(page).filter({ hasText: number }).click();
-    await page.getByRole('button', { name: 'Re-Open' }).click();
-    await page.getByRole('alertdialog').getByRole('button', { name: 'Re-Open' }).click();
+    await row.click();
+    await expect(number(page)).toHaveText(closed);
+    await act(page, 'Re-Open');
     await expect(page.getByText('Sales Quotation re-opened successfully!')).toBeVisible();
     await tab(page, 'Approved').check();
-    await expect(rows(page).filter({ hasText: number })).toHaveCount(1);
+    await expect(row).toHaveCount(1);
   });
 
   test('a refused deletion says why and leaves the list as it is', async ({ page }) => {
@@ -64,18 +71,11 @@ test.describe('at the desk', () => {
           })
         : route.fallback(),
     );
-    const number = (await heading(page).textContent()) ?? '';
-    await page.getByRole('button', { name: 'Delete' }).click();
-    await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+    const kept = await numberIn(selected(page));
+    await act(page, 'Delete Sales Quotation', 'Delete');
     await expect(page.getByText(message)).toBeVisible();
-    await expect(heading(page)).toHaveText(number);
-  });
-
-  test('the PDF of a quotation is saved under its code and id', async ({ page }) => {
-    const download = page.waitForEvent('download');
-    await page.getByRole('button', { name: 'Download' }).click();
-    expect((await download).suggestedFilename()).toMatch(/^SQuot_\d+_\d+\.pdf$/);
-    await expect(page.getByText('Sales quotation PDF downloaded successfully!')).toBeVisible();
+    await expect(number(page)).toHaveText(kept);
+    await expect(rows(page).filter({ hasText: kept })).toHaveCount(1);
   });
 
   test('the tab chosen last wins, whatever answers last', async ({ page, sandbox }) => {
@@ -88,18 +88,28 @@ test.describe('at the desk', () => {
   });
 });
 
+test('on a phone, the PDF of a row is saved', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.goto('/sales/quotation');
+  await page.getByRole('button', { name: 'More Options' }).first().click();
+  const download = page.waitForEvent('download');
+  await sheetButtons(page).filter({ hasText: 'Download' }).click();
+  expect((await download).suggestedFilename()).toMatch(/^SQuot_\d+_\d+\.pdf$/);
+  await expect(page.getByText('Sales quotation PDF downloaded successfully!')).toBeVisible();
+});
+
 test.describe('for a user who may only read', () => {
   // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the fixtures a function needs here.
   test.use({ userCode: async ({}, use) => use(`viewer-${randomUUID().slice(0, 8)}`) });
 
-  test('quotations can be looked at and nothing else', async ({ signedIn, page }) => {
-    expect(signedIn.token).toBeTruthy();
+  test('quotations can be looked at and nothing else', async ({ page }) => {
     await page.setViewportSize({ width: 390, height: 844 });
     await page.goto('/sales/quotation');
     for (const status of ['Pending', 'Approved', 'Closed']) {
       await tab(page, status).check();
       await page.getByRole('button', { name: 'More Options' }).first().click();
-      await expect(page.locator('ion-action-sheet:visible button')).toHaveText([
+      await expect(sheetButtons(page)).toHaveText([
+        'View Details',
         'Print',
         'Download',
         'Share',

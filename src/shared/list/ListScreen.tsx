@@ -7,10 +7,8 @@ import type {
   ListViewProps,
   RecordSheet,
 } from './list-description';
-import { rowsOf } from './list-query';
 import { hasFurtherPage } from './list-state';
-import { RowPane } from './RowPane';
-import { type RecordId, rowRecord, type ServiceRecord, sameId } from './row';
+import { type RecordId, rowRecord, type ServiceRecord } from './row';
 import type { RowActions } from './row-menu';
 import { TransactionList } from './TransactionList';
 import { useListPages } from './use-list-pages';
@@ -51,11 +49,7 @@ export function ListScreen<R extends object = ServiceRecord>({
   const closeView = () => setView((opened) => opened && { ...opened, isOpen: false });
 
   const selectedId = state.selected && idOf(state.selected);
-  // A record saved just now may stand on a later page.
-  const selectedRow =
-    state.rows.find((row) => sameId(row.id, selectedId)) ??
-    (state.selected ? rowsOf([state.selected], list.row, 0)[0] : undefined);
-  const pane = list.view ? (
+  const pane = list.view && (
     <RecordSheetOf<ListViewProps<R>>
       sheet={list.view}
       record={state.selected ?? undefined}
@@ -65,8 +59,6 @@ export function ListScreen<R extends object = ServiceRecord>({
       refreshKey={state.refreshKey}
       {...viewActions(actions)}
     />
-  ) : (
-    list.showsDetails && <RowPane row={selectedRow} actions={actions} />
   );
 
   return (
@@ -85,7 +77,7 @@ export function ListScreen<R extends object = ServiceRecord>({
         onAdd={() => openers.openForm()}
         canAdd={mayAdd}
         topActions={hasListTop(list) && <ListTop list={list} pages={pages} openers={openers} />}
-        tabletDetail={pane || undefined}
+        tabletDetail={pane}
         selectedItemId={selectedId}
         onSelectItem={(row) => pages.select(rowRecord(row))}
       />

@@ -37,8 +37,6 @@ export interface ListDescription<R extends object = ServiceRecord> {
 
   form?: RecordSheet;
   view?: RecordSheet;
-  /** Without a view, the row's own details stand beside the list. */
-  showsDetails?: boolean;
   voucher?: ListVoucher<R>;
   actions?: readonly ListAction<R>[];
   /** Buttons above the rows. */
