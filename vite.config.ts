@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url';
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vitest/config';
+import client from './package.json' with { type: 'json' };
 
 /** Where the sandbox listens when nothing else is said. */
 const sandboxUrl = 'http://127.0.0.1:36080';
@@ -12,6 +13,9 @@ export default defineConfig({
   define: {
     __SERVICE_URL__: JSON.stringify(process.env.NORVANE_SERVICE_URL ?? sandboxUrl),
     __PRODUCT_SITE__: JSON.stringify(process.env.NORVANE_PRODUCT_SITE ?? 'norvane.example'),
+    __AVATAR_SERVICE__: JSON.stringify(process.env.NORVANE_AVATAR_SERVICE ?? ''),
+    __STORE_PAGE__: JSON.stringify(process.env.NORVANE_STORE_PAGE ?? ''),
+    __APP_VERSION__: JSON.stringify(client.version),
   },
   build: {
     target: 'es2023',

@@ -1,15 +1,7 @@
-import {
-  IonButtons,
-  IonContent,
-  IonHeader,
-  IonIcon,
-  IonMenuButton,
-  IonPage,
-  IonTitle,
-  IonToolbar,
-} from '@ionic/react';
+import { IonContent, IonIcon, IonPage } from '@ionic/react';
 import { Link } from 'react-router';
 import { useApp } from '@/core/app-context';
+import { PageHeader } from '@/shared/page-header/PageHeader';
 import styles from './DashboardScreen.module.css';
 import { sideMenuGroups } from './menu-groups';
 
@@ -22,18 +14,7 @@ export default function DashboardScreen() {
     .filter((group) => group.children.length > 0);
   return (
     <IonPage>
-      <IonHeader>
-        <IonToolbar>
-          <IonButtons slot="start">
-            <IonMenuButton
-              menu="app-main-menu"
-              autoHide={false}
-              aria-label="Open Navigation Menu"
-            />
-          </IonButtons>
-          <IonTitle>Dashboard</IonTitle>
-        </IonToolbar>
-      </IonHeader>
+      <PageHeader title="Dashboard" />
       <IonContent>
         <div className={styles.page}>
           <header className={styles.firm}>
