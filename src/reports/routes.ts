@@ -36,10 +36,12 @@ export const reportsRoutes: readonly RouteRow[] = [
   {
     path: '/reports/accounting/sales-summary',
     props: { kind: 'sales' },
+    load: () => import('./MonthlySummaryScreen'),
   },
   {
     path: '/reports/accounting/purchase-summary',
     props: { kind: 'purchase' },
+    load: () => import('./MonthlySummaryScreen'),
   },
   {
     path: '/reports/accounting/sales-analysis',

@@ -1,6 +1,7 @@
 import { isRecord } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { formatAmount, formatQty } from '@/core/decimal';
+import type { FirmSettingsSummary } from '@/core/settings';
 import { columnHeading } from './column-headings';
 import { formatNumberIn } from './formats';
 
@@ -17,14 +18,21 @@ const amountFields = new Set([
 const plainNumber = /^-?\d+(\.\d+)?$/;
 const dateFirst = /^\d{4}[-/]\d{1,2}[-/]\d{1,2}(?=$|[T ]\d{2}:\d{2})/;
 
-/** The text of one cell: how a value reads depends on its type, and for some on the field's name. */
-export function formatReportCell(value: unknown, field = ''): string {
+/**
+ * The text of one cell: how a value reads depends on its type, and for some on the field's name.
+ * Whoever formats thousands of them reads the firm's settings once and hands them in.
+ */
+export function formatReportCell(
+  value: unknown,
+  field = '',
+  { qty_decimal, amount_decimal }: Partial<FirmSettingsSummary> = {},
+): string {
   if (value === undefined || value === null || value === '') return '';
   const isNumber = typeof value === 'number';
   if (isNumber || typeof value === 'string') {
     const isPlain = isNumber || plainNumber.test(value.trim());
-    if (isPlain && quantityFields.has(field)) return formatQty(value);
-    if (isPlain && amountFields.has(field)) return formatAmount(value);
+    if (isPlain && quantityFields.has(field)) return formatQty(value, qty_decimal);
+    if (isPlain && amountFields.has(field)) return formatAmount(value, amount_decimal);
     return isNumber ? formatNumberIn(value, Number.isInteger(value) ? 0 : 2) : textCell(value);
   }
   if (typeof value === 'boolean') return value ? 'Yes' : 'No';

@@ -1,0 +1,188 @@
+import { firstFilled, isRecord, type Row } from '@/core/answers';
+import { fetchPeriodSummary, type ReportAnswer } from '@/shared/report/fetchers';
+import { formatInr, parseAmount } from '@/shared/report/formats';
+import type { ReportColumn } from '@/shared/report/grid-rows';
+import { fetchTaxClassesForSide } from '@/shared/report/option-lists';
+import {
+  choicesOf,
+  type ReportDescription,
+  type ReportPeriod,
+  type ShownReport,
+} from '@/shared/report/report-description';
+
+/** Sales or purchases month by month. The service forms the months and every figure. */
+
+export type SummaryKind = 'sales' | 'purchase';
+
+export const salesSummaryVoucherTypes = [
+  { value: 'sale', label: 'Sales' },
+  { value: 'income', label: 'GST Income' },
+  { value: 'credit_note', label: 'Credit Note' },
+  { value: 'debit_note', label: 'Debit Note' },
+  { value: 'net', label: 'Net Sales' },
+];
+
+export const purchaseSummaryVoucherTypes = [
+  { value: 'purchase', label: 'Purchase' },
+  { value: 'expense', label: 'GST Expense' },
+  { value: 'credit_note', label: 'Credit Note' },
+  { value: 'debit_note', label: 'Debit Note' },
+  { value: 'net', label: 'Net Purchase' },
+];
+
+const kinds = {
+  sales: {
+    title: 'Sales Summary',
+    voucher: 'sale',
+    voucherTypes: salesSummaryVoucherTypes,
+    side: 2,
+  },
+  purchase: {
+    title: 'Purchase Summary',
+    voucher: 'purchase',
+    voucherTypes: purchaseSummaryVoucherTypes,
+    side: 1,
+  },
+} as const;
+
+interface FigureField {
+  key: string;
+  title: string;
+  /** The fields under which it is sent; the first that is filled counts. */
+  from: readonly string[];
+}
+
+const figureFields: readonly FigureField[] = [
+  { key: 'taxable_amount', title: 'Taxable Amount', from: ['taxable_amount'] },
+  { key: 'igst_amount', title: 'IGST Amount', from: ['igst_amount', 'tax_1_amount'] },
+  { key: 'cgst_amount', title: 'CGST Amount', from: ['cgst_amount', 'tax_2_amount'] },
+  { key: 'sgst_amount', title: 'SGST Amount', from: ['sgst_amount', 'tax_3_amount'] },
+  { key: 'cess_amount', title: 'CESS Amount', from: ['cess_amount', 'tax_4_amount'] },
+  {
+    key: 'tds_taxable_amount',
+    title: 'TDS Taxable Amount',
+    from: ['tds_taxable_amount', 'tds_taxable'],
+  },
+  { key: 'tds_amount', title: 'TDS Amount', from: ['tds_amount'] },
+  {
+    key: 'tcs_taxable_amount',
+    title: 'TCS Taxable Amount',
+    from: ['tcs_taxable_amount', 'tcs_taxable'],
+  },
+  { key: 'tcs_amount', title: 'TCS Amount', from: ['tcs_amount'] },
+  { key: 'net_amount', title: 'Net Amount', from: ['net_amount', 'total_amount'] },
+];
+
+function figure(source: Row, from: readonly string[]): number {
+  return parseAmount(firstFilled(source, from));
+}
+
+function figuresOf(source: Row): Row {
+  return Object.fromEntries(figureFields.map(({ key, from }) => [key, figure(source, from)]));
+}
+
+/** The months in the order of the answer. One without a record still has its place. */
+export function monthsOf({ padded_months, months }: ReportAnswer): readonly Row[] {
+  const list = [padded_months, months].find(Array.isArray) ?? [];
+  return list.map((month: unknown, index) =>
+    isRecord(month) ? month : { month_name: `Month ${index + 1}` },
+  );
+}
+
+export function totalsOf({ totals, total_net_amount }: ReportAnswer): Row {
+  const figures = figuresOf(isRecord(totals) ? totals : {});
+  return { ...figures, net_amount: figures.net_amount || parseAmount(total_net_amount) };
+}
+
+function monthName(month: Row): string {
+  return firstFilled(month, ['month_name', 'month', 'label']) || '-';
+}
+
+export function monthCells(month: Row): Row {
+  const figures = Object.entries(figuresOf(month)).map(([key, value]) => [key, formatInr(value)]);
+  return { month: monthName(month), ...Object.fromEntries(figures) };
+}
+
+export function summaryColumns(answer: ReportAnswer): ReportColumn[] {
+  const totals = totalsOf(answer);
+  return [
+    { key: 'month', title: 'Month', footer: `Total (${monthsOf(answer).length})` },
+    ...figureFields.map(({ key, title }) => ({
+      key,
+      title,
+      numeric: true,
+      footer: formatInr(totals[key]),
+    })),
+  ];
+}
+
+export interface SummaryFilters extends ReportPeriod {
+  voucher: string;
+  /** Empty for all. */
+  tax_class_id: string;
+}
+
+type ShownSummary = ShownReport<SummaryFilters, ReportAnswer, Row>;
+
+function summaryOf(kind: SummaryKind): ReportDescription<SummaryFilters, ReportAnswer, Row> {
+  const { title, voucher, voucherTypes, side } = kinds[kind];
+  return {
+    title,
+    backPath: '/reports/accounting',
+    texts: { empty: 'No monthly summary data found.' },
+    filters: {
+      hasPeriod: true,
+      start: ({ period }) => ({ ...period, voucher, tax_class_id: '' }),
+      lists: { taxClasses: () => fetchTaxClassesForSide(side) },
+      fields: ({ lists }) => [
+        {
+          kind: 'choice',
+          key: 'voucher',
+          label: 'Voucher Type',
+          options: voucherTypes,
+          width: 'quarter',
+        },
+        {
+          kind: 'choice',
+          key: 'tax_class_id',
+          label: 'Tax Class',
+          options: choicesOf(lists.taxClasses, 'All Tax Classes'),
+          width: 'quarter',
+        },
+      ],
+    },
+    // An empty tax class is not sent.
+    load: (filters) => fetchPeriodSummary(kind, { ...filters }),
+    rows: monthsOf,
+    table: ({ answer }) => {
+      const totals = totalsOf(answer);
+      return {
+        id: `acc-${kind}-sum`,
+        columns: summaryColumns(answer),
+        badges: [
+          `Taxable: ${formatInr(totals.taxable_amount)}`,
+          `Total Net: ${formatInr(totals.net_amount)}`,
+        ],
+      };
+    },
+    cells: monthCells,
+    card: (month) => ({
+      title: monthName(month),
+      amount: formatInr(figure(month, ['net_amount', 'total_amount'])),
+      tone: 'success',
+      figures: [
+        { label: 'Taxable', value: formatInr(figure(month, ['taxable_amount'])) },
+        { label: 'Tax', value: formatInr(figure(month, ['tax_amount', 'gst_amount'])) },
+      ],
+    }),
+    footBar: ({ answer }: ShownSummary) => {
+      const totals = totalsOf(answer);
+      return [
+        { label: 'Taxable', value: formatInr(totals.taxable_amount) },
+        { label: 'Net', value: formatInr(totals.net_amount) },
+      ];
+    },
+  };
+}
+
+export const periodSummaries = { sales: summaryOf('sales'), purchase: summaryOf('purchase') };

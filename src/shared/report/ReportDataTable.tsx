@@ -1,0 +1,187 @@
+import { IonIcon } from '@ionic/react';
+import { downloadOutline, refreshOutline } from 'ionicons/icons';
+import { useMemo } from 'react';
+import { useFirmSettings } from '@/core/settings';
+import { columnHeading } from './column-headings';
+import { exportCsv } from './export-csv';
+import { gridLayout } from './grid-layout';
+import { type GridPaging, useGridPages } from './grid-pages';
+import { foundColumns, type GridRow, gridRows, type ReportColumn } from './grid-rows';
+import styles from './ReportDataTable.module.css';
+import { ReportGrid } from './ReportGrid';
+
+export interface ReportDataTableProps<Row extends object> {
+  /** Another report starts on its first page, in its natural order. */
+  reportId: string;
+  /** Names the exported file. */
+  reportTitle: string;
+  /** A band above the grid. */
+  bannerTitle?: string;
+  /** Made into texts anew whenever the list is another one: keep it between drawings. */
+  rows: readonly Row[];
+  /** Found from the rows when left out. */
+  columns?: readonly ReportColumn[];
+  /** Names to show for the ids of categories, products and parties. */
+  namesMap?: Readonly<Record<string, string>>;
+  onRefresh: () => void;
+  isRefreshing?: boolean;
+  summaryBadges?: readonly string[];
+  /** Given the caller's record and its position in `rows`. */
+  onRowClick?: (row: Row, position: number) => void;
+  onViewActionClick?: (row: Row, position: number) => void;
+  viewActionLabel?: string;
+  /** One page at a time from the service, see `useServicePages`. */
+  serverSide?: GridPaging;
+}
+
+/** The table of every report, with its search, its pages and its export. It fills its parent. */
+export function ReportDataTable<Row extends object>({
+  reportId,
+  reportTitle,
+  bannerTitle,
+  rows,
+  columns: ownColumns,
+  namesMap,
+  onRefresh,
+  isRefreshing = false,
+  summaryBadges = [],
+  onRowClick,
+  onViewActionClick,
+  viewActionLabel,
+  serverSide,
+}: ReportDataTableProps<Row>) {
+  const settings = useFirmSettings();
+  const columns = useMemo(() => ownColumns ?? foundColumns(rows), [ownColumns, rows]);
+  const rowsBefore = serverSide ? (serverSide.page - 1) * serverSide.perPage : 0;
+  const all = useMemo(
+    () => gridRows(rows, columns, { settings, namesMap, rowsBefore }),
+    [rows, columns, settings, namesMap, rowsBefore],
+  );
+  const open = onRowClick ?? onViewActionClick;
+  const hasAction = open !== undefined;
+  const layout = useMemo(() => gridLayout(columns, all, hasAction), [columns, all, hasAction]);
+  const grid = JSON.stringify([
+    reportId,
+    columns.map(({ key, footer }) => [key, footer]),
+    hasAction,
+    serverSide !== undefined,
+  ]);
+  const { paging, arranged, shown, order, sortBy } = useGridPages(all, grid, serverSide);
+
+  const action = open && {
+    title: onViewActionClick ? 'Action' : 'View',
+    label: viewActionLabel ?? (onViewActionClick ? '•••' : 'Open ›'),
+    run: ({ record, position }: GridRow<Row>) => (onViewActionClick ?? open)(record, position),
+  };
+  const openRow =
+    onRowClick && (({ record, position }: GridRow<Row>) => onRowClick(record, position));
+
+  const exportRows = () => {
+    const lines = arranged.map(({ number, cells }) => [number, ...cells]);
+    const hasFooter = columns.some(({ footer }) => footer !== undefined);
+    const footer = ['', ...columns.map((column) => column.footer ?? '')];
+    return exportCsv({
+      title: reportTitle,
+      headers: ['#', ...columns.map(({ key, title }) => title || columnHeading(key))],
+      rows: hasFooter ? [...lines, footer] : lines,
+    });
+  };
+
+  return (
+    <section className={styles.table} aria-label={reportTitle}>
+      <div className={styles.toolbar}>
+        <select
+          className="nv-input"
+          aria-label="Rows per page"
+          value={paging.perPage}
+          onChange={(event) => paging.onPerPageChange(Number(event.currentTarget.value))}
+        >
+          {pageLengths.map((length) => (
+            <option key={length} value={length}>{`Show ${length} rows`}</option>
+          ))}
+          {!serverSide && <option value={everything}>Show All</option>}
+        </select>
+        <button type="button" className="nv-button" onClick={exportRows}>
+          <IonIcon icon={downloadOutline} aria-hidden="true" />
+          Excel
+        </button>
+        <button type="button" className="nv-button" disabled={isRefreshing} onClick={onRefresh}>
+          <IonIcon icon={refreshOutline} aria-hidden="true" />
+          Refresh
+        </button>
+        {summaryBadges.map((badge) => (
+          <span key={badge} className={styles.chip}>
+            {badge}
+          </span>
+        ))}
+        <input
+          type="search"
+          className={`nv-input ${styles.search}`}
+          placeholder="Search...."
+          aria-label="Search report rows"
+          autoComplete="off"
+          value={paging.search}
+          onChange={(event) => paging.onSearchChange(event.currentTarget.value)}
+        />
+      </div>
+      {bannerTitle && <h2 className={styles.banner}>{bannerTitle}</h2>}
+      <ReportGrid
+        // Another page begins at its top.
+        key={`${grid} ${paging.page}`}
+        columns={columns}
+        rows={shown}
+        layout={layout}
+        order={order}
+        sortBy={sortBy}
+        openRow={openRow}
+        action={action}
+        emptyText={all.length === 0 ? 'No data available in table' : 'No matching records found'}
+      />
+      <GridPager paging={paging} shown={shown.length} all={all.length} />
+    </section>
+  );
+}
+
+const pageLengths = [10, 25, 50, 100];
+const everything = Number.POSITIVE_INFINITY;
+
+interface GridPagerProps {
+  paging: GridPaging;
+  shown: number;
+  /** Rows without a search. */
+  all: number;
+}
+
+function GridPager({ paging, shown, all }: GridPagerProps) {
+  const { page, perPage, total, search, onPageChange } = paging;
+  const lastPage = Math.max(1, paging.lastPage);
+  const before = page > 1 ? (page - 1) * perPage : 0;
+  const from = total === 0 ? 0 : before + 1;
+  const to = Math.min(total, before + shown);
+  const isNarrowed = search.trim() !== '' && total < all;
+  return (
+    <div className={styles.pager}>
+      <span role="status">
+        {`Showing ${from} to ${to} of ${total} entries`}
+        {isNarrowed && ` (filtered from ${all} total entries)`}
+      </span>
+      <button
+        type="button"
+        className="nv-button"
+        disabled={page <= 1}
+        onClick={() => onPageChange(page - 1)}
+      >
+        Previous
+      </button>
+      <span>{`${page} / ${lastPage}`}</span>
+      <button
+        type="button"
+        className="nv-button"
+        disabled={page >= lastPage}
+        onClick={() => onPageChange(page + 1)}
+      >
+        Next
+      </button>
+    </div>
+  );
+}

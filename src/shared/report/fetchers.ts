@@ -1,0 +1,81 @@
+import { isRecord, unwrapData } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import type { QueryParams } from '@/core/api-types';
+
+export type ReportAnswer = Record<string, unknown>;
+
+/** Strict: what a report shows can be exported, and an old copy would pass for today's figures. */
+async function readReport(path: string, query: QueryParams): Promise<ReportAnswer> {
+  const answer = await apiClient.get(path, query, { strict: true });
+  return unwrapData<ReportAnswer | null>(answer) ?? {};
+}
+
+const report =
+  (path: string) =>
+  (query: QueryParams = {}) =>
+    readReport(path, query);
+
+const reportOfKind =
+  <Kind extends string>(paths: Record<Kind, string>) =>
+  (kind: Kind, query: QueryParams = {}) =>
+    readReport(paths[kind], query);
+
+export const fetchBankCashBook = reportOfKind({
+  bank: 'reports/bank-book',
+  cash: 'reports/cash-book',
+});
+export const fetchDayBook = report('reports/day-book');
+export const fetchTrialBalance = report('reports/trial-balance');
+export const fetchProfitLoss = report('reports/profit-loss');
+export const fetchBalanceSheet = report('reports/balance-sheet');
+export const fetchOutstandings = report('reports/outstandings');
+export const fetchDuePayments = report('reports/due-payments');
+export const fetchPeriodSummary = reportOfKind({
+  sales: 'reports/sales-summary',
+  purchase: 'reports/purchase-summary',
+});
+export const fetchAnalysis = reportOfKind({
+  sales: 'reports/sales-analysis',
+  purchase: 'reports/purchase-analysis',
+});
+export const fetchTdsQuarters = report('tax-payments/tds/quarters');
+export const fetchTdsTcsReport = reportOfKind({ tds: 'reports/tds', tcs: 'reports/tcs' });
+export const fetchBankReconciliation = report('reports/bank-reconciliation');
+
+export interface ReconciledItem {
+  id: number | string;
+  /** Empty takes the date away again. */
+  recon_date: string;
+}
+
+/** Answers how many entries were changed. */
+export async function saveBankReconciliation(
+  bankAccountId: number | string,
+  items: readonly ReconciledItem[],
+): Promise<{ updated: number }> {
+  const body = { bank_acc_id: bankAccountId, items };
+  const answer = unwrapData(await apiClient.post('reports/bank-reconciliation', body));
+  return { updated: isRecord(answer) ? Number(answer.updated) || 0 : 0 };
+}
+
+export interface AccountLedgerFailure {
+  /** 0 when the service could not be reached. */
+  status: number;
+  code?: string;
+  errors?: Record<string, unknown>;
+}
+
+/** A failed read of the ledger reports; `message` can be shown as it stands. */
+export class AccountLedgerApiError extends Error {
+  override readonly name = 'AccountLedgerApiError';
+  readonly status: number;
+  readonly code: string | undefined;
+  readonly errors: Record<string, unknown> | undefined;
+
+  constructor(message: string, { status, code, errors }: AccountLedgerFailure) {
+    super(message);
+    this.status = status;
+    this.code = code;
+    this.errors = errors;
+  }
+}

@@ -1,0 +1,102 @@
+import { useMemo, useState } from 'react';
+import { type GridOrder, type GridRow, searchGridRows, sortGridRows } from './grid-rows';
+
+/** Where a grid stands in its rows, and how it gets elsewhere. */
+export interface GridPaging {
+  /** From 1. */
+  page: number;
+  perPage: number;
+  /** Rows on all pages. */
+  total: number;
+  lastPage: number;
+  search: string;
+  onPageChange: (page: number) => void;
+  onPerPageChange: (perPage: number) => void;
+  onSearchChange: (search: string) => void;
+}
+
+export interface GridPages<Row> {
+  paging: GridPaging;
+  /** As searched and sorted, all pages; of a list that the service pages, the loaded one. */
+  arranged: GridRow<Row>[];
+  /** The rows on screen. */
+  shown: GridRow<Row>[];
+  order: GridOrder | undefined;
+  sortBy: (column: number | undefined) => void;
+}
+
+interface Place {
+  grid: string;
+  page: number;
+  order?: GridOrder;
+}
+
+/**
+ * Searches, sorts and pages the rows, or only sorts them where the service does the rest. Page and
+ * order belong to one grid: another one starts on its first page, in its natural order.
+ */
+export function useGridPages<Row>(
+  rows: GridRow<Row>[],
+  grid: string,
+  serverSide: GridPaging | undefined,
+): GridPages<Row> {
+  const [search, setSearch] = useState('');
+  const [perPage, setPerPage] = useState(25);
+  const [last, setPlace] = useState<Place>({ grid, page: 1 });
+  const place: Place = last.grid === grid ? last : { grid, page: 1 };
+  const { order } = place;
+
+  const ownSearch = serverSide ? '' : search;
+  const found = useMemo(() => searchGridRows(rows, ownSearch), [rows, ownSearch]);
+  const arranged = useMemo(() => (order ? sortGridRows(found, order) : found), [found, order]);
+
+  const openPage = (page: number) => setPlace({ ...place, page });
+  const lastPage = Math.max(1, Math.ceil(found.length / perPage));
+  const paging: GridPaging = serverSide ?? {
+    // New rows may be fewer than those before.
+    page: Math.min(place.page, lastPage),
+    perPage,
+    total: found.length,
+    lastPage,
+    search,
+    onPageChange: openPage,
+    onPerPageChange(next) {
+      setPerPage(next);
+      openPage(1);
+    },
+    onSearchChange(next) {
+      setSearch(next);
+      openPage(1);
+    },
+  };
+  const start = serverSide || paging.page === 1 ? 0 : (paging.page - 1) * perPage;
+  return {
+    paging,
+    arranged,
+    shown: serverSide ? arranged : arranged.slice(start, start + perPage),
+    order,
+    sortBy(column) {
+      const isAgain = order !== undefined && order.column === column;
+      setPlace({ ...place, order: { column, isDescending: isAgain && !order.isDescending } });
+    },
+  };
+}
+
+/**
+ * The paging of a list that the service pages: what to ask it for, and, once it has answered, the
+ * `serverSide` of the table. A search or another page length begins at page 1.
+ */
+export function useServicePages() {
+  const [query, setQuery] = useState({ page: 1, per_page: 25, search: '' });
+  const serverSide = (total: number, lastPage: number): GridPaging => ({
+    page: query.page,
+    perPage: query.per_page,
+    total,
+    lastPage,
+    search: query.search,
+    onPageChange: (page) => setQuery({ ...query, page }),
+    onPerPageChange: (per_page) => setQuery({ ...query, per_page, page: 1 }),
+    onSearchChange: (search) => setQuery({ ...query, search, page: 1 }),
+  });
+  return { query, serverSide };
+}

@@ -1,0 +1,131 @@
+import type { FirmSettingsSummary } from '@/core/settings';
+import { formatReportCell } from './cell-text';
+import { columnHeading, isNumericColumn } from './column-headings';
+import { monthNames, parseAmount, signedBySide } from './formats';
+
+export interface ReportColumn {
+  /** Field of the row records; a point in it is part of the name. */
+  key: string;
+  title: string;
+  /** A total. When any column has one, the grid shows a footer line. */
+  footer?: string;
+  numeric?: boolean;
+  /** Drawn as a link where the rows lead somewhere. */
+  clickable?: boolean;
+}
+
+/** A record of the caller as the grid shows it. */
+export interface GridRow<Row> {
+  record: Row;
+  /** In the caller's rows, whatever the order on screen. */
+  position: number;
+  /** Counts from 1 over all pages. */
+  number: number;
+  /** One text for each column. */
+  cells: string[];
+}
+
+export interface GridOrder {
+  /** Position of the column; the row number when it is none. */
+  column: number | undefined;
+  isDescending: boolean;
+}
+
+type Fields = Readonly<Record<string, unknown>>;
+
+const sampledRows = 50;
+
+/** Columns for rows that came without: a field that only later rows have gets none. */
+export function foundColumns(rows: readonly object[]): ReportColumn[] {
+  const fields = new Set(rows.slice(0, sampledRows).flatMap((row) => Object.keys(row)));
+  fields.delete('id');
+  fields.delete('_id');
+  return [...fields].map((key) => ({
+    key,
+    title: columnHeading(key),
+    numeric: isNumericColumn(key, rows as readonly Fields[]),
+  }));
+}
+
+const namedIds = new Set(['category_id', 'item_id', 'party_id']);
+
+export interface GridTexts {
+  settings: FirmSettingsSummary;
+  /** Names to show for ids. */
+  namesMap?: Readonly<Record<string, string>>;
+  /** Rows on the pages before. */
+  rowsBefore: number;
+}
+
+export function gridRows<Row extends object>(
+  records: readonly Row[],
+  columns: readonly ReportColumn[],
+  { settings, namesMap = {}, rowsBefore }: GridTexts,
+): GridRow<Row>[] {
+  const textOf = (record: Fields, key: string) => {
+    const value = record[key];
+    const name = namedIds.has(key) ? namesMap[String(value)] : undefined;
+    return formatReportCell(name ?? value, key, settings);
+  };
+  return records.map((record, position) => ({
+    record,
+    position,
+    number: rowsBefore + position + 1,
+    cells: columns.map(({ key }) => textOf(record as Fields, key)),
+  }));
+}
+
+/** The rows that show every word of the search, in whichever cells. */
+export function searchGridRows<Row>(rows: GridRow<Row>[], search: string): GridRow<Row>[] {
+  const words = search.toLowerCase().split(/\s+/).filter(Boolean);
+  if (words.length === 0) return rows;
+  return rows.filter(({ cells }) => {
+    const text = cells.join('\n').toLowerCase();
+    return words.every((word) => text.includes(word));
+  });
+}
+
+export function sortGridRows<Row>(
+  rows: GridRow<Row>[],
+  { column, isDescending }: GridOrder,
+): GridRow<Row>[] {
+  const keyOf = ({ cells, number }: GridRow<Row>) =>
+    column === undefined ? number : sortKey(cells[column] ?? '');
+  const direction = isDescending ? -1 : 1;
+  return rows
+    .map((row) => ({ row, key: keyOf(row) }))
+    .sort((a, b) => {
+      // Cells without a value stand last in both directions.
+      if (a.key === undefined || b.key === undefined) {
+        return Number(a.key === undefined) - Number(b.key === undefined);
+      }
+      return direction * compareKeys(a.key, b.key);
+    })
+    .map(({ row }) => row);
+}
+
+function compareKeys(a: number | string, b: number | string): number {
+  if (typeof a !== typeof b) return typeof a === 'number' ? -1 : 1;
+  if (a === b) return 0;
+  return a < b ? -1 : 1;
+}
+
+const amount = /^([-+]?)₹?([-+]?\d[\d,]*(?:\.\d+)?)\s?(%|[CD]R\.?)?$/i;
+const date = /^(\d{2})-(\d{2})-(\d{4})(.*)$/;
+const month = new RegExp(`^(${monthNames.join('|')})[ -]+(\\d{4})$`);
+
+/**
+ * What a cell is sorted by. Cells come as texts that are ready to be read, so the value is found in
+ * the text: 1,500.00 DR. stands below 200.00 CR., and 01-04-2025 after 31-03-2025.
+ */
+function sortKey(text: string): number | string | undefined {
+  if (text === '' || text === '-') return undefined;
+  const [, sign, figure, side] = amount.exec(text) ?? [];
+  if (figure) return signedBySide(parseAmount(`${sign}${figure}`), side);
+  const [, day, monthOfDay, year, time] = date.exec(text) ?? [];
+  if (day) return `${year}-${monthOfDay}-${day}${time}`;
+  const [, name, ofYear] = month.exec(text) ?? [];
+  if (name) return `${ofYear}-${String(monthNames.indexOf(name) + 1).padStart(2, '0')}`;
+  // Numbers inside a text count by their size: INV/9 comes before INV/10.
+  return text.toLowerCase().replace(/\d+/g, (digits) => digits.padStart(12, '0'));
+}

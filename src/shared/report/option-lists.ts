@@ -1,0 +1,48 @@
+import { firstFilled, isRecord, type Row, textOf, unwrapData } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import type { QueryParams } from '@/core/api-types';
+
+/** The choices that the filters of reports offer. */
+export interface ReportOption {
+  id: string;
+  name: string;
+}
+
+export interface PartyOption extends ReportOption {
+  code: string;
+}
+
+/** The rows of a list, which older paths send under a name of their own. */
+async function readRows(path: string, ownName: string, query?: QueryParams): Promise<Row[]> {
+  const answer = unwrapData(await apiClient.get(path, query));
+  const members = isRecord(answer) ? [answer.rows, answer[ownName]] : [answer];
+  return (members.find(Array.isArray) ?? []).filter(isRecord);
+}
+
+function optionOf(row: Row, nameFields: readonly string[], noun: string): ReportOption {
+  const id = textOf(row.id);
+  return { id, name: firstFilled(row, nameFields) || `${noun} #${id}` };
+}
+
+export async function fetchGroupOptions(): Promise<ReportOption[]> {
+  const rows = await readRows('groups', 'groups');
+  return rows.map((row) => optionOf(row, ['group_name', 'name'], 'Group'));
+}
+
+export async function fetchPartyOptions(): Promise<PartyOption[]> {
+  const rows = await readRows('parties', 'parties', { per_page: 250 });
+  return rows.map((row) => ({
+    ...optionOf(row, ['party_name', 'name'], 'Party'),
+    code: firstFilled(row, ['party_code', 'code']),
+  }));
+}
+
+/** The active tax classes of purchase (1) or sales (2). */
+export async function fetchTaxClassesForSide(side: 1 | 2): Promise<ReportOption[]> {
+  const rows = await readRows('tax-classes', 'tax_classes');
+  return rows
+    .filter(
+      ({ is_active, sp_type }) => Number(is_active ?? 1) === 1 && Number(sp_type ?? side) === side,
+    )
+    .map((row) => optionOf(row, ['tax_class_name', 'name'], 'Tax Class'));
+}
