@@ -4,7 +4,9 @@ import { useNavigate } from 'react-router';
 export function useGoBack(start = '/dashboard'): () => void {
   const navigate = useNavigate();
   return () => {
-    if (window.history.length > 1) navigate(-1);
+    // The router's count of steps: the browser's own holds what the window showed before, too.
+    const { idx: steps = 0 } = (window.history.state ?? {}) as { idx?: number };
+    if (steps > 0) navigate(-1);
     else navigate(start);
   };
 }
