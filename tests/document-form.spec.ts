@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expect, type SandboxControl, test } from './harness/test';
 
 // biome-ignore lint/suspicious/noExplicitAny: bodies are read here as they were sent.
@@ -9,7 +9,10 @@ const field = (page: Page, name: string) => page.getByRole('textbox', { name, ex
 const cards = (page: Page) => page.getByRole('list', { name: 'Product Details' }).locator('li');
 const total = (page: Page, name: string) =>
   page.locator('dl[aria-busy] > div').filter({ hasText: name }).locator('dd');
-const saveDocument = (page: Page) => page.getByRole('button', { name: 'Save', exact: true });
+const sheet = (page: Page, title: string) =>
+  page.locator('ion-modal').filter({ has: page.getByRole('heading', { name: title }) });
+const saveDocument = (place: Page | Locator) =>
+  place.getByRole('button', { name: 'Save', exact: true });
 
 async function choose(page: Page, opener: string, text: string) {
   await button(page, opener).click();
@@ -23,6 +26,12 @@ async function addLine(page: Page, product: string, entries: Record<string, stri
   for (const [name, text] of Object.entries(entries)) await field(page, name).fill(text);
   await button(page, 'Save Item').click();
   await expect(button(page, 'Save Item')).toHaveCount(0);
+}
+
+/** Of the quotation that stands beside the list. */
+async function chooseAction(page: Page, name: string | RegExp) {
+  await page.getByRole('button', { name: 'More', exact: true }).click();
+  await page.locator('ion-action-sheet').getByRole('button', { name }).click();
 }
 
 async function lastSent(sandbox: SandboxControl, path: string | RegExp): Promise<Body> {
@@ -64,7 +73,7 @@ test.describe('sales quotations', () => {
 
   test('a revision may change the customer and a line', async ({ page, sandbox }) => {
     await button(page, 'Back').last().click();
-    await button(page, 'Revise Quotation').click();
+    await chooseAction(page, 'Revise Quotation');
     await expect(page.getByRole('heading', { name: /^Revise Quotation \(SQ/ })).toBeVisible();
     await choose(page, 'Ambika Electric Stores', 'Deccan');
     await cards(page).first().getByLabel('Edit item').click();
@@ -86,7 +95,9 @@ test.describe('sales quotations', () => {
     await button(page, 'Create Customer').first().click();
     await page.getByLabel('Reg. Type').selectOption('1');
     await field(page, 'GSTIN').fill('27AAACG0123M1Z5');
-    await page.getByRole('dialog', { name: 'Add Customer' }).getByText('Save').click();
+    await field(page, 'Address').fill('12 Ring Road');
+    await field(page, 'Pincode').fill('400001');
+    await saveDocument(sheet(page, 'Add Customer')).click();
     await expect(page.getByRole('button', { name: 'Nilgiri Cold Stores' })).toBeVisible();
     await expect(page.getByLabel('Tax Class')).toHaveValue('10');
     await expect(total(page, 'IGST')).toBeVisible();
@@ -143,8 +154,9 @@ test.describe('sales quotations', () => {
   test('without the stored quotation there is a message and no Save', async ({ page }) => {
     await button(page, 'Back').last().click();
     const failure = { status: 500, headers: { 'Access-Control-Allow-Origin': '*' }, json: {} };
+    await expect(page.getByText('Customer (Bill To)')).toBeVisible();
     await page.route(/sales-quotations\/\d+$/, (route) => route.fulfill(failure), { times: 1 });
-    await button(page, 'Details').click();
+    await chooseAction(page, /^Edit/);
     await expect(page.getByRole('alert')).toContainText('could not be read');
     await expect(saveDocument(page)).toHaveCount(0);
     await button(page, 'Try again').click();

@@ -1,8 +1,7 @@
+import { lazy } from 'react';
 import { textOf } from '@/core/answers';
 import { partyText } from '@/core/party';
 import { itemCode } from '@/core/product';
-import { PartyFormModal } from '@/masters/parties/PartyFormModal';
-import { ProductFormModal } from '@/masters/products/ProductFormModal';
 import type {
   ClassFields,
   CreateSheetProps,
@@ -18,6 +17,16 @@ export const localSales: ClassFields = {
   tax_class: 'SALESGSTACC',
   sp_acc_id: '2',
 };
+
+const PartyFormModal = lazy(async () => {
+  const { PartyFormModal } = await import('@/masters/parties/PartyFormModal');
+  return { default: PartyFormModal };
+});
+
+const ProductFormModal = lazy(async () => {
+  const { ProductFormModal } = await import('@/masters/products/ProductFormModal');
+  return { default: ProductFormModal };
+});
 
 function CustomerSheet(props: CreateSheetProps<object>) {
   return <PartyFormModal {...props} category={1} />;

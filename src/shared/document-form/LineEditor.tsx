@@ -9,6 +9,7 @@ import { FormSheet } from '../form/FormSheet';
 import type { CustomFieldProps } from '../form/fields';
 import { useOpening } from '../form/opening';
 import { SearchableSelect } from '../picker/SearchableSelect';
+import { useCreateSheet } from './create-sheet';
 import { createdRecord } from './created-record';
 import styles from './DocumentFormSheet.module.css';
 import type { PriceFields } from './document-form';
@@ -159,8 +160,8 @@ interface ProductFieldProps {
 
 function ProductField({ entry, context, onChoose, onCreated }: ProductFieldProps) {
   const { form, lookups } = context;
-  const { option, sheet: ProductSheet } = form.product;
-  const [creating, setCreating] = useState({ isOpen: false, name: '' });
+  const { option, sheet } = form.product;
+  const creation = useCreateSheet(sheet, onCreated);
   const options = useMemo(
     () =>
       lookups.items.map((item) => ({
@@ -182,14 +183,9 @@ function ProductField({ entry, context, onChoose, onCreated }: ProductFieldProps
           if (item) onChoose(item);
         }}
         createNewLabel="Create Item"
-        onCreateNew={(name) => setCreating({ isOpen: true, name })}
+        onCreateNew={creation.open}
       />
-      <ProductSheet
-        isOpen={creating.isOpen}
-        onClose={() => setCreating((current) => ({ ...current, isOpen: false }))}
-        defaultName={creating.name}
-        onSaved={onCreated}
-      />
+      {creation.element}
     </div>
   );
 }

@@ -1,5 +1,3 @@
-import { IonIcon } from '@ionic/react';
-import { createOutline, trashOutline } from 'ionicons/icons';
 import { memo, useEffect, useRef, useState } from 'react';
 import { formatAmount, formatQty, toNumber } from '@/core/decimal';
 import type { DocumentLine } from './document-values';
@@ -87,7 +85,7 @@ const LineCard = memo(function LineCard(props: LineCardProps) {
           title="Edit item"
           onClick={() => onEdit(position)}
         >
-          <IonIcon icon={createOutline} aria-hidden="true" />
+          <Icon path="m5 19 1-4L16.5 4.5l3 3L9 18Z" />
         </button>
         <button
           type="button"
@@ -96,12 +94,21 @@ const LineCard = memo(function LineCard(props: LineCardProps) {
           title="Delete item"
           onClick={() => onDrop(position)}
         >
-          <IonIcon icon={trashOutline} aria-hidden="true" />
+          <Icon path="M5 7h14M10 7V4h4v3M7 7l1 13h8l1-13" />
         </button>
       </div>
     </li>
   );
 });
+
+/** Plain drawings: in a long document, hundreds of icon components would take a second to appear. */
+function Icon({ path }: { path: string }) {
+  return (
+    <svg viewBox="0 0 24 24" aria-hidden="true">
+      <path d={path} />
+    </svg>
+  );
+}
 
 /** The second line of most cards. */
 export function codeAndHsn({ item_code, hsn_code }: DocumentLine): string {

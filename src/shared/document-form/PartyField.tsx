@@ -1,7 +1,8 @@
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import { textOf } from '@/core/answers';
 import { partyLabel } from '@/core/party';
 import { SearchableSelect } from '../picker/SearchableSelect';
+import { useCreateSheet } from './create-sheet';
 import type { DocumentValues } from './document-values';
 import { findById } from './lookups';
 import type { DocumentWork } from './use-document';
@@ -14,8 +15,8 @@ interface PartyFieldProps {
 /** The choice of the party, who can also be created on the spot. */
 export function PartyField({ document, values }: PartyFieldProps) {
   const { form, lookups } = document.context;
-  const { placeholder, createLabel, option, sheet: PartySheet } = form.party;
-  const [creating, setCreating] = useState({ isOpen: false, name: '' });
+  const { placeholder, createLabel, option, sheet } = form.party;
+  const creation = useCreateSheet(sheet, document.takeCreatedParty);
   const options = useMemo(
     () =>
       lookups.parties.map((party) => ({
@@ -37,14 +38,9 @@ export function PartyField({ document, values }: PartyFieldProps) {
           if (party) document.chooseParty(party);
         }}
         createNewLabel={createLabel}
-        onCreateNew={(name) => setCreating({ isOpen: true, name })}
+        onCreateNew={creation.open}
       />
-      <PartySheet
-        isOpen={creating.isOpen}
-        onClose={() => setCreating((current) => ({ ...current, isOpen: false }))}
-        defaultName={creating.name}
-        onSaved={document.takeCreatedParty}
-      />
+      {creation.element}
     </div>
   );
 }

@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useEffect, useMemo } from 'react';
 import { isRecord, unwrapData } from '@/core/answers';
 import type { ReadOptions } from '@/core/api-types';
 import { ensureHsnRates, type HsnRow } from '@/core/hsn';
@@ -45,6 +45,10 @@ export function useDocumentReads(form: DocumentForm, id: string): DocumentReads 
     () => readLookups(formData.data, { hsn, parties: parties.data, items: items.data, locations }),
     [formData.data, hsn, parties.data, items.data, locations],
   );
+  const { logs } = form.texts;
+  useLog(logs.lookups, formData.error ?? parties.error ?? items.error);
+  useLog(logs.details, stored.error);
+
   const record = pickVoucherRecord(stored.data) ?? undefined;
   const isMissing = id !== '' && !stored.isLoading && !record;
   const error =
@@ -63,6 +67,12 @@ export function useDocumentReads(form: DocumentForm, id: string): DocumentReads 
       if (stored.error || isMissing) stored.again();
     },
   };
+}
+
+function useLog(text: string, error: Error | null): void {
+  useEffect(() => {
+    if (error) console.warn(text, error);
+  }, [text, error]);
 }
 
 function hsnOf(formData: unknown): readonly HsnRow[] {

@@ -113,11 +113,6 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
     calculate();
   }, [isReady, record, id, given, keep, calculate]);
 
-  const { error } = reads;
-  useEffect(() => {
-    if (error) console.warn(id ? form.texts.logs.details : form.texts.logs.lookups, error);
-  }, [error, id, form]);
-
   const chooseParty = useCallback(
     (party: Party) => {
       work.party.drop();
