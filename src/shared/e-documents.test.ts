@@ -1,5 +1,9 @@
 import { expect, test } from 'vitest';
 import {
+  eBillDocumentId,
+  eBillDocumentType,
+  eBillPartyId,
+  eBillValue,
   hasActiveEInvoice,
   hasEwayBill,
   isEInvoiceCancelled,
@@ -36,4 +40,23 @@ test.each([
 ])('e-way bill number %j', (eway_bill_no, has) => {
   expect(hasEwayBill({ ewb_status: 0, eway_bill_no })).toBe(has);
   expect(hasEwayBill({ ewb_status: '1', eway_bill_no })).toBe(true);
+});
+
+test('values are read from the first field that has one, also through a list row', () => {
+  const record = { eway_bill_no: 'NULL', ewb_no: 3910, e_inv_no: ' ', irn: 'f00d', ack_no: '7' };
+  expect(eBillValue({ raw: record }, 'ewayBillNumber')).toBe('3910');
+  expect(eBillValue(record, 'eInvoiceKey')).toBe('f00d');
+  expect(eBillValue(record, 'partyGstin')).toBe('');
+  expect(eBillPartyId({ party_id: null, party_details: { id: 4 } })).toBe(4);
+  expect(eBillDocumentId({ ref_id: '12' })).toBe(12);
+  expect(eBillDocumentId({ id: 0, ref_id: 12 })).toBeUndefined();
+});
+
+test.each([
+  [{ doc_type: 'DBN', vou_name_s: 'CN' }, 'DBN'],
+  [{ vou_name_s: 'cn' }, 'CRN'],
+  [{ vou_name_s: 'Sale', trans_number: 'dn/12' }, 'DBN'],
+  [{ trans_number: 'INV/1' }, 'INV'],
+])('%o goes to the portal as %s', (record, type) => {
+  expect(eBillDocumentType(record)).toBe(type);
 });

@@ -1,4 +1,4 @@
-import { isRecord, textOf } from '@/core/answers';
+import { firstFilled, isRecord, type Row, textOf } from '@/core/answers';
 
 /** What a sales invoice or a note tells of its e-way bill and its e-invoice (IRN). */
 export interface EBillStatusFields {
@@ -48,4 +48,45 @@ export function isEInvoiceCancelled(document?: unknown): boolean {
 export function isEInvoiceLocked(document?: unknown): boolean {
   const { e_inv_status } = recordOf(document);
   return isSet(e_inv_status) && Number(e_inv_status) !== 0;
+}
+
+/** Where a value of an e-bill may stand in a record, the first filled field counting. */
+const eBillFields = {
+  partyGstin: ['gstin', 'party_gstin'],
+  ewayBillNumber: ['eway_bill_no', 'ewb_no'],
+  /** Under which the service finds the PDF of an e-invoice. */
+  eInvoiceKey: ['e_inv_no', 'e_inv_irn', 'irn', 'ack_no'],
+  /** The IRN that a cancellation names. */
+  irn: ['e_inv_irn', 'irn', 'e_inv_no'],
+} as const;
+
+export function eBillValue(document: unknown, value: keyof typeof eBillFields): string {
+  const record: Row = { ...recordOf(document) };
+  return textOf(eBillFields[value].map((field) => record[field]).find(isFilled));
+}
+
+/** The document that an e-bill request is about; nothing where the record names none. */
+export function eBillDocumentId(document: unknown): number | undefined {
+  const record: Row = { ...recordOf(document) };
+  return Number('id' in record ? record.id : record.ref_id) || undefined;
+}
+
+export function eBillPartyId(document: unknown): number | string | undefined {
+  const { party_id, party_details, party }: Row = { ...recordOf(document) };
+  const ids = [party_id, ...[party_details, party].map((each) => isRecord(each) && each.id)];
+  return ids.find((id) => typeof id !== 'boolean' && isFilled(id)) as number | string | undefined;
+}
+
+/** The portals know documents by these codes: invoice, credit note, debit note. */
+export type EBillDocumentType = 'INV' | 'CRN' | 'DBN';
+
+export function eBillDocumentType(document: unknown): string {
+  const record: Row = { ...recordOf(document) };
+  const given = firstFilled(record, ['doc_type', 'document_type']);
+  if (given) return given;
+  const code = textOf(record.vou_name_s).toUpperCase();
+  const number = textOf(record.trans_number).toUpperCase();
+  const isNote = (letters: string) => code === letters || number.startsWith(letters);
+  const type: EBillDocumentType = isNote('CN') ? 'CRN' : isNote('DN') ? 'DBN' : 'INV';
+  return type;
 }

@@ -12,7 +12,13 @@ import { textOf } from '@/core/answers';
 import type { RecordId, ServiceRecord, TransactionListAction } from '../list/row';
 import type { RowButton } from '../list/row-menu';
 import { detailActionButtons } from '../list/saved-record';
-import { onScreen, type PdfMode, runVoucherPdfAction, tellWork } from '../pdf/pdf-action';
+import {
+  onScreen,
+  type PdfMode,
+  pdfProgress,
+  runVoucherPdfAction,
+  tellWork,
+} from '../pdf/pdf-action';
 import { emailVoucherPdf, whatsappVoucherPdf } from '../pdf/send-voucher';
 import {
   type DocumentDescription,
@@ -48,17 +54,19 @@ export function runPdf(mode: PdfMode, document: DocumentDescription, record: Ser
   if (id === undefined || id === null) return;
   const { noun = 'document', voucherCode } = document;
   const texts = {
-    view: { progress: `Loading ${noun} PDF...`, failed: 'Failed to open PDF.' },
-    share: { progress: `Preparing ${noun} for sharing...`, failed: `Failed to share ${noun}.` },
-    print: { progress: `Preparing ${noun} for print...`, failed: `Failed to print ${noun}.` },
+    view: { failed: 'Failed to open PDF.' },
+    share: { failed: `Failed to share ${noun}.` },
+    print: { failed: `Failed to print ${noun}.` },
     download: {
-      progress: `Downloading ${noun} PDF...`,
       done: `${document.noun ? `${capitalised(noun)} ` : ''}PDF downloaded successfully!`,
       failed: `Failed to download ${noun}.`,
     },
   };
   const request = { voucherCode, id, title: pdfTitleOf(document, record) };
-  void runVoucherPdfAction(mode, request, onScreen(noticeDuration), texts[mode]);
+  void runVoucherPdfAction(mode, request, onScreen(noticeDuration), {
+    progress: pdfProgress(mode, noun),
+    ...texts[mode],
+  });
 }
 
 export function editOf(

@@ -21,6 +21,8 @@ export interface DocumentDescription {
   number: readonly string[];
   date: readonly string[];
   dateLabel?: string;
+  /** The series of a record that names none; the title when left out. */
+  series?: string;
   /** Stands before the id of a document without a number: in the header, and as name of its PDF. */
   untitled?: { header?: string; pdf?: string };
 

@@ -11,8 +11,9 @@ export function dateFact(label: string, ...fields: string[]): Fact {
   return { label, value: (record) => formatDate(firstFilled(record, fields), '') };
 }
 
-export function seriesOf(record: ServiceRecord, { title }: DocumentDescription): string {
-  return firstFilled(record, ['vou_name_s', 'series_name']) || title;
+export function seriesOf(record: ServiceRecord, document: DocumentDescription): string {
+  const { title, series = title } = document;
+  return firstFilled(record, ['vou_name_s', 'series_name']) || series;
 }
 
 export const series: Fact = { label: 'Series', value: seriesOf };

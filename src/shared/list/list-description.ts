@@ -82,6 +82,8 @@ export interface ListVoucher<R extends object> {
   code: string | ((record: R) => string);
   /** Stands before the id of a document without a number: "Sales Quotation". */
   title: string;
+  /** In "Preparing invoice for print..."; "document" when left out. */
+  noun?: string;
 }
 
 export type ListFilterValues = Readonly<Record<string, string>>;

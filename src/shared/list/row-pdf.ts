@@ -1,4 +1,4 @@
-import { onScreen, runVoucherPdfAction } from '../pdf/pdf-action';
+import { onScreen, pdfProgress, runVoucherPdfAction } from '../pdf/pdf-action';
 import type { ListDescription } from './list-description';
 import { textsOf } from './list-texts';
 import { type RecordId, rowRecord, type TransactionListItem } from './row';
@@ -22,6 +22,7 @@ export function pdfActions<R extends object>(
       title: number || `${voucher.title} #${id}`,
     };
     void runVoucherPdfAction(mode, request, onScreen(noticeDuration), {
+      progress: pdfProgress(mode, voucher.noun),
       ...(mode === 'download' && { done: downloaded }),
       failed: pdfFailed(mode),
       log: log(mode),

@@ -33,15 +33,19 @@ const actions = {
   share: shareVoucherPdf,
 };
 
-function textsOf(mode: PdfMode, title = 'PDF'): WorkTexts {
-  const progress = {
-    view: 'Loading document PDF...',
-    print: 'Preparing document for print...',
-    download: 'Downloading document PDF...',
-    share: 'Preparing document for sharing...',
-  };
+/** What is said while a PDF is on its way, with the word for its document. */
+export function pdfProgress(mode: PdfMode, noun = 'document'): string {
   return {
-    progress: progress[mode],
+    view: `Loading ${noun} PDF...`,
+    print: `Preparing ${noun} for print...`,
+    download: `Downloading ${noun} PDF...`,
+    share: `Preparing ${noun} for sharing...`,
+  }[mode];
+}
+
+function textsOf(mode: PdfMode, title = 'PDF'): WorkTexts {
+  return {
+    progress: pdfProgress(mode),
     ...(mode === 'download' && { done: `${title} downloaded successfully!` }),
     failed: `Failed to ${mode} PDF.`,
     log: `PDF ${mode} error:`,

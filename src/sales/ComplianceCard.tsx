@@ -1,0 +1,57 @@
+import { firstFilled } from '@/core/answers';
+import { Badge } from '@/shared/Badge';
+import cards from '@/shared/document/cards.module.css';
+import type { ShownDocument } from '@/shared/document/document-description';
+import { eBillValue, hasActiveEInvoice, hasEwayBill } from '@/shared/e-documents';
+import type { ServiceRecord } from '@/shared/list/row';
+import styles from './ComplianceCard.module.css';
+import { downloadEInvoice, downloadEwayBill } from './e-bills';
+
+/** What the government's portals know of the invoice. */
+export function ComplianceCard({ record }: ShownDocument) {
+  const rows = [
+    hasEwayBill(record) && {
+      name: 'E-WAY BILL',
+      state: 'GENERATED',
+      text: `No: ${eBillValue(record, 'ewayBillNumber') || '-'}`,
+      button: 'Download E-Way Bill PDF',
+      download: downloadEwayBill,
+    },
+    hasActiveEInvoice(record) && {
+      name: 'E-INVOICE',
+      state: 'IRN ACTIVE',
+      text: registrationOf(record),
+      button: 'Download E-Invoice PDF',
+      download: downloadEInvoice,
+    },
+  ].filter((row) => row !== false);
+  if (rows.length === 0) return null;
+  return (
+    <section className={cards.card}>
+      <h2>Compliance & E-Bill</h2>
+      {rows.map(({ name, state, text, button, download }) => (
+        <div key={name} className={styles.row}>
+          <Badge tone="medium">{name}</Badge>
+          <Badge tone="success">{state}</Badge>
+          <span>{text}</span>
+          <button
+            type="button"
+            className="nv-button"
+            title={button}
+            aria-label={button}
+            onClick={() => download(record)}
+          >
+            PDF
+          </button>
+        </div>
+      ))}
+    </section>
+  );
+}
+
+function registrationOf(record: ServiceRecord): string {
+  const acknowledgement = firstFilled(record, ['e_inv_no']);
+  if (acknowledgement) return `Ack No: ${acknowledgement}`;
+  const irn = firstFilled(record, ['e_inv_irn']);
+  return irn ? `IRN: ${irn.slice(0, 20)}...` : 'Active';
+}

@@ -1,0 +1,43 @@
+import { DocumentView, type DocumentViewProps } from '@/shared/document/DocumentView';
+import type { DocumentDescription } from '@/shared/document/document-description';
+import { reverseCharge, series, textFact } from '@/shared/document/facts';
+import type { RecordId } from '@/shared/list/row';
+import { ComplianceCard } from './ComplianceCard';
+import { eBillPdfs } from './e-bills';
+import { salesDocTypes } from './sales-document-types';
+
+const [status, facts, party, ...items] = salesDocTypes.invoice.body;
+
+export const salesInvoiceDocument: DocumentDescription = {
+  ...salesDocTypes.invoice,
+  title: 'Invoice',
+  noun: 'invoice',
+  dateLabel: 'Invoice Date',
+  series: 'Sale',
+  untitled: { header: 'INV', pdf: 'Sales Invoice' },
+  facts: [
+    textFact('Payment Mode', 'memo_type'),
+    series,
+    textFact('Tax Class', 'tax_class', 'tax_class_name'),
+    reverseCharge,
+  ],
+  body: [status, facts, party, ComplianceCard, ...items].filter((card) => card !== undefined),
+  amounts: { taxesOfRecord: true },
+  sheet: ['pdf', 'own', 'actions', 'edit', 'delete'],
+};
+
+/** One sales invoice: by its path, over its list and beside it. */
+export default function SalesInvoiceView({
+  invoiceId,
+  ...props
+}: DocumentViewProps & { invoiceId?: RecordId }) {
+  return (
+    <DocumentView
+      {...props}
+      document={salesInvoiceDocument}
+      voucherId={invoiceId}
+      // The list brings the same downloads among its actions.
+      ownEntries={props.customActions ? undefined : eBillPdfs}
+    />
+  );
+}

@@ -1,0 +1,91 @@
+import { lazy } from 'react';
+import { firstFilled, isRecord, textOf } from '@/core/answers';
+import { formatDate, parseDate, today } from '@/core/dates';
+import { formatInr } from '@/core/rupees';
+import { getFirmSettings } from '@/core/settings';
+import { type ListDescription, type ListRow, viewOf } from '@/shared/list/list-description';
+import type { ServiceRecord } from '@/shared/list/row';
+import { eBillActions } from './e-bills';
+
+const InvoiceView = lazy(() => import('./SalesInvoiceView'));
+
+function amountText(amount: unknown): string {
+  return formatInr(amount, getFirmSettings().amount_decimal);
+}
+
+function partyNameOf(invoice: ServiceRecord): string {
+  const [details, party] = [invoice.party_details, invoice.party].map((each) =>
+    isRecord(each) ? each : {},
+  ) as [ServiceRecord, ServiceRecord];
+  return (
+    firstFilled(details, ['party_name']) ||
+    firstFilled(invoice, ['party_name']) ||
+    firstFilled(party, ['party_name', 'name'])
+  );
+}
+
+type PaymentState = Pick<ListRow, 'badge' | 'statusType' | 'badgeColor' | 'dueAmount'>;
+
+/** What is still owed, and for how long. */
+export function paymentState(invoice: ServiceRecord): PaymentState {
+  if (textOf(invoice.trans_status) === '1' || invoice.is_paid === true) {
+    return { badge: 'PAID', statusType: 'paid', badgeColor: 'success', dueAmount: amountText(0) };
+  }
+  const owed = 'balance_amount' in invoice ? invoice.balance_amount : invoice.net_amount;
+  const days = daysSince(firstFilled(invoice, ['due_date', 'trans_date']));
+  const dueAmount = amountText(owed);
+  if (days !== undefined && days > 0) {
+    const badge = `OVERDUE BY ${days} ${days === 1 ? 'DAY' : 'DAYS'}`;
+    return { badge, statusType: 'overdue', badgeColor: 'danger', dueAmount };
+  }
+  const badge = days === undefined ? 'UNPAID' : days === 0 ? 'DUE TODAY' : 'DUE SOON';
+  return { badge, statusType: 'due', badgeColor: 'primary', dueAmount };
+}
+
+/** Whole calendar days from a date until today. */
+function daysSince(date: string): number | undefined {
+  const [from, to] = [date, today()].map((each) => {
+    const parts = parseDate(each);
+    return parts && Date.UTC(parts.year, parts.month - 1, parts.day);
+  });
+  return from === undefined || to === undefined ? undefined : (to - from) / 86_400_000;
+}
+
+export const salesInvoiceList: ListDescription = {
+  title: 'Invoices',
+  moduleCode: 'sale',
+  noun: 'sales invoice',
+  noticeDuration: 2500,
+  searchPlaceholder: 'Search sales invoices...',
+  path: 'sales-invoices',
+  permission: 'salesInvoice',
+  texts: {
+    deleteQuestion: ({ trans_number, id }) =>
+      `Are you sure you want to delete sales invoice ${trans_number || `#${id}`}? This action cannot be undone.`,
+  },
+  row(invoice) {
+    const number = textOf(invoice.trans_number);
+    const party = partyNameOf(invoice);
+    const date = formatDate(invoice.trans_date);
+    const amount = amountText(invoice.net_amount);
+    return {
+      title: number || `INV #${invoice.id}`,
+      subtitle: party || 'Customer',
+      amount,
+      date,
+      ...paymentState(invoice),
+      details: [
+        { label: 'Inv. No.', value: number || '-' },
+        { label: 'Inv. Date', value: date },
+        { label: 'Party Name', value: party || '-' },
+        { label: 'Taxable Amount', value: amountText(invoice.taxable_amount) },
+        { label: 'Tax Amount', value: amountText(invoice.tax_amount) },
+        { label: 'Net Amount', value: amount },
+      ],
+    };
+  },
+  canDelete: () => true,
+  view: viewOf(InvoiceView, 'invoiceId'),
+  voucher: { code: 'Sale', title: 'Sales Invoice', noun: 'invoice' },
+  actions: eBillActions,
+};
