@@ -119,6 +119,10 @@ export interface DeliveryAddress {
   is_default?: number | string | boolean | null;
 }
 
+export function isDefaultAddress({ is_default }: DeliveryAddress): boolean {
+  return is_default === true || textOf(is_default) === '1';
+}
+
 const namesOnReading = {
   code: ['party_code', 'code'],
   name: ['party_name', 'name'],

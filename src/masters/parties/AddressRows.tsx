@@ -1,9 +1,9 @@
 import { textOf } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
-import type { DeliveryAddress } from '@/core/party';
+import { type DeliveryAddress, isDefaultAddress } from '@/core/party';
 import { Badge } from '@/shared/Badge';
 import styles from './AddressRows.module.css';
-import { formatDeliveryAddress, isDefaultAddress } from './delivery-address';
+import { formatDeliveryAddress } from './delivery-address';
 
 interface AddressRowsProps {
   addresses: readonly DeliveryAddress[];

@@ -102,10 +102,6 @@ export function addressBody(entries: AddressEntries) {
   };
 }
 
-export function isDefaultAddress({ is_default }: DeliveryAddress): boolean {
-  return is_default === true || textOf(is_default) === '1';
-}
-
 const joined = (separator: string, ...parts: unknown[]) =>
   parts.map(textOf).filter(Boolean).join(separator);
 
