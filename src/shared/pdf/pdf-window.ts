@@ -43,6 +43,5 @@ export async function printFromFrame(pdf: Blob): Promise<void> {
   document.body.append(frame);
   printed = frame;
   await loaded;
-  frame.contentWindow?.focus();
   frame.contentWindow?.print();
 }
