@@ -10,6 +10,7 @@ import {
   IonToolbar,
 } from '@ionic/react';
 import {
+  add,
   arrowBack,
   businessOutline,
   closeCircle,
@@ -23,6 +24,7 @@ import { useApp } from '@/core/app-context';
 import type { FinancialYearLabel, FirmEntry } from '@/core/session';
 import type { JsonRecord } from '@/core/storage';
 import { useSignOut } from '@/shared/sign-out';
+import { AddFirmWizard } from './add-firm/AddFirmWizard';
 import { FirmCard } from './FirmCard';
 import styles from './FirmPickerScreen.module.css';
 import { addedFirm, findFirms, yearOfFirm, yearsOfFirm } from './firm-choice';
@@ -32,7 +34,8 @@ import { useFirmSwitch } from './use-firm-switch';
 export default function FirmPickerScreen() {
   const { session, firmsFailed } = useApp();
   const { isLoading, reload } = useFirmList();
-  const { openingId, open } = useOpening();
+  const { openingId, open, openAdded } = useOpening();
+  const [isAdding, setAdding] = useState(false);
   const [search, setSearch] = useState<string>();
   const [pickedYears, setPickedYears] = useState<Record<number, FinancialYearLabel>>({});
   const firms = findFirms(session.firms, search ?? '');
@@ -98,7 +101,22 @@ export default function FirmPickerScreen() {
             </section>
           )}
         </div>
+        <button
+          slot="fixed"
+          type="button"
+          className={`nv-button nv-primary ${styles.add}`}
+          title="Add Firm"
+          aria-label="Add Firm"
+          onClick={() => setAdding(true)}
+        >
+          <IonIcon icon={add} aria-hidden="true" />
+        </button>
       </IonContent>
+      <AddFirmWizard
+        isOpen={isAdding}
+        onDismiss={() => setAdding(false)}
+        onSuccess={(id, record) => void openAdded(id, record)}
+      />
     </IonPage>
   );
 }

@@ -1,0 +1,156 @@
+import { IonIcon, IonSpinner } from '@ionic/react';
+import { arrowForward, checkmark } from 'ionicons/icons';
+import { useEffect, useState, useSyncExternalStore } from 'react';
+import { apiClient } from '@/core/api-client';
+import { ApiError } from '@/core/api-types';
+import type { JsonRecord } from '@/core/storage';
+import { notify } from '@/shared/feedback';
+import { FormFields, FormSection, focusField } from '@/shared/form/FormFields';
+import { FormSheet } from '@/shared/form/FormSheet';
+import { useOpening } from '@/shared/form/opening';
+import { useSaveGuard } from '@/shared/form/save-guard';
+import styles from './AddFirmWizard.module.css';
+import type { Step } from './draft';
+import { sectionsOfStep } from './firm-fields';
+import { FirmWizard } from './firm-wizard';
+import { GstinStep } from './GstinStep';
+import { newFirmRequest, savedFirm } from './new-firm';
+import { ReviewStep } from './ReviewStep';
+import { StepBar } from './StepBar';
+
+interface AddFirmWizardProps {
+  isOpen: boolean;
+  onDismiss: () => void;
+  /** Told of the new firm, by its id where the service gave one. */
+  onSuccess: (id: number | undefined, record: JsonRecord) => void;
+}
+
+/** Leads to a new firm in four steps; what was entered survives until the firm is saved. */
+export function AddFirmWizard(props: AddFirmWizardProps) {
+  const opening = useOpening(props.isOpen);
+  return opening > 0 && <OpenWizard key={opening} {...props} />;
+}
+
+function OpenWizard({ isOpen, onDismiss, onSuccess }: AddFirmWizardProps) {
+  const { wizard, draft, errors, isFetching } = useWizard(isOpen);
+  const guard = useSaveGuard(isOpen, { onFailure: showFailure });
+  useTarget(wizard, guard.locked);
+  const step = draft.currentStep;
+  const isWaiting = guard.locked || (step === 1 && isFetching);
+
+  const goOn = () => {
+    guard.run(async () => {
+      await wizard.next();
+      return undefined;
+    });
+  };
+  const save = () => {
+    guard.run(async () => {
+      if (!wizard.checkBusiness()) return undefined;
+      const answer = await apiClient.post('firms', newFirmRequest(draft));
+      wizard.finish();
+      notify('Firm added successfully!', { tone: 'success' });
+      const { id, record } = savedFirm(answer);
+      return () => {
+        onDismiss();
+        onSuccess(id, record);
+      };
+    });
+  };
+  const forward =
+    step < 4
+      ? { name: 'Next Step', text: 'Continue', waiting: 'Fetching...', icon: arrowForward }
+      : { name: 'Save Firm', text: 'Save Firm', waiting: 'Saving...', icon: checkmark };
+  const press = (event: React.MouseEvent) => {
+    if (step < 4) goOn();
+    // The second click of a double click on "Continue" would save what nobody has reviewed.
+    else if (event.detail < 2) save();
+  };
+
+  return (
+    <FormSheet
+      isOpen={isOpen}
+      title="Add Firm"
+      onClose={onDismiss}
+      guard={guard}
+      actions={
+        <button
+          type="button"
+          className="nv-icon-button"
+          aria-label={forward.name}
+          title={forward.name}
+          disabled={isWaiting}
+          onClick={press}
+        >
+          <IonIcon icon={forward.icon} aria-hidden="true" />
+        </button>
+      }
+      footer={
+        <div className={styles.footer}>
+          <button
+            type="button"
+            className="nv-button"
+            disabled={guard.locked}
+            onClick={() => (step === 1 ? onDismiss() : wizard.goTo((step - 1) as Step))}
+          >
+            {step === 1 ? 'Cancel' : 'Back'}
+          </button>
+          {step === 3 && (
+            <button type="button" className={styles.skip} onClick={() => wizard.goTo(4)}>
+              Skip for now
+            </button>
+          )}
+          <button
+            type="button"
+            className="nv-button nv-primary"
+            disabled={isWaiting}
+            onClick={press}
+          >
+            {isWaiting && <IonSpinner name="circular" aria-hidden="true" />}
+            {isWaiting ? forward.waiting : forward.text}
+          </button>
+        </div>
+      }
+    >
+      <StepBar current={step} goTo={wizard.goTo} />
+      {step === 1 && (
+        <GstinStep draft={draft} errors={errors} isFetching={isFetching} change={wizard.change} />
+      )}
+      {(step === 2 || step === 3) &&
+        sectionsOfStep[step].map(({ title, fields }) => (
+          <FormSection key={title} title={title}>
+            <FormFields fields={fields} values={draft} onChange={wizard.change} errors={errors} />
+          </FormSection>
+        ))}
+      {step === 4 && <ReviewStep draft={draft} onEdit={() => wizard.goTo(2)} />}
+    </FormSheet>
+  );
+}
+
+function useWizard(isOpen: boolean) {
+  const [wizard] = useState(() => new FirmWizard());
+  const state = useSyncExternalStore(wizard.subscribe, wizard.state);
+  useEffect(() => {
+    if (!isOpen) return;
+    wizard.open();
+    window.addEventListener('pagehide', wizard.writeNow);
+    return () => {
+      window.removeEventListener('pagehide', wizard.writeNow);
+      wizard.close();
+    };
+  }, [isOpen, wizard]);
+  return { wizard, ...state };
+}
+
+/** Puts the focus where a move leads, once nothing locks the fields any more. */
+function useTarget(wizard: FirmWizard, isLocked: boolean) {
+  const { target } = wizard.state();
+  useEffect(() => {
+    if (target && !isLocked) focusField(target.field);
+  }, [target, isLocked]);
+}
+
+function showFailure(failure: unknown) {
+  const told = failure instanceof ApiError && failure.message;
+  notify(told || 'Failed to save firm. Please check details.', { tone: 'danger' });
+}

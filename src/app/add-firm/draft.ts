@@ -1,0 +1,118 @@
+import { financialYearOf, today } from '@/core/dates';
+import { defaultStateId } from '@/core/lookups/states';
+import { isRecord } from '@/core/storage';
+
+export type Step = 1 | 2 | 3 | 4;
+
+export const india = '101';
+
+/** Everything that the user has entered so far, and where in the wizard that was. */
+export interface AddFirmDraft {
+  currentStep: Step;
+  hasGstin: boolean;
+  tinNo: string;
+  /** What the service said of the GSTIN. */
+  gstinStatusMsg: string;
+  lastFetchedGstin: string;
+  firmName: string;
+  firmCode: string;
+  /** The user typed the code, so the name no longer makes it. */
+  isFirmCodeManual: boolean;
+  contactPerson: string;
+  mobileNo: string;
+  firmEmail: string;
+  firmWebsite: string;
+  fyStartDate: string;
+  countryId: string;
+  stateId: string;
+  districtName: string;
+  villageName: string;
+  pincode: string;
+  address: string;
+  panNo: string;
+  regNo: string;
+  cinNo: string;
+  licNo: string;
+  bankName: string;
+  bankBranch: string;
+  accName: string;
+  accNo: string;
+  ifscCode: string;
+  swiftCode: string;
+  sameDelivery: boolean;
+  deliveryCountryId: string;
+  deliveryStateId: string;
+  deliveryDistrictName: string;
+  deliveryVillageName: string;
+  deliveryPincode: string;
+  deliveryAddress: string;
+  firmSlogan: string;
+  /** Pictures are data URLs. */
+  firmLogo: string;
+  authSign: string;
+  printHeader: string;
+  printFooter: string;
+}
+
+export function emptyDraft(): AddFirmDraft {
+  return {
+    currentStep: 1,
+    hasGstin: true,
+    tinNo: '',
+    gstinStatusMsg: '',
+    lastFetchedGstin: '',
+    firmName: '',
+    firmCode: '',
+    isFirmCodeManual: false,
+    contactPerson: '',
+    mobileNo: '',
+    firmEmail: '',
+    firmWebsite: '',
+    fyStartDate: `${financialYearOf(today()).slice(0, 4)}-04-01`,
+    countryId: india,
+    stateId: defaultStateId,
+    districtName: '',
+    villageName: '',
+    pincode: '',
+    address: '',
+    panNo: '',
+    regNo: '',
+    cinNo: '',
+    licNo: '',
+    bankName: '',
+    bankBranch: '',
+    accName: '',
+    accNo: '',
+    ifscCode: '',
+    swiftCode: '',
+    sameDelivery: true,
+    deliveryCountryId: india,
+    deliveryStateId: defaultStateId,
+    deliveryDistrictName: '',
+    deliveryVillageName: '',
+    deliveryPincode: '',
+    deliveryAddress: '',
+    firmSlogan: '',
+    firmLogo: '',
+    authSign: '',
+    printHeader: '',
+    printFooter: '',
+  };
+}
+
+/** A stored draft may come from another version: what does not fit stays as in a new one. */
+export function restoredDraft(stored: unknown): AddFirmDraft {
+  const draft = emptyDraft();
+  if (!isRecord(stored)) return draft;
+  const fitting = Object.entries(draft)
+    .map(([key, initial]) => [key, stored[key], typeof initial] as const)
+    .filter(
+      ([key, value, type]) => typeof value === type && (key !== 'currentStep' || isStep(value)),
+    )
+    .map(([key, value]) => [key, value]);
+  return { ...draft, ...Object.fromEntries(fitting) };
+}
+
+function isStep(value: unknown): boolean {
+  return [1, 2, 3, 4].includes(value as number);
+}
