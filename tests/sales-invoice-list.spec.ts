@@ -1,0 +1,66 @@
+import type { Page } from '@playwright/test';
+import { expect, signedInTest as test } from './harness/test';
+
+const rows = (page: Page) => page.getByRole('option');
+const selected = (page: Page) => page.getByRole('option', { selected: true });
+const pane = (page: Page) => page.getByRole('article');
+
+async function choose(page: Page, action: string) {
+  await pane(page).getByRole('button', { name: 'More' }).click();
+  await page.locator('ion-action-sheet:visible button').filter({ hasText: action }).click();
+}
+
+test.describe('at the desk', () => {
+  test.beforeEach(async ({ page }) => {
+    await page.goto('/sales/invoice');
+    await expect(selected(page)).toHaveCount(1);
+  });
+
+  test('the list goes on for three pages, and an e-invoice becomes active by a sync', async ({
+    page,
+  }) => {
+    for (const loaded of [25, 50]) {
+      await expect(rows(page)).toHaveCount(loaded);
+      await rows(page).last().scrollIntoViewIfNeeded();
+    }
+    await expect.poll(() => rows(page).count()).toBeGreaterThan(50);
+
+    await rows(page).first().click();
+    await expect(pane(page).getByText('Amount Breakdown')).toBeVisible();
+    await expect(pane(page).getByText('IRN ACTIVE')).toBeHidden();
+    await choose(page, 'Sync E-Invoice');
+    await page.getByRole('button', { name: 'Yes, Sync Now' }).click();
+    await expect(page.getByText('The IRN is active.')).toBeVisible();
+    await expect(pane(page).getByText('IRN ACTIVE')).toBeVisible();
+
+    const download = page.waitForEvent('download');
+    await pane(page).getByRole('button', { name: 'Download E-Invoice PDF' }).click();
+    expect((await download).suggestedFilename()).toMatch(/^EInvoice_\d{15}_\d{13}\.pdf$/);
+  });
+
+  test('after the selected invoice was deleted, the first one is selected', async ({ page }) => {
+    const gone = await pane(page).getByRole('heading', { level: 1 }).textContent();
+    await choose(page, 'Delete Invoice');
+    await expect(page.getByRole('alertdialog')).toContainText(`delete sales invoice ${gone}?`);
+    await page.getByRole('button', { name: 'Delete', exact: true }).click();
+    await expect(page.getByText('Sales Invoice deleted successfully!')).toBeVisible();
+    await expect(rows(page).filter({ hasText: gone ?? '' })).toHaveCount(0);
+    await expect(rows(page).first()).toHaveAttribute('aria-selected', 'true');
+  });
+});
+
+test('an invoice opened by its address can be printed, and nothing else done to it', async ({
+  page,
+}) => {
+  await page.goto('/sales/invoice/view/60');
+  await expect(pane(page).getByText('Amount Breakdown')).toBeVisible();
+  await pane(page).getByRole('button', { name: 'More' }).click();
+  const entries = page.locator('ion-action-sheet:visible button');
+  await expect(entries).toHaveText([
+    'View PDF',
+    'Share PDF',
+    'Print Invoice',
+    'Download PDF',
+    'Cancel',
+  ]);
+});
