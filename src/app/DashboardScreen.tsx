@@ -4,6 +4,7 @@ import { useApp } from '@/core/app-context';
 import { PageHeader } from '@/shared/page-header/PageHeader';
 import styles from './DashboardScreen.module.css';
 import { sideMenuGroups } from './menu-groups';
+import { QuickActions } from './navigation/QuickActions';
 
 /** Where every day begins: whose books are open, and the ways into them. */
 export default function DashboardScreen() {
@@ -32,6 +33,7 @@ export default function DashboardScreen() {
               </div>
             </dl>
           </header>
+          <QuickActions />
           <div className={styles.groups}>
             {groups.map((group) => (
               <section key={group.id} aria-labelledby={`group-${group.id}`}>

@@ -12,11 +12,13 @@ export function readText(key: string): string | null {
   }
 }
 
-export function writeText(key: string, text: string): void {
+/** Answers whether the text was kept. Where storage is full or closed, only the window has it. */
+export function writeText(key: string, text: string): boolean {
   try {
     localStorage.setItem(key, text);
+    return true;
   } catch {
-    // Full or closed storage: the running window still has the value.
+    return false;
   }
 }
 
@@ -24,8 +26,8 @@ export function readJson(key: string): unknown {
   return parseJson(readText(key));
 }
 
-export function writeJson(key: string, value: unknown): void {
-  writeText(key, JSON.stringify(value));
+export function writeJson(key: string, value: unknown): boolean {
+  return writeText(key, JSON.stringify(value));
 }
 
 export function removeStored(...keys: string[]): void {
