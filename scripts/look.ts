@@ -49,6 +49,8 @@ try {
     for (const screen of paths.length > 0 ? paths : ['/']) {
       await page.goto(screen);
       await page.waitForLoadState('networkidle');
+      // A busy machine may still be reading the scripts.
+      await page.waitForFunction(() => document.getElementById('root')?.innerText.trim());
       const name = screen.replace(/\W+/g, '-').replace(/^-|-$/g, '') || 'start';
       const file = path.join(values.out, `${name}-${size}.png`);
       await page.screenshot({ path: file });
