@@ -50,7 +50,7 @@ try {
       await page.goto(screen);
       await page.waitForLoadState('networkidle');
       // A busy machine may still be reading the scripts.
-      await page.waitForFunction(() => document.getElementById('root')?.innerText.trim());
+      await page.waitForFunction(() => document.getElementById('root')?.textContent.trim());
       const name = screen.replace(/\W+/g, '-').replace(/^-|-$/g, '') || 'start';
       const file = path.join(values.out, `${name}-${size}.png`);
       await page.screenshot({ path: file });
