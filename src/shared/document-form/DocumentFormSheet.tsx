@@ -12,6 +12,7 @@ import type { DocumentForm } from './document-form';
 import type { DocumentValues } from './document-values';
 import { LineSection } from './LineSection';
 import { PartyField } from './PartyField';
+import { ShipToField } from './ShipToField';
 import { SummaryCard } from './SummaryCard';
 import { type DocumentFormProps, type DocumentWork, noticeTime, useDocument } from './use-document';
 
@@ -49,6 +50,9 @@ function Sheet({ form, showsMore, onShowMore, ...props }: SheetProps & HeaderPro
           <div>
             <FormSection title={form.texts.sections.party}>
               <PartyField document={document} values={values} />
+              {form.shipTo && values.party_id && (
+                <ShipToField document={document} values={values} rule={form.shipTo} />
+              )}
             </FormSection>
             <FormSection title={form.texts.sections.lines}>
               <LineSection

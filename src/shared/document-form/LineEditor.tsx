@@ -2,6 +2,7 @@ import { useMemo, useRef, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { type Item, itemName } from '@/core/product';
+import { stockEffect } from '@/core/stock-effect';
 import { isRecord } from '@/core/storage';
 import { firstFailure } from '../form/checks';
 import { FormFields, FormSection } from '../form/FormFields';
@@ -15,6 +16,7 @@ import styles from './DocumentFormSheet.module.css';
 import type { PriceFields } from './document-form';
 import type { DocumentLine } from './document-values';
 import { figureFields, remarkFields, taxFields } from './editor-fields';
+import { LineLots } from './LineLots';
 import {
   changeEntry,
   chooseProduct,
@@ -92,6 +94,7 @@ function Editor({ isOpen, line, context, onClose, onSave }: LineEditorProps) {
               <FormFields fields={taxes} {...fields} />
             </FormSection>
           )}
+          <LineLots entry={entry} context={context} change={change} />
           <FormSection title={form.editor.remark.title}>
             <FormFields fields={remarks} {...fields} />
           </FormSection>
@@ -114,16 +117,19 @@ function useLineEntry(line: DocumentLine | undefined, context: LineContext) {
   const change: CustomFieldProps<LineEntry>['change'] = (key, value) =>
     keep(changeEntry(latest.current, key, value, context));
 
+  const readChosen = useRef(() => {});
+
   const choose = (item: Item, price?: PriceFields) => {
     reads.drop();
     const before = latest.current;
     const chosen = chooseProduct(before, item, context, price);
     keep(chosen);
-    if (!context.form.product.readsAgain?.(item)) return;
-    reads.run(readProduct(item), (whole) => {
-      const answered = chooseProduct(before, whole, context, price);
-      keep(withLaterAnswer(chosen, latest.current, answered));
-    });
+    readChosen.current = () =>
+      reads.run(readProduct(item), (whole) => {
+        const answered = chooseProduct(before, whole, context, price);
+        keep(withLaterAnswer(chosen, latest.current, answered));
+      });
+    if (context.form.product.readsAgain?.(item)) readChosen.current();
   };
 
   const takeCreated = (saved: Item) => {
@@ -135,6 +141,11 @@ function useLineEntry(line: DocumentLine | undefined, context: LineContext) {
 
   const settled = async () => {
     await reads.settled();
+    if (context.form.lines.lots && latest.current.stock_eff === undefined) {
+      // The product could not be read before; without it nobody knows whether the line needs lots.
+      readChosen.current();
+      await reads.settled();
+    }
     return latest.current;
   };
   return { entry, change, choose, takeCreated, settled };
@@ -145,7 +156,9 @@ async function readProduct(item: Item): Promise<Item> {
   try {
     const path = `${productList.path}/${encodeURIComponent(textOf(item.id))}`;
     const record = await apiClient.get(path, {}, { strict: true });
-    return isRecord(record) ? { ...item, ...record } : item;
+    if (!isRecord(record)) return item;
+    const whole: Item = { ...item, ...record };
+    return { ...whole, stock_eff: whole.stock_eff ?? stockEffect.quantity };
   } catch {
     return item;
   }
@@ -175,6 +188,7 @@ function ProductField({ entry, context, onChoose, onCreated }: ProductFieldProps
     <div data-field="item_id">
       <SearchableSelect
         placeholder="Select Product"
+        headerTitle="Select Product"
         options={options}
         value={entry.item_id}
         selectedLabel={entry.item_name || `Product #${entry.item_id}`}

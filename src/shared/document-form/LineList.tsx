@@ -1,7 +1,10 @@
 import { memo, useEffect, useRef, useState } from 'react';
 import { formatAmount, formatQty, toNumber } from '@/core/decimal';
+import { parseStockEffect } from '@/core/stock-effect';
+import { batchSerialSummary, serialWise, tracksLots } from '../lots/lot-records';
 import type { DocumentLine } from './document-values';
 import styles from './LineList.module.css';
+import { lotFault } from './line-lots';
 import type { DocumentContext } from './lookups';
 
 /** The line that was saved last; each save counts on, so that the same line can be marked again. */
@@ -70,6 +73,7 @@ const LineCard = memo(function LineCard(props: LineCardProps) {
       <div className={styles.amount}>{money(line.net_amount)}</div>
       <div className={styles.details}>
         {form.lines.details(line)}
+        <LotNote line={line} context={context} />
         <div>
           {formatQty(line.qty, settings.qty_decimal)} {line.unit_name || 'PCS'} ×{' '}
           {money(line.price)}
@@ -100,6 +104,18 @@ const LineCard = memo(function LineCard(props: LineCardProps) {
     </li>
   );
 });
+
+/** The lots of a line, or that they are still to be chosen. */
+function LotNote({ line, context }: Pick<LineCardProps, 'line' | 'context'>) {
+  const { lots } = context.form.lines;
+  const effect = parseStockEffect(line.stock_eff);
+  if (!lots || !tracksLots(effect)) return null;
+  if (!lotFault(line, context.form.side)) {
+    return <div className={styles.lots}>{batchSerialSummary(line.stock_detail ?? [], effect)}</div>;
+  }
+  const missing = effect === serialWise ? lots.noSerials : lots.noBatches;
+  return <div className={styles.noLots}>{`⚠ ${missing} (tap edit)`}</div>;
+}
 
 /** Plain drawings: in a long document, hundreds of icon components would take a second to appear. */
 function Icon({ path }: { path: string }) {

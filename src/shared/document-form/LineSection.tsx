@@ -102,7 +102,7 @@ export function LineSection({ context, lines, header, change }: LineSectionProps
           itemCatalog={lookups.items}
           defaultPriceSide={form.side}
           locations={lookups.locations}
-          includeStockDetails={form.sources.withLots}
+          includeStockDetails={form.lines.lots !== undefined}
           onError={(message) => notify(message, { tone: 'danger', duration: noticeTime })}
           onNoSelection={(message) => void inform(message, { title: alertTitle })}
           onConfirmCreate={(result) => {

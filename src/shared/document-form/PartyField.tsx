@@ -30,6 +30,7 @@ export function PartyField({ document, values }: PartyFieldProps) {
     <div data-field="party_id">
       <SearchableSelect
         placeholder={placeholder}
+        headerTitle={placeholder}
         options={options}
         value={values.party_id}
         selectedLabel={values.party_name || `Party #${values.party_id}`}

@@ -52,6 +52,8 @@ export function changeParty(
     party_name: partyText(party, 'name'),
     tin_no: partyText(party, 'gstin'),
     state_code: textOf(party.state_code),
+    // The goods must not go to an address of the party before.
+    ship_to_id: '',
     ...(party_id !== values.party_id && { from_vou_name_s: '', ref_id: '' }),
   };
   if (values.id) return changed;

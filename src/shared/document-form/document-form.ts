@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react';
-import type { Party } from '@/core/party';
+import type { DeliveryAddress, Party } from '@/core/party';
 import type { Item } from '@/core/product';
 import type { LineRates } from '@/core/tax';
 import type { Check } from '../form/checks';
@@ -36,6 +36,8 @@ export interface DocumentForm {
   number: NumberRule;
   taxClass: TaxClassRule;
   party: PartyRule;
+  /** Left out, the goods go wherever the party is. */
+  shipTo?: ShipToRule;
   product: ProductRule;
   header: HeaderRule;
   lines: LineRule;
@@ -100,6 +102,25 @@ export interface PartyRule {
   completes: readonly ('party_name' | 'tin_no' | 'state_code')[];
 }
 
+/** The sheet that keeps the delivery addresses of a party. */
+export interface AddressSheetProps {
+  isOpen: boolean;
+  onClose: () => void;
+  partyId: string;
+  partyName: string;
+  onChanged: (addresses: readonly DeliveryAddress[]) => void;
+}
+
+/** The choice of one of the party's delivery addresses. */
+export interface ShipToRule {
+  sheet: ComponentType<AddressSheetProps>;
+  /** Stands for the address of the party itself. */
+  none: string;
+  /** In its place while the party has no delivery addresses, and while they are read. */
+  empty: string;
+  loading: string;
+}
+
 /** Fields in the order in which they are asked; a 0 at the end means that no price is a price of 0. */
 export type PriceFields = readonly (keyof Item | 'mrp' | 0)[];
 
@@ -142,6 +163,11 @@ export interface LineRule {
   keepsAmount?: boolean;
   /** A stored line without an HSN code takes that of the product. */
   completesHsn?: boolean;
+  /**
+   * Lines of batch-wise and serial-wise products say which lots they move: out of stock on the sales
+   * side, into it on the purchase side.
+   */
+  lots?: LotRule;
   /** Fields of its own on each line, stored, taken or typed. */
   own?: (line: DocumentLine, entry: object, context: DocumentContext) => Partial<DocumentLine>;
   /** One entry of `itemData`, from what every document sends. */
@@ -152,8 +178,16 @@ export interface LineRule {
   showsRate?: boolean;
 }
 
+/** What the card of a line says while its lots do not fit its quantity. */
+export interface LotRule {
+  noBatches: string;
+  noSerials: string;
+}
+
 export interface EditorRule {
   titles: { add: string; edit: string };
+  /** "Unit (UOM)" when left out. */
+  unit?: string;
   price: string;
   discount: string;
   gross: string;
@@ -169,7 +203,6 @@ export interface SourceRule {
   label: string;
   /** The code under which taken lines are rebuilt. */
   target: string;
-  withLots?: boolean;
   documents: readonly DocumentSource[];
 }
 
@@ -266,6 +299,9 @@ export interface CommonLineBody extends CalculatedLineBody {
   box_qty?: unknown;
   total_box?: unknown;
   con_unit_name?: unknown;
+  /** Both only in documents that move lots. */
+  stock_eff?: number;
+  stock_detail?: string;
   from_vou_name_s?: unknown;
   ref_id?: unknown;
   trans_main_id?: unknown;
@@ -287,6 +323,8 @@ export interface CommonBody {
   tax_type: number;
   tax_class: string;
   sp_acc_id: number;
+  /** Only in documents that ask where the goods go; "0" for the party's own address. */
+  ship_to_id?: number | '0';
   remark: string;
   apply_round: number;
   taxable_amount: number;

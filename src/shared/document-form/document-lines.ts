@@ -20,6 +20,7 @@ import {
 } from '@/core/tax';
 import type { DocumentHeader, DocumentLine, Id, StoredDocument } from './document-values';
 import { type ElseRule, firstFieldThat, isFilled, isNotZero } from './else-rules';
+import { storedLots } from './line-lots';
 import { type DocumentContext, findById } from './lookups';
 
 /** What the header's tax class makes of a rate: the class from the list decides, else the header. */
@@ -118,6 +119,7 @@ function storedLine(entry: Row, row_index: number, context: DocumentContext): Do
     tax_amount,
     net_amount: figure('net_amount', () => addDecimal(taxable_amount, tax_amount)),
     item_remark: textOf(entry.item_remark),
+    ...storedLots(entry, item, context),
   };
   return { ...line, ...form.lines.own?.(line, entry, context) };
 }

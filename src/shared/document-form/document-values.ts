@@ -39,6 +39,8 @@ export interface DocumentLine extends VoucherLine {
   ref_id?: Id;
   stock_eff?: number;
   stock_detail?: StockLotEntry[];
+  /** The lots as they were last saved: they are in stock again for this line. Never sent. */
+  savedLots?: readonly StockLotEntry[];
   /** 1 when the goods come in, -1 when they go out. */
   p_or_m?: number;
 }

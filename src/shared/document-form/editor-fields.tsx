@@ -30,7 +30,7 @@ export function figureFields(context: LineContext): readonly LineField[] {
     {
       kind: 'choice',
       key: 'unit_id',
-      label: 'Unit (UOM)',
+      label: editor.unit ?? 'Unit (UOM)',
       placeholder: 'Select Unit',
       options: ({ unit_id, unit_name }) => withChosen(units, unit_id, unit_name),
       width: 'half',

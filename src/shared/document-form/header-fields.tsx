@@ -72,6 +72,32 @@ export function textField(
   return { kind: 'text', key, label, placeholder, width: 'half' };
 }
 
+/** One of a few words that stand for themselves, such as DEBIT or CASH. */
+export function wordField(
+  key: 'memo_type' | 'itc',
+  label: string,
+  words: readonly string[],
+): HeaderField {
+  const options = words.map((word) => ({ value: word, label: word }));
+  return { kind: 'choice', key, label, width: 'half', options };
+}
+
+export function transportField({ transports }: DocumentLookups): HeaderField {
+  const nobody = 'Select Transport';
+  const options = transports.map(({ id, transport_name }) => ({
+    value: textOf(id),
+    label: textOf(transport_name) || `Transport #${id}`,
+  }));
+  return {
+    kind: 'choice',
+    key: 'transport_id',
+    label: 'Transport',
+    width: 'half',
+    options: ({ transport_id }) =>
+      withChosen([{ value: '', label: nobody }, ...options], transport_id),
+  };
+}
+
 export function remarkField({ rows = 3 } = {}): HeaderField {
   return {
     kind: 'long-text',

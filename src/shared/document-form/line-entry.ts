@@ -37,7 +37,8 @@ export interface LineEntry {
   tax_3_per: string;
   tax_4_per: string;
   item_remark: string;
-  stock_eff: number;
+  /** Unknown while the product list does not tell it and the product has not been read. */
+  stock_eff: number | undefined;
   stock_detail: readonly StockLotEntry[];
   /** The rates of the goods, whatever the tax class makes of them; unknown for some stored lines. */
   gstRate: number | undefined;
@@ -204,7 +205,7 @@ export function chooseProduct(
       unitFields(textOf(item.unit_id), textOf(item.unit_name), context)),
     ...(isFilled(item.hsn_code) && { hsn_code: textOf(item.hsn_code) }),
     ...ratesOfProduct(item, context),
-    stock_eff: parseStockEffect(item.stock_eff ?? undefined),
+    stock_eff: isFilled(item.stock_eff) ? parseStockEffect(item.stock_eff) : undefined,
   };
 }
 

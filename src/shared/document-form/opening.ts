@@ -71,6 +71,7 @@ export function storedDocument(
     remark: text('remark'),
     from_vou_name_s: text('from_vou_name_s'),
     ref_id: text('ref_id'),
+    ...(form.shipTo && { ship_to_id: blankIfZeroId(record.ship_to_id) }),
     ...form.header.read?.(record),
     lines,
     terms: storedTerms(record, context),

@@ -6,6 +6,7 @@ import type { CommonBody, CommonLineBody } from './document-form';
 import { linkOf } from './document-lines';
 import type { DocumentLine, DocumentValues, Id } from './document-values';
 import { isFilled } from './else-rules';
+import { lotsToSend } from './line-lots';
 import type { DocumentContext } from './lookups';
 import { applyRound, calculatedLine, codeToSend } from './totals';
 
@@ -29,6 +30,7 @@ export function documentBody(values: DocumentValues, context: DocumentContext): 
     tax_type: toNumber(values.tax_type) || 1,
     tax_class: values.tax_class || usual.tax_class,
     sp_acc_id: toNumber(values.sp_acc_id) || toNumber(usual.sp_acc_id),
+    ...(form.shipTo && { ship_to_id: toNumber(values.ship_to_id) || '0' }),
     remark: values.remark.trim(),
     apply_round: applyRound(context),
     taxable_amount: totals.taxable,
@@ -92,6 +94,7 @@ function lineBody(line: DocumentLine, row_index: number, context: DocumentContex
     net_amount: figure(line.net_amount, 'amount'),
     item_remark: textOf(line.item_remark),
     ...linkOf(line),
+    ...lotsToSend(line, context),
   };
   return form.lines.body ? form.lines.body(line, common, context) : common;
 }

@@ -9,6 +9,7 @@ import {
   toNumber,
 } from '@/core/decimal';
 import { roundOff } from '@/core/tax';
+import { answerInTime } from './answer-time';
 import type { CalculatedLineBody } from './document-form';
 import { percentOf } from './document-lines';
 import type { DocumentLine, DocumentValues, Totals, TotalsRow } from './document-values';
@@ -138,28 +139,19 @@ function storedDiscount(line: DocumentLine, gross: number, { form }: DocumentCon
   return amountWins ? toNumber(line.disc_amount) : percentOf(gross, toNumber(line.disc_per));
 }
 
-/** After this the service counts as unable to answer; a document must not wait for ever. */
-const answerTime = 10_000;
-
 /** The document's totals as the service works them out, or as the form does when it cannot answer. */
 export async function askForTotals(
   values: DocumentValues,
   context: DocumentContext,
 ): Promise<Totals> {
   const { totals, texts } = context.form;
-  let timer: ReturnType<typeof setTimeout> | undefined;
   try {
-    const request = apiClient.post('transactions/calculate', calculationRequest(values, context));
-    const overdue = new Promise<never>((_, fail) => {
-      timer = setTimeout(() => fail(new Error('No answer in time')), answerTime);
-    });
-    const answer = await Promise.race([request, overdue]);
+    const request = calculationRequest(values, context);
+    const answer = await answerInTime(apiClient.post('transactions/calculate', request));
     const told = totals.calculation?.read(answer, context.settings.amount_decimal);
     if (told) return told;
   } catch (failure) {
     console.warn(texts.logs.totals, failure);
-  } finally {
-    clearTimeout(timer);
   }
   return localTotals(values.lines, context);
 }

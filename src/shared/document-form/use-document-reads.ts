@@ -34,7 +34,8 @@ export function useDocumentReads(form: DocumentForm, id: string): DocumentReads 
   const stored = useRecord(id ? `${form.path}/${encodeURIComponent(id)}` : undefined, {}, strict);
   const parties = useCatalogue<Party>(partyList.path, partyList.params);
   const items = useCatalogue<Item>(productList.path, productList.params);
-  const locations = useLookup('locations', fetchLocationsCatalog, form.sources?.withLots === true);
+  const hasLots = form.lines.lots !== undefined;
+  const locations = useLookup('locations', fetchLocationsCatalog, hasLots);
   const hsn = useLookup(
     `hsn?${form.formData}`,
     () => ensureHsnRates(hsnOf(formData.data)),
@@ -55,11 +56,14 @@ export function useDocumentReads(form: DocumentForm, id: string): DocumentReads 
     formData.error ??
     stored.error ??
     (isMissing ? new Error(`No document at ${form.path}/${id}`) : null);
-  const isWaiting = [formData, stored, parties, items].some(({ isLoading }) => isLoading);
+  const isWaiting =
+    [formData, stored, parties, items].some(({ isLoading }) => isLoading) ||
+    hsn === undefined ||
+    (hasLots && locations === undefined);
   return {
     lookups,
     record,
-    isLoading: !error && (isWaiting || hsn === undefined),
+    isLoading: !error && isWaiting,
     error,
     failure: id ? undefined : 'The next number could not be read, so nothing can be saved now.',
     again() {

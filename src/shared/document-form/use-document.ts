@@ -17,12 +17,14 @@ import { changeParty, changesTotals } from './changes';
 import { createdRecord } from './created-record';
 import type { DocumentForm } from './document-form';
 import { type DocumentValues, noTotals, type StoredDocument } from './document-values';
+import { isFilled } from './else-rules';
 import type { DocumentContext } from './lookups';
 import { newestWork } from './newest-work';
 import { newDocument, storedDocument } from './opening';
 import { documentBody } from './sending';
 import { askForTotals } from './totals';
 import { partyList, useDocumentReads } from './use-document-reads';
+import { type ShipTo, useShipTo } from './use-ship-to';
 
 export interface DocumentFormProps<R extends object = StoredDocument> {
   isOpen: boolean;
@@ -48,6 +50,7 @@ export interface DocumentWork {
   chooseParty: (party: Party) => void;
   /** Takes a party that was created from the form, as if it had been chosen. */
   takeCreatedParty: (saved: Party) => void;
+  shipTo: ShipTo;
   sheet: Pick<FormSheetProps, 'isOpen' | 'onClose' | 'onSave' | 'guard' | 'read'>;
 }
 
@@ -105,29 +108,42 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
     [keep, calculate],
   );
 
+  const shipTo = useShipTo(form, change);
+  const readAddresses = shipTo.read;
+
   const isReady = !reads.isLoading && !reads.error;
   useEffect(() => {
     const { values, context } = now.current;
     if (!isReady || values) return;
-    keep(record ? storedDocument(record, id, context) : newDocument(context, given));
+    const opened = record ? storedDocument(record, id, context) : newDocument(context, given);
+    keep(opened);
     calculate();
-  }, [isReady, record, id, given, keep, calculate]);
+    // A stored 0 is a choice too: the goods went to the party's own address.
+    readAddresses(opened.party_id, isFilled(record?.ship_to_id));
+  }, [isReady, record, id, given, keep, calculate, readAddresses]);
 
+  const takeParty = useCallback(
+    (party: Party) => {
+      change((values, context) => changeParty(values, party, context));
+      readAddresses(textOf(party.id));
+    },
+    [change, readAddresses],
+  );
   const chooseParty = useCallback(
     (party: Party) => {
       work.party.drop();
-      change((values, context) => changeParty(values, party, context));
+      takeParty(party);
     },
-    [change, work],
+    [takeParty, work],
   );
   const takeCreatedParty = useCallback(
     (saved: Party) => {
       const name = (party: Party) => partyText(party, 'name');
       work.party.run(createdRecord(partyList, saved, name), (party) => {
-        if (party) change((values, context) => changeParty(values, party, context));
+        if (party) takeParty(party);
       });
     },
-    [change, work],
+    [takeParty, work],
   );
 
   const guard = useSaveGuard(isOpen, {
@@ -142,6 +158,7 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
 
   const onSave = async () => {
     await work.party.settled();
+    await shipTo.settled();
     const entered = now.current.values;
     const failed = entered && firstFailure(form.checks, entered);
     if (!entered || failed) {
@@ -175,6 +192,7 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
     change,
     chooseParty,
     takeCreatedParty,
+    shipTo,
     sheet: {
       isOpen,
       onClose,

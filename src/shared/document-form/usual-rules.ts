@@ -1,9 +1,11 @@
 import { isDateOnOrAfter } from '@/core/dates';
 import { toNumber } from '@/core/decimal';
 import { type Check, missing } from '../form/checks';
+import type { LotMode } from '../lots/lot-records';
 import type { DocumentTexts } from './document-form';
 import type { DocumentValues } from './document-values';
 import type { LineEntry } from './line-entry';
+import { lotFault } from './line-lots';
 
 /** What most descriptions say in the same words. */
 
@@ -34,6 +36,31 @@ export function lineChecks(
     missing('item_id', noProduct),
     { key: 'qty', message: noQuantity, fails: ({ qty }) => !(toNumber(qty) > 0) },
   ];
+}
+
+/** The lots of the line in the editor, and why it cannot be saved with them. */
+export function lotsOfEntry(mode: LotMode): Check<LineEntry> {
+  const faultOf = (entry: LineEntry) =>
+    entry.stock_eff === undefined
+      ? `The stock type of "${entry.item_name}" could not be read. Please try again.`
+      : lotFault(entry, mode);
+  return {
+    key: 'stock_detail',
+    fails: (entry) => faultOf(entry) !== undefined,
+    message: (entry) => faultOf(entry) ?? '',
+  };
+}
+
+/** The same for all lines: those taken from other documents have seen no editor. */
+export function lotsOfLines(mode: LotMode): Check<DocumentValues> {
+  const faultyLine = ({ lines }: DocumentValues) => lines.find((line) => lotFault(line, mode));
+  return {
+    fails: (values) => faultyLine(values) !== undefined,
+    message: (values) => {
+      const line = faultyLine(values);
+      return (line && lotFault(line, mode)) ?? '';
+    },
+  };
 }
 
 /** Results and diagnostic lines, made from the document's name: "Sales Quotation". */

@@ -1,0 +1,58 @@
+import type { Row } from '@/core/answers';
+import { toNumber } from '@/core/decimal';
+import type { Item } from '@/core/product';
+import { parseStockEffect } from '@/core/stock-effect';
+import {
+  type LotMode,
+  parseStockDetail,
+  type StockLotEntry,
+  serializeStockDetail,
+  tracksLots,
+  validateStockDetail,
+} from '../lots/lot-records';
+import type { DocumentLine } from './document-values';
+import { firstThat, isFilled } from './else-rules';
+import type { DocumentContext } from './lookups';
+
+type LotFields = Pick<DocumentLine, 'stock_eff' | 'stock_detail' | 'savedLots'>;
+
+/** What a stored line says about its stock, in a document that moves lots. */
+export function storedLots(
+  entry: Row,
+  item: Item | undefined,
+  { form, lookups }: DocumentContext,
+): LotFields {
+  if (!form.lines.lots) return {};
+  const stock_eff = parseStockEffect(firstThat(isFilled, entry.stock_eff, item?.stock_eff));
+  const stock_detail = tracksLots(stock_eff)
+    ? parseStockDetail(entry.stock_detail, entry.stock_trans, lookups.locations)
+    : [];
+  return { stock_eff, stock_detail, savedLots: stock_detail };
+}
+
+/** The same as it is sent, where the lots are one text. */
+export function lotsToSend(line: DocumentLine, { form }: DocumentContext) {
+  if (!form.lines.lots) return {};
+  const stock_eff = parseStockEffect(line.stock_eff);
+  const stock_detail = serializeStockDetail(line.stock_detail, stock_eff, form.side);
+  return { stock_eff, ...(stock_detail !== undefined && { stock_detail }) };
+}
+
+interface LineWithLots {
+  item_name: string;
+  qty: number | string;
+  stock_eff?: number | undefined;
+  stock_detail?: readonly StockLotEntry[];
+}
+
+/** Why the lots of a line do not fit it, in words; nothing when they do. */
+export function lotFault(line: LineWithLots, mode: LotMode): string | undefined {
+  const { stock_eff, stock_detail = [], qty, item_name } = line;
+  return validateStockDetail(
+    parseStockEffect(stock_eff),
+    toNumber(qty),
+    stock_detail,
+    mode,
+    item_name,
+  );
+}

@@ -1,0 +1,36 @@
+import { listRows, textOf } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import { type DeliveryAddress, isDefaultAddress } from '@/core/party';
+import { answerInTime } from './answer-time';
+import { findById } from './lookups';
+
+/** Where a party's goods usually go; nothing stands for the address of the party itself. */
+export function usualAddress(addresses: readonly DeliveryAddress[]): string {
+  const only = addresses.length === 1 ? addresses[0] : undefined;
+  return textOf((addresses.find(isDefaultAddress) ?? only)?.id);
+}
+
+/** The chosen address as long as it exists. */
+export function addressStillThere(addresses: readonly DeliveryAddress[], id: string): string {
+  return findById(addresses, id) ? id : '';
+}
+
+export function addressLabel({ id, ship_to, party_address }: DeliveryAddress): string {
+  const name = textOf(ship_to) || `Address #${id}`;
+  const place = textOf(party_address);
+  return place ? `${name} (${place})` : name;
+}
+
+/**
+ * The delivery addresses of a party. They decide where the goods of a document go, so an older copy
+ * will not do; when they cannot be read there are none, and the party's own address remains.
+ */
+export async function readAddresses(partyId: string): Promise<DeliveryAddress[]> {
+  try {
+    const path = `parties/${encodeURIComponent(partyId)}/addresses`;
+    return listRows<DeliveryAddress>(await answerInTime(apiClient.get(path, {}, { strict: true })));
+  } catch (failure) {
+    console.warn('Failed to load party delivery addresses:', failure);
+    return [];
+  }
+}

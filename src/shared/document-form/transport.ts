@@ -1,0 +1,20 @@
+import { isRecord, textOf } from '@/core/answers';
+import { toNumber } from '@/core/decimal';
+import { blankIfZeroId } from '@/core/lookups/form-values';
+import type { DocumentHeader, StoredDocument } from './document-values';
+
+type Transport = Pick<DocumentHeader, 'transport_id' | 'lr_no'>;
+
+/** Who carries the goods, and the number of their receipt. Some answers keep both under `masterDetails`. */
+export function storedTransport(record: StoredDocument): Transport {
+  const details = isRecord(record.masterDetails) ? record.masterDetails : {};
+  return {
+    transport_id: blankIfZeroId(record.transport_id) || blankIfZeroId(details.i_col_1),
+    lr_no: textOf(record.lr_no) || textOf(details.s_col_1),
+  };
+}
+
+/** The same as it is sent; documents differ in how they say that nobody was chosen. */
+export function transportToSend<None>({ transport_id, lr_no }: Transport, none: None) {
+  return { i_col_1: transport_id ? toNumber(transport_id) : none, s_col_1: lr_no.trim() };
+}

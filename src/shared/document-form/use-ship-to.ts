@@ -1,0 +1,54 @@
+import { useCallback, useMemo, useState } from 'react';
+import type { DeliveryAddress } from '@/core/party';
+import type { DocumentForm } from './document-form';
+import { newestWork } from './newest-work';
+import { addressStillThere, readAddresses, usualAddress } from './ship-to';
+import type { DocumentChange } from './use-document';
+
+export interface ShipTo {
+  addresses: readonly DeliveryAddress[];
+  isLoading: boolean;
+  /** Reads the addresses of another party; the usual one is chosen unless the choice is to stay. */
+  read: (partyId: string, keepsChoice?: boolean) => void;
+  /** Takes the addresses after they have been changed. */
+  take: (addresses: readonly DeliveryAddress[]) => void;
+  settled: () => Promise<void>;
+}
+
+const none = { addresses: [], isLoading: false };
+
+/** The delivery addresses of a document's party, and which of them it goes to. */
+export function useShipTo(form: DocumentForm, change: (by: DocumentChange) => void): ShipTo {
+  const [reads] = useState(newestWork);
+  const [state, setState] = useState<Pick<ShipTo, 'addresses' | 'isLoading'>>(none);
+  const isAsked = form.shipTo !== undefined;
+
+  const read = useCallback(
+    (partyId: string, keepsChoice = false) => {
+      reads.drop();
+      setState({ ...none, isLoading: isAsked && partyId !== '' });
+      if (!isAsked || !partyId) return;
+      reads.run(readAddresses(partyId), (addresses) => {
+        setState({ addresses, isLoading: false });
+        if (!keepsChoice) {
+          change((values) => ({ ...values, ship_to_id: usualAddress(addresses) }));
+        }
+      });
+    },
+    [reads, change, isAsked],
+  );
+  const take = useCallback(
+    (addresses: readonly DeliveryAddress[]) => {
+      setState({ addresses, isLoading: false });
+      change((values) => {
+        const ship_to_id = addressStillThere(addresses, values.ship_to_id);
+        return ship_to_id === values.ship_to_id ? values : { ...values, ship_to_id };
+      });
+    },
+    [change],
+  );
+  return useMemo(
+    () => ({ ...state, read, take, settled: reads.settled }),
+    [state, read, take, reads],
+  );
+}
