@@ -28,6 +28,12 @@ const ProductFormModal = lazy(async () => {
   return { default: ProductFormModal };
 });
 
+/** Keeps the places to which a customer's goods are sent. */
+export const customerAddresses = lazy(async () => {
+  const { DeliveryAddressesModal } = await import('@/masters/parties/DeliveryAddressesModal');
+  return { default: DeliveryAddressesModal };
+});
+
 function CustomerSheet(props: CreateSheetProps<object>) {
   return <PartyFormModal {...props} category={1} />;
 }

@@ -1,0 +1,155 @@
+import { textOf } from '@/core/answers';
+import { partyText } from '@/core/party';
+import { itemCode } from '@/core/product';
+import type { DocumentForm } from '@/shared/document-form/document-form';
+import { isFilled } from '@/shared/document-form/else-rules';
+import {
+  dateField,
+  numberField,
+  remarkField,
+  taxClassField,
+  textField,
+  transportField,
+  wordField,
+} from '@/shared/document-form/header-fields';
+import { codeAndHsn } from '@/shared/document-form/LineList';
+import { seriesWidth } from '@/shared/document-form/numbering';
+import { usualSummary } from '@/shared/document-form/SummaryCard';
+import { totalsReader } from '@/shared/document-form/totals';
+import { storedTransport, transportToSend } from '@/shared/document-form/transport';
+import {
+  documentTexts,
+  lineChecks,
+  linesRequired,
+  lotsOfEntry,
+  lotsOfLines,
+  partyRequired,
+  taxClassRequired,
+} from '@/shared/document-form/usual-rules';
+import { missing } from '@/shared/form/checks';
+import { customer, customerAddresses, localSales, soldProduct } from './sales-documents';
+
+const usualMemo = 'DEBIT';
+
+export const salesInvoiceForm: DocumentForm = {
+  path: 'sales-invoices',
+  formData: 'form-data/sales-invoice',
+  code: 'Sale',
+  side: 'sales',
+  number: { letters: 'INV', startsWith: 'default series', startWidth: seriesWidth },
+  taxClass: { usual: localSales, startsWith: 'default' },
+  party: {
+    ...customer,
+    option: (party) => {
+      const gstin = partyText(party, 'gstin');
+      return { sublabel: gstin ? `GST: ${gstin}` : undefined };
+    },
+  },
+  shipTo: {
+    sheet: customerAddresses,
+    none: 'Default Address',
+    empty: 'Default Address',
+    loading: 'Loading...',
+  },
+  product: {
+    ...soldProduct,
+    option: (item) => {
+      const code = itemCode(item);
+      const price = textOf(item.price);
+      const parts = [code && `Code: ${code}`, price && `Price: ₹${price}`];
+      return { sublabel: parts.filter(Boolean).join(' | ') || undefined };
+    },
+    price: ['price'],
+    createdPrice: ['sales_price', 'price', 0],
+    rate: ['gst_per'],
+    readsAgain: (item) => !isFilled(item.stock_eff),
+  },
+  header: {
+    fields: (lookups, form) => [
+      dateField('trans_date', 'Invoice Date', { required: true }),
+      numberField(lookups, form, 'Inv#', 'Invoice Number'),
+      wordField('memo_type', 'Memo Type', [usualMemo, 'CASH']),
+      taxClassField(lookups),
+    ],
+    more: (lookups) => [
+      transportField(lookups),
+      textField('lr_no', 'Lr. No.'),
+      textField('challan_no', 'PO / Challan#'),
+      remarkField({ rows: 2 }),
+    ],
+    start: () => ({ memo_type: usualMemo }),
+    read: (record) => ({
+      memo_type: textOf(record.memo_type) || usualMemo,
+      challan_no: textOf(record.challan_no),
+      ...storedTransport(record),
+    }),
+  },
+  lines: {
+    startsWith: ['unit', 'hsn'],
+    cutsFigures: true,
+    roundsFigures: true,
+    keepsAmount: true,
+    lots: { noBatches: 'Select batches', noSerials: 'Select serials' },
+    details: codeAndHsn,
+  },
+  editor: {
+    titles: { add: 'Add Line Item', edit: 'Edit Line Item' },
+    unit: 'Unit',
+    price: 'Rate (₹)',
+    discount: 'Discount Amount',
+    gross: 'Gross Amount',
+    tax: { title: 'Tax Details', hsn: true, rates: true },
+    remark: { title: 'Item Remark', placeholder: 'Item notes / specifications' },
+    checks: [...lineChecks(), lotsOfEntry('sales')],
+  },
+  sources: {
+    label: 'Load from Sales Order or Delivery Challan',
+    target: 'Sale',
+    documents: [
+      {
+        id: 'order',
+        label: 'Sales Order',
+        code: 'SOrd',
+        endpoint: 'sales-orders/pending',
+        numberLabel: 'Order#:',
+      },
+      {
+        id: 'challan',
+        label: 'Delivery Challan',
+        code: 'Dchl',
+        endpoint: 'delivery-challans/pending',
+        numberLabel: 'Challan#:',
+      },
+    ],
+  },
+  terms: { side: 'Sales', fields: ['termsData'] },
+  totals: { calculation: { read: totalsReader() }, rows: usualSummary },
+  checks: [
+    missing('trans_date', 'Inv. Date is required.'),
+    partyRequired,
+    taxClassRequired,
+    linesRequired,
+    lotsOfLines('sales'),
+  ],
+  body: (values, common) => ({
+    ...common,
+    memo_type: values.memo_type || usualMemo,
+    masterDetails: transportToSend(values, null),
+    challan_no: values.challan_no.trim(),
+    ledger_eff: 1,
+    p_or_m: -1,
+    inv_type: 'SALES',
+  }),
+  texts: documentTexts('Sales Invoice', {
+    titles: {
+      new: 'Add Sales Invoice',
+      edit: (number, id) => `Edit Sales Invoice #${number || id}`,
+    },
+    sections: {
+      party: 'Customer Details',
+      lines: 'Product Details',
+      header: 'Invoice Details',
+      totals: 'Summary Totals',
+    },
+  }),
+};
