@@ -3,10 +3,11 @@ import { firstFilled, isRecord, textOf } from '@/core/answers';
 import { formatDate, parseDate, today } from '@/core/dates';
 import { formatInr } from '@/core/rupees';
 import { getFirmSettings } from '@/core/settings';
-import { type ListDescription, type ListRow, viewOf } from '@/shared/list/list-description';
+import { formOf, type ListDescription, type ListRow, viewOf } from '@/shared/list/list-description';
 import type { ServiceRecord } from '@/shared/list/row';
 import { eBillActions } from './e-bills';
 
+const InvoiceForm = lazy(() => import('./SalesInvoiceForm'));
 const InvoiceView = lazy(() => import('./SalesInvoiceView'));
 
 function amountText(amount: unknown): string {
@@ -85,6 +86,7 @@ export const salesInvoiceList: ListDescription = {
     };
   },
   canDelete: () => true,
+  form: formOf(InvoiceForm, 'invoiceId'),
   view: viewOf(InvoiceView, 'invoiceId'),
   voucher: { code: 'Sale', title: 'Sales Invoice', noun: 'invoice' },
   actions: eBillActions,
