@@ -103,8 +103,12 @@ test('an enquiry names no amounts', async ({ page }) => {
 test('on a phone the sheet closes before its quotation is edited', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await page.goto('/sales/quotation');
-  await page.getByText(/^SQ\//).first().click();
+  const row = page.getByText(/^SQ\//).first();
+  await row.click();
   await expect(view(page).getByText('Customer (Bill To)')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(view(page)).toHaveCount(0);
+  await row.click();
   await page.getByRole('button', { name: 'More', exact: true }).click();
   await page.getByRole('button', { name: 'Edit Sales Quotation' }).click();
   await expect(view(page)).toHaveCount(0);

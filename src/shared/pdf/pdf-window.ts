@@ -12,7 +12,8 @@ export interface WaitingWindow {
 export function openWaitingWindow(): WaitingWindow {
   const opened = window.open('', '_blank');
   if (!opened) throw new Error('The window for the PDF was blocked. Please allow pop-ups.');
-  opened.document.title = 'Loading PDF...';
+  opened.document.title = 'PDF';
+  opened.document.body.textContent = 'Loading PDF...';
   return {
     show(link) {
       opened.location.replace(link);

@@ -17,6 +17,7 @@ const { downloadPdf } = vi.hoisted(() => ({ downloadPdf: vi.fn() }));
 vi.mock('@capacitor/core', () => ({ registerPlugin: () => ({ downloadPdf }) }));
 vi.mock('@capacitor/share', () => ({ Share: { share: vi.fn() } }));
 vi.mock('@capacitor/filesystem', () => ({
+  Encoding: { UTF8: 'utf8' },
   Directory: { Cache: 'CACHE', Documents: 'DOCUMENTS', Data: 'DATA' },
   Filesystem: {
     writeFile: vi.fn(async ({ directory, path }) => ({ uri: `${directory}/${path}` })),
@@ -140,7 +141,12 @@ describe('a PDF from another path', () => {
 
 describe('in the window', () => {
   test('a PDF gets its window in the press, and a refusal closes it', async () => {
-    const opened = { document: {}, location: { replace: vi.fn() }, close: vi.fn(), closed: false };
+    const opened = {
+      document: { body: {} },
+      location: { replace: vi.fn() },
+      close: vi.fn(),
+      closed: false,
+    };
     const open = vi.spyOn(window, 'open').mockReturnValue(opened as unknown as Window);
     const shown = openVoucherPdf(invoice);
     expect(open).toHaveBeenCalledOnce();
