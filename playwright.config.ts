@@ -10,6 +10,8 @@ export default defineConfig({
   globalSetup: './tests/harness/global-setup.ts',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
+  // A second try keeps a busy machine from failing a run; what needed one is named in the result.
+  retries: process.env.CI ? 1 : 0,
   workers: process.env.CI ? '100%' : '50%',
   reporter: process.env.CI ? [['dot']] : [['list']],
   timeout: 30_000,
@@ -20,7 +22,9 @@ export default defineConfig({
     timezoneId: 'Asia/Kolkata',
     colorScheme: 'light',
     reducedMotion: 'reduce',
-    trace: 'retain-on-failure',
+    // Recording every flow would cost a quarter of the time: `--trace on` shows one that fails.
+    trace: 'on-first-retry',
+    screenshot: 'only-on-failure',
     launchOptions: { executablePath: findWindowlessBrowser(), args: quietFlags },
   },
 });

@@ -71,8 +71,10 @@ async function flows(): Promise<Result> {
     PLAYWRIGHT_JSON_OUTPUT_FILE: file,
   });
   const summary = (await report(file)) as { stats: Record<string, number> } | undefined;
+  const flaky = summary?.stats.flaky ?? 0;
+  if (flaky) console.log(`${flaky} passed only at the second try: see above.`);
   return counted('Browser flows', isFine, {
-    passed: (summary?.stats.expected ?? 0) + (summary?.stats.flaky ?? 0),
+    passed: (summary?.stats.expected ?? 0) + flaky,
     failed: summary?.stats.unexpected ?? 0,
     skipped: summary?.stats.skipped ?? 0,
   });
