@@ -39,6 +39,9 @@ async function lastSent(sandbox: SandboxControl, path: string | RegExp): Promise
   return sent.findLast((request) => request.path.match(path))?.body;
 }
 
+// Whole documents from the customer to the saved record.
+test.describe.configure({ timeout: 60_000 });
+
 test.describe('sales quotations', () => {
   test.beforeEach(async ({ signedIn, page }) => {
     expect(signedIn.token).toBeTruthy();

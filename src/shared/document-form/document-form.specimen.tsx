@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { textOf } from '@/core/answers';
 import { toIsoDate } from '@/core/dates';
 import { partyText } from '@/core/party';
-import { wholeRates } from '@/core/tax';
 import { missing } from '../form/checks';
 import { DocumentFormSheet } from './DocumentFormSheet';
 import type { CreateSheetProps, DocumentForm } from './document-form';
@@ -64,7 +63,6 @@ const receipt: DocumentForm = {
   },
   lines: {
     startsWith: [],
-    hsnRates: wholeRates,
     keepsAmount: true,
     completesHsn: true,
     own: () => stock,

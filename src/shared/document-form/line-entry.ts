@@ -235,7 +235,7 @@ function figuresOf(entry: LineEntry) {
   return {
     qty: toNumber(entry.qty),
     price: toNumber(entry.price),
-    disc_per: toNumber(entry.disc_per),
+    disc_per: Math.min(toNumber(entry.disc_per), 100),
     disc_amount: toNumber(entry.disc_amount),
   };
 }
