@@ -3,16 +3,13 @@ import { Link } from 'react-router';
 import { useApp } from '@/core/app-context';
 import { PageHeader } from '@/shared/page-header/PageHeader';
 import styles from './DashboardScreen.module.css';
-import { sideMenuGroups } from './menu-groups';
+import { readableGroups } from './menu-groups';
 import { QuickActions } from './navigation/QuickActions';
 
 /** Where every day begins: whose books are open, and the ways into them. */
 export default function DashboardScreen() {
   const { session, canOpen } = useApp();
   const firm = session.firms.find((entry) => entry.id === session.firmId);
-  const groups = sideMenuGroups
-    .map((group) => ({ ...group, children: group.children.filter(({ path }) => canOpen(path)) }))
-    .filter((group) => group.children.length > 0);
   return (
     <IonPage>
       <PageHeader title="Dashboard" />
@@ -35,7 +32,7 @@ export default function DashboardScreen() {
           </header>
           <QuickActions />
           <div className={styles.groups}>
-            {groups.map((group) => (
+            {readableGroups(canOpen).map((group) => (
               <section key={group.id} aria-labelledby={`group-${group.id}`}>
                 <h2 id={`group-${group.id}`}>
                   <IonIcon icon={group.icon} aria-hidden="true" />

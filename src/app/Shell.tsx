@@ -1,6 +1,7 @@
 import type { PropsWithChildren } from 'react';
 import { AskCorvelChat } from '@/assistant/AskCorvelChat';
 import { useApp } from '@/core/app-context';
+import { BottomTabs } from './navigation/BottomTabs';
 import styles from './Shell.module.css';
 import { SideMenu } from './SideMenu';
 
@@ -13,12 +14,13 @@ interface ShellProps {
 export function Shell({ isFirmOpen, children }: PropsWithChildren<ShellProps>) {
   const { hasAiMasterAccess } = useApp();
   return (
-    <>
+    <div className={styles.shell}>
       {isFirmOpen && <SideMenu />}
       <div id="main-content" className={styles.content}>
         {children}
       </div>
+      {isFirmOpen && <BottomTabs />}
       {isFirmOpen && hasAiMasterAccess() && <AskCorvelChat />}
-    </>
+    </div>
   );
 }

@@ -132,6 +132,13 @@ export const sideMenuGroups: readonly MenuGroup[] = groups
   .map((group) => ({ ...group, children: group.children.filter(({ path }) => isKnown(path)) }))
   .filter((group) => group.children.length > 0);
 
+/** The groups with what a user may open, without those of which nothing is left. */
+export function readableGroups(canOpen: (path: string) => boolean): MenuGroup[] {
+  return sideMenuGroups
+    .map((group) => ({ ...group, children: group.children.filter(({ path }) => canOpen(path)) }))
+    .filter((group) => group.children.length > 0);
+}
+
 /** The path has a screen, whoever may open it. */
 export function isKnown(path: string): boolean {
   return linkableRoutes.some((row) => row.path === path && hasScreen(row));

@@ -23,7 +23,7 @@ export const changePasswordRoute: RouteRow = {
 const accountRoutes: readonly RouteRow[] = [
   ...firmPickerPaths.map((path) => ({ path, load: () => import('./FirmPickerScreen') })),
   { path: '/dashboard', load: () => import('./DashboardScreen') },
-  { path: '/more' },
+  { path: '/more', load: () => import('./MoreScreen') },
 ];
 
 /** Every path for people who are signed in; any other path leads to the dashboard. */

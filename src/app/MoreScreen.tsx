@@ -1,0 +1,149 @@
+import { IonContent, IonHeader, IonIcon, IonPage, IonTitle, IonToolbar } from '@ionic/react';
+import {
+  barChartOutline,
+  calendarOutline,
+  chevronForward,
+  logOutOutline,
+  optionsOutline,
+} from 'ionicons/icons';
+import { type ReactNode, useState } from 'react';
+import { Link } from 'react-router';
+import { useApp } from '@/core/app-context';
+import { financialYearChoices } from '@/core/financial-years';
+import { useSignOut } from '@/shared/sign-out';
+import styles from './MoreScreen.module.css';
+import { readableGroups } from './menu-groups';
+import { firmIcon, menuIconOf } from './menu-icons';
+import { CustomizeNavigationModal } from './navigation/CustomizeNavigationModal';
+import { useFirmSwitch } from './use-firm-switch';
+
+/** The menu as a page, for a thumb: every screen, then firm, year and the way out. */
+export default function MoreScreen() {
+  const { canOpen } = useApp();
+  const [isCustomizing, setCustomizing] = useState(false);
+  return (
+    <IonPage>
+      <IonHeader>
+        <IonToolbar>
+          <IonTitle>Customize</IonTitle>
+          <button
+            type="button"
+            slot="end"
+            className={`nv-button ${styles.customise}`}
+            onClick={() => setCustomizing(true)}
+          >
+            <IonIcon icon={optionsOutline} aria-hidden="true" />
+            Customise
+          </button>
+        </IonToolbar>
+      </IonHeader>
+      <IonContent>
+        <div className={styles.page}>
+          {readableGroups(canOpen).map((group) => (
+            <Section key={group.id} title={group.title}>
+              {group.children.map(({ id, title, path }) => (
+                <LinkRow key={id} icon={menuIconOf(id)} title={title} path={path} />
+              ))}
+            </Section>
+          ))}
+          {canOpen('/reports') && (
+            <Section title="Reports">
+              <LinkRow icon={barChartOutline} title="Reports Hub" path="/reports" />
+            </Section>
+          )}
+          <Section title="Account & Firm">
+            <AccountRows />
+          </Section>
+        </div>
+      </IonContent>
+      <CustomizeNavigationModal isOpen={isCustomizing} onClose={() => setCustomizing(false)} />
+    </IonPage>
+  );
+}
+
+function Section({ title, children }: { title: string; children: ReactNode }) {
+  return (
+    <section aria-label={title}>
+      <h2>{title}</h2>
+      <ul>{children}</ul>
+    </section>
+  );
+}
+
+interface LinkRowProps {
+  icon: string;
+  title: string;
+  hint?: string;
+  path: string;
+}
+
+function LinkRow({ icon, title, hint, path }: LinkRowProps) {
+  return (
+    <li>
+      <Link to={path} className={styles.row}>
+        <IonIcon icon={icon} aria-hidden="true" />
+        <span>
+          {title}
+          {hint && <small>{hint}</small>}
+        </span>
+        <IonIcon icon={chevronForward} aria-hidden="true" />
+      </Link>
+    </li>
+  );
+}
+
+function AccountRows() {
+  const { session } = useApp();
+  const signOut = useSignOut();
+  const switchTo = useFirmSwitch();
+  const { years, current } = financialYearChoices(session);
+  return (
+    <>
+      <LinkRow
+        icon={firmIcon}
+        title={session.firmName || 'Selected Firm'}
+        hint="Tap to switch firm"
+        path="/firm"
+      />
+      <li>
+        <label className={styles.row}>
+          <IonIcon icon={calendarOutline} aria-hidden="true" />
+          <span>Financial Year</span>
+          <select
+            className="nv-input"
+            value={current}
+            onChange={({ target: { value: year } }) => {
+              if (!year || year === current) return;
+              void switchTo({
+                firmId: session.firmId,
+                year,
+                targetPath: '/more',
+                failureText: 'Failed to switch FY.',
+              });
+            }}
+          >
+            {years.map(({ financial_year: year }) => (
+              <option key={year}>{year}</option>
+            ))}
+          </select>
+        </label>
+      </li>
+      <li>
+        <button
+          type="button"
+          className={styles.row}
+          data-danger
+          onClick={() => {
+            void signOut({
+              title: 'Log Out',
+              message: 'Are you sure you want to sign out of Norvane?',
+            });
+          }}
+        >
+          <IonIcon icon={logOutOutline} aria-hidden="true" />
+          <span>Log Out</span>
+        </button>
+      </li>
+    </>
+  );
+}
