@@ -83,6 +83,14 @@ test('each new batch is proposed with what is left', async ({ page }) => {
     await expect(quantity).toHaveValue(rest);
   }
   await expect(page.getByText('Allocated: 10 / 10')).toBeVisible();
+
+  // A date that nobody can read must not turn into none.
+  await page.getByLabel('Batch No').fill('N4');
+  await quantity.fill('1');
+  await page.getByLabel('Expiry Date').fill('soon');
+  await button(page, 'Add Batch').click();
+  await expect(page.getByText('Please enter the date as DD-MM-YYYY.')).toBeVisible();
+  await expect(page.getByRole('listitem')).toHaveCount(3);
 });
 
 test('stock that cannot be read is said to be so, and read again on demand', async ({

@@ -70,6 +70,12 @@ export function InwardBatches({ itemQty, qtyDec, locations, entries, change }: L
   );
 
   const add = () => {
+    const unread = form.current?.querySelector<HTMLElement>('[data-unread]');
+    if (unread) {
+      unread.focus();
+      change(() => ({ warning: 'Please enter the date as DD-MM-YYYY.' }));
+      return;
+    }
     const { entries: added } = change((lots) => addBatch(lots, batch, location));
     if (!added) return;
     setBatch((current) => ({ ...current, batch_no: '', expiry_date: '' }));
