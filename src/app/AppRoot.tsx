@@ -6,6 +6,7 @@ import { ErrorBoundary } from './ErrorBoundary';
 import { OfflineOverlay } from './OfflineOverlay';
 import { RouterHost } from './RouterHost';
 import { linkableRoutes } from './routes';
+import { UpdatePrompt } from './update/UpdatePrompt';
 
 export function AppRoot() {
   return (
@@ -17,6 +18,7 @@ export function AppRoot() {
           </AppProvider>
         </ErrorBoundary>
         <OfflineOverlay />
+        <UpdatePrompt />
       </QueryClientProvider>
     </IonApp>
   );

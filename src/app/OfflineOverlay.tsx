@@ -1,6 +1,7 @@
 import { IonSpinner } from '@ionic/react';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { isOnline, probeConnectivity } from '@/core/connectivity';
+import { CoverCard } from './CoverCard';
 import styles from './OfflineOverlay.module.css';
 
 type Stage = 'hidden' | 'offline' | 'checking' | 'still offline';
@@ -26,67 +27,42 @@ export function OfflineOverlay() {
 
   if (stage === 'hidden') return null;
 
+  const isChecking = stage === 'checking';
+  const dismiss = () => setStage('hidden');
   const tryAgain = async () => {
     setStage('checking');
     setStage((await probeConnectivity()) ? 'hidden' : 'still offline');
   };
-  return <OfflineCard stage={stage} onTryAgain={tryAgain} onDismiss={() => setStage('hidden')} />;
-}
-
-interface OfflineCardProps {
-  stage: Stage;
-  onTryAgain: () => void;
-  onDismiss: () => void;
-}
-
-function OfflineCard({ stage, onTryAgain, onDismiss }: OfflineCardProps) {
-  const dialog = useRef<HTMLDialogElement>(null);
-  const checking = stage === 'checking';
-
-  // A modal dialog of the browser lies above every sheet and alert, and keeps the focus.
-  useEffect(() => {
-    const element = dialog.current;
-    element?.showModal();
-    return () => element?.close();
-  }, []);
-
   return (
-    <dialog
-      ref={dialog}
-      className={styles.card}
-      data-shaking={stage === 'still offline'}
-      aria-labelledby="offline-title"
-      aria-describedby="offline-text"
-      onCancel={(event) => {
-        event.preventDefault();
-        onDismiss();
-      }}
+    <CoverCard
+      title="No Internet Connection"
+      text="You are currently offline. Please check your internet connection and try again."
+      icon={
+        <span className={styles.icon}>
+          <svg viewBox="0 0 24 24" aria-hidden="true">
+            <path d="M3 9.5a13 13 0 0 1 18 0M6 13a8.5 8.5 0 0 1 12 0M9 16.5a4.2 4.2 0 0 1 6 0" />
+          </svg>
+          <b>!</b>
+        </span>
+      }
+      isShaking={stage === 'still offline'}
+      onEscape={dismiss}
     >
-      <span className={styles.icon} aria-hidden="true">
-        <svg viewBox="0 0 24 24" aria-hidden="true">
-          <path d="M3 9.5a13 13 0 0 1 18 0M6 13a8.5 8.5 0 0 1 12 0M9 16.5a4.2 4.2 0 0 1 6 0" />
-        </svg>
-        <b>!</b>
-      </span>
-      <h2 id="offline-title">No Internet Connection</h2>
-      <p id="offline-text">
-        You are currently offline. Please check your internet connection and try again.
-      </p>
       <button
         type="button"
         className="nv-button nv-primary"
-        aria-disabled={checking}
-        onClick={checking ? undefined : onTryAgain}
+        aria-disabled={isChecking}
+        onClick={isChecking ? undefined : tryAgain}
       >
-        {checking && <IonSpinner name="circular" aria-hidden="true" />}
-        {checking ? 'Checking Connection...' : 'Try Again'}
+        {isChecking && <IonSpinner name="circular" aria-hidden="true" />}
+        {isChecking ? 'Checking Connection...' : 'Try Again'}
       </button>
-      <button type="button" className="nv-button" onClick={onDismiss}>
+      <button type="button" className="nv-button" onClick={dismiss}>
         Dismiss
       </button>
       <p role="status" className={styles.hint}>
         {stage === 'still offline' && 'Still offline. Please check your Wi-Fi or mobile data.'}
       </p>
-    </dialog>
+    </CoverCard>
   );
 }

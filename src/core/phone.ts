@@ -97,6 +97,54 @@ export async function downloadPdfOnAndroid(
   return { path: saved.path || saved.uri || '', filename: saved.filename || download.filename };
 }
 
+/** The version of the installed app; the pages alone know only their own. */
+export async function readPhoneAppVersion(): Promise<{ version: string; build: string }> {
+  const { App } = await import('@capacitor/app');
+  return App.getInfo();
+}
+
+/** Answers how to stop listening. */
+export async function onPhoneForeground(listener: () => void): Promise<() => void> {
+  const { App } = await import('@capacitor/app');
+  const handle = await App.addListener('appStateChange', ({ isActive }) => {
+    if (isActive) listener();
+  });
+  return () => void handle.remove();
+}
+
+export interface StoreUpdate {
+  version?: string;
+  build?: string;
+  /** The store can install it from within the app. */
+  isInstallable: boolean;
+}
+
+/** What the phone's store offers beyond the installed app. */
+export async function findStoreUpdate(): Promise<StoreUpdate | undefined> {
+  const { AppUpdate, AppUpdateAvailability } = await import('@capawesome/capacitor-app-update');
+  const info = await AppUpdate.getAppUpdateInfo();
+  if (info.updateAvailability !== AppUpdateAvailability.UPDATE_AVAILABLE) return undefined;
+  return {
+    version: info.availableVersionName,
+    build: info.availableVersionCode,
+    isInstallable: info.immediateUpdateAllowed ?? false,
+  };
+}
+
+/** Answers false when the user declines; a store that cannot install it is a failure. */
+export async function installStoreUpdate(): Promise<boolean> {
+  const { AppUpdate, AppUpdateResultCode } = await import('@capawesome/capacitor-app-update');
+  const { code } = await AppUpdate.performImmediateUpdate();
+  if (code === AppUpdateResultCode.OK) return true;
+  if (code === AppUpdateResultCode.CANCELED) return false;
+  throw new Error(`The store answered with ${AppUpdateResultCode[code] ?? code}.`);
+}
+
+export async function openPhoneStore(): Promise<void> {
+  const { AppUpdate } = await import('@capawesome/capacitor-app-update');
+  await AppUpdate.openAppStore();
+}
+
 /** The phone's own scanner. It draws the picture of its camera beneath the page. */
 export interface PhoneScanner {
   isSupported: () => Promise<boolean>;
