@@ -45,6 +45,8 @@ export interface LineEntry {
   cessRate: number | undefined;
   /** The line under the entries. What the editor does not show stays as it is there. */
   under: DocumentLine | undefined;
+  /** The line that was opened. A product chosen by mistake must not cost it its source for good. */
+  opened: DocumentLine | undefined;
 }
 
 /** The editor works for one document, whose class splits the rates. */
@@ -73,6 +75,7 @@ const blank: LineEntry = {
   gstRate: undefined,
   cessRate: undefined,
   under: undefined,
+  opened: undefined,
 };
 
 /** The values of a new line. */
@@ -114,6 +117,7 @@ export function entryOf(line: DocumentLine, { lookups, taxType }: LineContext): 
     gstRate: isKnown ? known.gst : undefined,
     cessRate: isKnown ? known.cess : undefined,
     under: line,
+    opened: line,
   };
 }
 
@@ -187,8 +191,11 @@ export function chooseProduct(
 ): LineEntry {
   const item_id = textOf(item.id);
   const isOther = entry.item_id !== '' && entry.item_id !== item_id;
-  const { qty, disc_per, item_remark } = entry;
-  const start = isOther ? { ...newEntry(context), qty, disc_per, item_remark } : entry;
+  const { qty, disc_per, item_remark, opened } = entry;
+  const under = textOf(opened?.item_id) === item_id ? opened : undefined;
+  const start = isOther
+    ? { ...newEntry(context), qty, disc_per, item_remark, opened, under }
+    : entry;
   const found = firstFieldThat(
     isNotZero,
     item,
