@@ -75,6 +75,10 @@ signedInTest(
     await expect(page.getByText('The code is taken.\nThe number is wrong.')).toBeVisible();
 
     await sandbox.next('firms', { delay: 500 });
+    // An answer that does not tell the id: the firm is found as the one that is new.
+    await page.route('**/v1/firms', async (route) => {
+      await route.fulfill({ response: await route.fetch(), json: { status: true } });
+    });
     await save.dblclick();
     await expect(page.locator('#main-content')).toContainText('ABC Enterprises');
     await expect(page).toHaveURL(/\/dashboard$/);

@@ -59,6 +59,8 @@ test('a lost password is reset with the code from WhatsApp', async ({ page, user
 test('a sign-in elsewhere ends this one, and says so once', async ({ page, sandbox, signedIn }) => {
   await page.goto('/firm');
   await expect(page.getByRole('heading', { name: `Welcome, ${signedIn.userCode}` })).toBeVisible();
+  // The screen reads the list as it opens, and would take the answer that is meant for the button.
+  await expect(page.getByRole('button', { name: 'Refresh Firms' })).toBeEnabled();
   await sandbox.next('firm/list', {
     body: { status: false, message: 'Signed in on a phone.', errors: { session_replaced: '1' } },
   });

@@ -2,8 +2,8 @@ import { sessionKey } from '@/core/api-session';
 import { isRecord, readJson, removeStored } from '@/core/storage';
 import { type AddFirmDraft, restoredDraft } from './draft';
 
-/** More would leave no room for the sign-in, which shares the storage. */
-const longestDraft = 2_000_000;
+/** In characters. More would leave no room for the sign-in, which shares the storage. */
+const roomForPictures = 2_000_000;
 
 /** Where the draft of the signed-in user is kept; it outlives the sign-out. */
 export function draftKey(): string {
@@ -18,7 +18,9 @@ export function readDraft(key: string): AddFirmDraft {
 
 /** Pictures that are too large are left out: better to choose them again than to type all again. */
 export function writeDraft(key: string, draft: AddFirmDraft): void {
-  if (!tryToWrite(key, draft)) tryToWrite(key, { ...draft, firmLogo: '', authSign: '' });
+  const fits = draft.firmLogo.length + draft.authSign.length <= roomForPictures;
+  if (fits && tryToWrite(key, draft)) return;
+  tryToWrite(key, { ...draft, firmLogo: '', authSign: '' });
 }
 
 export function removeDraft(key: string): void {
@@ -26,10 +28,8 @@ export function removeDraft(key: string): void {
 }
 
 function tryToWrite(key: string, draft: AddFirmDraft): boolean {
-  const text = JSON.stringify(draft);
-  if (text.length > longestDraft) return false;
   try {
-    localStorage.setItem(key, text);
+    localStorage.setItem(key, JSON.stringify(draft));
     return true;
   } catch {
     return false;

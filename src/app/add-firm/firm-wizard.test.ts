@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { FirmWizard } from './firm-wizard';
 
 const surat = '24ABCDE1234F1Z5';
@@ -27,6 +27,8 @@ beforeEach(() => {
     });
   });
 });
+
+afterEach(() => vi.unstubAllGlobals());
 
 function openWizard() {
   const wizard = new FirmWizard();
@@ -161,12 +163,23 @@ test('a draft survives closing, belongs to its user, and goes with the saved fir
   expect(localStorage.getItem(draftKey)).toBeNull();
 });
 
-test('a draft too large to be kept goes without its pictures', () => {
+test.each([
+  ['too large for any storage', 3_000_000, Number.POSITIVE_INFINITY],
+  ['refused by a full storage', 5000, 4000],
+])('a draft %s goes without its pictures', (_, pictureLength, room) => {
+  const kept = new Map<string, string>();
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => kept.get(key) ?? null,
+    setItem(key: string, text: string) {
+      if (text.length > room) throw new DOMException('Full', 'QuotaExceededError');
+      kept.set(key, text);
+    },
+  });
   const wizard = openWizard();
   wizard.change('firmName', 'Sunrise');
-  wizard.change('firmLogo', 'x'.repeat(3_000_000));
+  wizard.change('firmLogo', 'x'.repeat(pictureLength));
   vi.runAllTimers();
-  expect(wizard.state().draft.firmLogo).not.toBe('');
+  expect(wizard.state().draft.firmLogo).toHaveLength(pictureLength);
   expect(openWizard().state().draft).toMatchObject({ firmName: 'Sunrise', firmLogo: '' });
 });
 
