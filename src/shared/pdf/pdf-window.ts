@@ -10,7 +10,8 @@ export interface WaitingWindow {
  * opens after a slow answer is blocked as a pop-up.
  */
 export function openWaitingWindow(): WaitingWindow {
-  const opened = window.open('', '_blank');
+  // A window for the PDF alone, without the tabs and the address bar of a browser.
+  const opened = window.open('', '_blank', 'popup,width=1100,height=800');
   if (!opened) throw new Error('The window for the PDF was blocked. Please allow pop-ups.');
   opened.document.title = 'PDF';
   opened.document.body.textContent = 'Loading PDF...';
