@@ -4,7 +4,8 @@ import type { GridRow, ReportColumn } from './grid-rows';
 const longestColumn = 44;
 const numberWidth = 44;
 const actionWidth = 56;
-const cellPadding = 20;
+/** Both sides of a cell. */
+const cellPadding = 16;
 
 /**
  * Widths of the columns, from their longest text in all rows: measured by the lines on screen they
@@ -21,9 +22,8 @@ export function gridLayout(
       const text = cells[column] ?? '';
       if (text.length > longest.length) longest = text;
     }
-    // The arrow of a sorted column stands beside its title.
-    const width = Math.max(widthOf(longest), widthOf(footer), widthOf(title) + 2);
-    return Math.min(width, longestColumn);
+    const width = Math.max(widthOf(longest), widthOf(footer) * boldText, headingWidth(title));
+    return Math.min(Math.ceil(width), longestColumn);
   });
   const tracks = widths.map((width) => `minmax(calc(${width}ch + ${cellPadding}px), ${width}fr)`);
   const fixed = numberWidth + columns.length * cellPadding + (hasAction ? actionWidth : 0);
@@ -34,9 +34,23 @@ export function gridLayout(
   } as CSSProperties;
 }
 
-/** In widths of a digit: capitals need more than that, small letters less. */
+const boldText = 1.06;
+const headingText = 0.9;
+const sortArrow = 2;
+
+/** Headings are set smaller, and may take a second line. */
+function headingWidth(title: string): number {
+  const words = title.split(' ').map(widthOf);
+  return Math.max(widthOf(title) * 0.6, ...words) * headingText + sortArrow;
+}
+
+/** In widths of a digit. */
 function widthOf(text: string): number {
-  const capitals = text.match(/[A-Z]/g)?.length ?? 0;
-  const small = text.match(/[a-z]/g)?.length ?? 0;
-  return Math.ceil(text.length + capitals * 0.15 - small * 0.08);
+  let width = 0;
+  for (const sign of text) {
+    if (sign >= 'a' && sign <= 'z') width += 0.87;
+    else if (sign >= 'A' && sign <= 'Z') width += 1.1;
+    else width += ' .,:-/()'.includes(sign) ? 0.55 : 1;
+  }
+  return width;
 }

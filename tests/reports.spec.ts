@@ -1,0 +1,143 @@
+import { readFile } from 'node:fs/promises';
+import type { Download, Page } from '@playwright/test';
+import { expect, signedInTest as test } from './harness/test';
+
+const lines = (page: Page) => page.locator('tbody tr');
+const footer = (page: Page) => page.locator('tfoot');
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+async function textOf(download: Download): Promise<string[]> {
+  return (await readFile(await download.path(), 'utf8')).split('\r\n');
+}
+
+async function exported(page: Page, name = 'Excel'): Promise<{ file: string; rows: string[] }> {
+  const download = page.waitForEvent('download');
+  await button(page, name).click();
+  return { file: (await download).suggestedFilename(), rows: await textOf(await download) };
+}
+
+test.describe('the sales summary', () => {
+  test.beforeEach(async ({ page }) => {
+    await page.goto('/reports/accounting/sales-summary');
+    await expect(footer(page)).toContainText('Total (');
+  });
+
+  test('of the last year goes into a file as it was sorted', async ({ page, sandbox }) => {
+    const before = await footer(page).textContent();
+    await page.getByRole('option', { name: 'Previous Financial Year' }).click();
+    expect(await sandbox.requests('reports/sales-summary')).toHaveLength(1);
+    await button(page, 'Load').click();
+    await expect(footer(page)).toContainText('Total (12)');
+    await expect(footer(page)).not.toHaveText(before ?? '');
+
+    await button(page, 'Net Amount').click();
+    await button(page, 'Net Amount').click();
+    const { file, rows } = await exported(page);
+    expect(file).toBe('Sales_Summary.csv');
+    expect(rows).toHaveLength(14);
+    expect(rows[0]).toMatch(/^\uFEFF#,Month,Taxable Amount,.*,Net Amount$/);
+    expect(rows.at(-1)).toMatch(/^,Total \(12\),/);
+    const first = (await lines(page).first().locator('td').allTextContents()).slice(0, 2);
+    expect(rows[1]).toMatch(new RegExp(`^${first.join(',')},`));
+    const nets = rows
+      .slice(1, -1)
+      .map((row) => Number(row.match(/₹([\d,.]+)"?$/)?.[1]?.replaceAll(',', '')));
+    expect(nets).toEqual(nets.toSorted((a, b) => b - a));
+  });
+
+  test('asks for nothing while the dates stand the wrong way round', async ({ page, sandbox }) => {
+    await page.getByLabel('To Date').fill('01-01-2020');
+    await button(page, 'Load').click();
+    await expect(page.getByText('To Date must be on or after From Date.')).toBeVisible();
+    await expect(footer(page)).toBeVisible();
+    expect(await sandbox.requests('reports/sales-summary')).toHaveLength(1);
+  });
+
+  test('keeps its figures when a load fails, and takes only the newest answer', async ({
+    page,
+    sandbox,
+  }) => {
+    const total = await footer(page).textContent();
+    await sandbox.next('reports/sales-summary', {
+      status: 500,
+      body: { status: false, message: 'The books are being closed.' },
+    });
+    await button(page, 'Load').click();
+    await expect(page.getByText('The books are being closed.')).toBeVisible();
+    await expect(footer(page)).toHaveText(total ?? '');
+
+    await sandbox.next('reports/sales-summary', { delay: 900 });
+    await button(page, 'Load').click();
+    await page.getByLabel('Voucher Type').selectOption('GST Income');
+    await button(page, 'Load').click();
+    await expect(footer(page)).toContainText('₹0.00₹0.00₹0.00');
+    await page.waitForTimeout(1200);
+    await expect(footer(page)).toContainText('₹0.00₹0.00₹0.00');
+  });
+
+  test('shows cards on a phone until the table is asked for', async ({ page }) => {
+    await page.setViewportSize({ width: 390, height: 844 });
+    const april = page.getByRole('listitem').filter({ hasText: 'April' });
+    await expect(april).toContainText('Taxable:');
+    await button(page, 'Table View').click();
+    await expect(lines(page).first()).toContainText('April');
+  });
+});
+
+test('a report that cannot be read says so and can be tried again', async ({ page, sandbox }) => {
+  await sandbox.next('reports/purchase-summary', { status: 500 });
+  await page.goto('/reports/accounting/purchase-summary');
+  await button(page, 'Retry').click();
+  await expect(footer(page)).toContainText('Total (');
+});
+
+test('title and file tell the period of the rows, not the one chosen since', async ({ page }) => {
+  await page.goto('/specimens/report-screen?from_date=2026-05-01');
+  await page.getByLabel('From Date').fill('01-06-2026');
+  await expect(page.getByRole('heading', { name: 'FROM 01-05-2026' })).toBeVisible();
+  expect((await exported(page)).file).toBe('Open_Bills_01_05_2026.csv');
+  await button(page, 'Load').click();
+  expect((await exported(page)).file).toBe('Open_Bills_01_06_2026.csv');
+});
+
+test('a search leaves its rows in the table, the figures and the file', async ({ page }) => {
+  await page.goto('/specimens/report-screen');
+  await page.getByPlaceholder('Search party...').fill('himalaya');
+  await expect(footer(page)).toContainText('Bills (1)');
+  expect((await exported(page, 'Export CSV')).rows.slice(1)).toEqual(['Himalaya Hotel Supplies']);
+  await lines(page).first().click();
+  await expect(page).toHaveURL(/bill=INV%2F10$/);
+});
+
+test('twenty thousand rows are searched, sorted and scrolled', async ({ page }) => {
+  await page.goto('/specimens/report-table');
+  await page.getByLabel('Rows per page').selectOption('Show All');
+  await button(page, 'Voucher No.').click();
+  await button(page, 'Voucher No.').click();
+  await expect(lines(page).first()).toContainText('INV/26-27/20000');
+  await page.locator('table').hover();
+  await page.mouse.wheel(0, 1_000_000);
+  await expect(lines(page).last()).toContainText('INV/26-27/1');
+  await page.getByLabel('Search report rows').fill('zenith ahmedabad');
+  await expect(
+    page.getByText(/^Showing 1 to (\d+) of \1 entries \(filtered from 20000/),
+  ).toBeVisible();
+  await expect(lines(page).filter({ hasNotText: /ZENITH.*Ahmedabad/ })).toHaveCount(0);
+  await page.getByLabel('Search report rows').fill('nobody');
+  await expect(lines(page)).toHaveText(['No matching records found']);
+});
+
+test('a list that the service pages hands back its own rows', async ({ page }) => {
+  await page.goto('/specimens/report-table');
+  await page.getByLabel('A page at a time').check();
+  await expect(page.getByLabel('Rows per page').locator('option')).toHaveCount(4);
+  await button(page, 'Next').click();
+  await button(page, 'Next').click();
+  await expect(lines(page).first().locator('td').first()).toHaveText('51');
+  await lines(page).first().getByText('Anand').click();
+  await expect(page.getByText('Row 0: INV/26-27/51')).toBeVisible();
+  await button(page, '•••').first().click();
+  await expect(page.getByText('Action 0: INV/26-27/51')).toBeVisible();
+  await page.getByLabel('Search report rows').fill('zenith');
+  await expect(lines(page).first().locator('td').first()).toHaveText('1');
+});
