@@ -78,7 +78,7 @@ export function storedLines(record: StoredDocument, context: DocumentContext): D
 }
 
 function storedLine(entry: Row, row_index: number, context: DocumentContext): DocumentLine {
-  const { form, lookups } = context;
+  const { form, lookups, settings } = context;
   const item = findById(lookups.items, entry.item_id);
   const figure = (field: string, otherwise: () => number, counts: ElseRule = isFilled) =>
     counts(entry[field]) ? toNumber(entry[field]) : otherwise();
@@ -90,6 +90,9 @@ function storedLine(entry: Row, row_index: number, context: DocumentContext): Do
   const disc_amount = figure('disc_amount', () => percentOf(gross, disc_per));
   const { gst, cess } = wholeRates(entry);
   const halves = toNumber(entry.tax_2_per) + toNumber(entry.tax_3_per);
+  // The half of 0.25 % may have been stored as 0.13.
+  const roundedHalf = roundToNumber(gst / 2, settings.percentage_decimal);
+  const half = (stored: unknown) => (toNumber(stored) === roundedHalf ? gst / 2 : toNumber(stored));
   const taxable_amount = figure('taxable_amount', () => subtractDecimal(gross, disc_amount));
   const tax_amount = figure('tax_amount', () => percentOf(taxable_amount, addDecimal(gst, cess)));
   const hsnOfItem = form.lines.completesHsn ? textOf(item?.hsn_code) : '';
@@ -112,8 +115,8 @@ function storedLine(entry: Row, row_index: number, context: DocumentContext): Do
     tax_per: gst,
     // Beside CGST and SGST, the whole rate in this slot would charge the tax twice.
     tax_1_per: figure('tax_1_per', () => (halves > 0 ? 0 : gst)),
-    tax_2_per: toNumber(entry.tax_2_per),
-    tax_3_per: toNumber(entry.tax_3_per),
+    tax_2_per: half(entry.tax_2_per),
+    tax_3_per: half(entry.tax_3_per),
     tax_4_per: toNumber(entry.tax_4_per),
     taxable_amount,
     tax_amount,

@@ -1,8 +1,14 @@
 import { textOf } from '@/core/answers';
-import type { Field } from '../form/fields';
+import type { Field, NumberField } from '../form/fields';
 import { withChosen } from '../form/options';
 import styles from './DocumentFormSheet.module.css';
-import { discountText, grossText, type LineContext, type LineEntry } from './line-entry';
+import {
+  discountText,
+  figureText,
+  grossText,
+  type LineContext,
+  type LineEntry,
+} from './line-entry';
 
 type LineField = Field<LineEntry>;
 
@@ -12,21 +18,25 @@ const mostPlaces = 5;
 export function figureFields(context: LineContext): readonly LineField[] {
   const { form, lookups, settings } = context;
   const { editor, lines } = form;
-  const places = (firm: number) => (lines.cutsFigures ? firm : mostPlaces);
+  const figure = (
+    key: 'qty' | 'price' | 'disc_per',
+    label: string,
+    firmPlaces: number,
+  ): NumberField<LineEntry> => ({
+    kind: 'number',
+    key,
+    label,
+    placeholder: '0',
+    places: lines.cutsFigures ? firmPlaces : mostPlaces,
+    format: (text) => text && figureText(key, text, context),
+    width: 'half',
+  });
   const units = lookups.units.map((unit) => {
     const name = textOf(unit.unit_name);
     return { value: textOf(unit.id), label: `${name} (${textOf(unit.description) || name})` };
   });
   return [
-    {
-      kind: 'number',
-      key: 'qty',
-      label: 'Quantity',
-      required: true,
-      placeholder: '0',
-      places: places(settings.qty_decimal),
-      width: 'half',
-    },
+    { ...figure('qty', 'Quantity', settings.qty_decimal), required: true },
     {
       kind: 'choice',
       key: 'unit_id',
@@ -36,22 +46,11 @@ export function figureFields(context: LineContext): readonly LineField[] {
       width: 'half',
     },
     {
-      kind: 'number',
-      key: 'price',
-      label: editor.price,
+      ...figure('price', editor.price, settings.amount_decimal),
       required: true,
       placeholder: '0.00',
-      places: places(settings.amount_decimal),
-      width: 'half',
     },
-    {
-      kind: 'number',
-      key: 'disc_per',
-      label: 'Discount (%)',
-      placeholder: '0',
-      places: places(settings.percentage_decimal),
-      width: 'half',
-    },
+    figure('disc_per', 'Discount (%)', settings.percentage_decimal),
     workedOut('disc_amount', editor.discount, (entry) => discountText(entry, context)),
     workedOut('under', editor.gross, (entry) => grossText(entry, context)),
   ];

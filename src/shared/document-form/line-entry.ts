@@ -78,28 +78,55 @@ const blank: LineEntry = {
   opened: undefined,
 };
 
+const figurePlaces = {
+  qty: 'qty_decimal',
+  price: 'amount_decimal',
+  disc_per: 'percentage_decimal',
+} as const;
+
+/** A figure as it stands in its field. One that is stored with more places than the firm's keeps them. */
+export function figureText(
+  key: keyof typeof figurePlaces,
+  figure: string,
+  { form, settings }: DocumentContext,
+): string {
+  const text = roundDecimal(figure, settings[figurePlaces[key]]);
+  return form.lines.cutsFigures && toNumber(text) === toNumber(figure) ? text : figure;
+}
+
+function withFigureTexts(entry: LineEntry, context: LineContext): LineEntry {
+  return {
+    ...entry,
+    qty: figureText('qty', entry.qty, context),
+    price: figureText('price', entry.price, context),
+    disc_per: figureText('disc_per', entry.disc_per, context),
+  };
+}
+
 /** The values of a new line. */
 export function newEntry(context: LineContext): LineEntry {
   const { form, lookups } = context;
   const unit = form.lines.startsWith.includes('unit') ? lookups.units[0] : undefined;
   const row = form.lines.startsWith.includes('hsn') ? lookups.hsn[0] : undefined;
-  return {
+  const entry: LineEntry = {
     ...blank,
     unit_id: textOf(unit?.id),
     unit_name: textOf(unit?.unit_name),
     hsn_code: textOf(row?.hsn) || textOf(row?.hsn_code),
     ...(row && rateFields(hsnRates(row, context), context)),
   };
+  return withFigureTexts(entry, context);
 }
 
 /** A line as the editor shows it. */
-export function entryOf(line: DocumentLine, { lookups, taxType }: LineContext): LineEntry {
+export function entryOf(line: DocumentLine, context: LineContext): LineEntry {
+  const { lookups, taxType } = context;
   const known = wholeRates(line);
   const isKnown = line.gstRate !== undefined || known.gst > 0;
   const item = findById(lookups.items, line.item_id);
   // Some stored lines tell their rate and leave the slots empty.
   const split = slotRates({ gst: line.gst_per, cess: line.tax_4_per }, taxType);
-  return {
+  const entry: LineEntry = {
     item_id: textOf(line.item_id),
     item_name: line.item_name,
     item_code: line.item_code,
@@ -119,6 +146,7 @@ export function entryOf(line: DocumentLine, { lookups, taxType }: LineContext): 
     under: line,
     opened: line,
   };
+  return withFigureTexts(entry, context);
 }
 
 const slots = ['tax_1_per', 'tax_2_per', 'tax_3_per', 'tax_4_per'] as const;
@@ -207,7 +235,7 @@ export function chooseProduct(
     item_id,
     item_name: itemName(item),
     item_code: itemCode(item),
-    ...(hasPrice && { price: textOf(found ?? 0) }),
+    ...(hasPrice && { price: figureText('price', textOf(found ?? 0), context) }),
     ...(isFilled(item.unit_id) &&
       unitFields(textOf(item.unit_id), textOf(item.unit_name), context)),
     ...(isFilled(item.hsn_code) && { hsn_code: textOf(item.hsn_code) }),
