@@ -73,13 +73,17 @@ export function ReportScreen<Filters extends object, Answer, Row extends object>
         </IonRefresher>
         <div className={styles.page}>
           <ReportFilterCard report={report} state={state} load={reload} />
-          {report.search && (
-            <ReportSearchField
-              search={report.search}
-              apply={report.search.fields ? setSearch : (text) => void load({ search: text })}
-            />
+          {(report.search || figures) && (
+            <div className={styles.above}>
+              {report.search && (
+                <ReportSearchField
+                  search={report.search}
+                  apply={report.search.fields ? setSearch : (text) => void load({ search: text })}
+                />
+              )}
+              {shown && figures && <FigureList figures={figures(shown)} />}
+            </div>
           )}
-          {shown && figures && <FigureList figures={figures(shown)} />}
           {isLoading && <ReportSkeleton />}
           {/* Behind the skeleton the table keeps its page, search and order. */}
           <div className={styles.body} hidden={isLoading}>
