@@ -58,6 +58,8 @@ function Editor({ isOpen, line, context, onClose, onSave }: LineEditorProps) {
   const figures = useMemo(() => figureFields(context), [context]);
   const taxes = useMemo(() => taxFields(context), [context]);
   const remarks = useMemo(() => remarkFields(context), [context]);
+  const { tax, remark } = form.editor;
+  const remarkField = <FormFields fields={remarks} {...fields} />;
 
   const save = async () => {
     const entered = await settled();
@@ -74,7 +76,7 @@ function Editor({ isOpen, line, context, onClose, onSave }: LineEditorProps) {
 
   return (
     <FormSheet isOpen={isOpen} title={title} onClose={onClose} onSave={save} saveLabel="Save Item">
-      <div className={styles.columns} data-leads>
+      <div className={styles.columns} data-leads={form.lines.lots ? undefined : true}>
         <div>
           <FormSection title="Product Details">
             <ProductField
@@ -89,15 +91,14 @@ function Editor({ isOpen, line, context, onClose, onSave }: LineEditorProps) {
           </FormSection>
         </div>
         <div>
-          {form.editor.tax && (
-            <FormSection title={form.editor.tax.title}>
+          {tax && (
+            <FormSection title={tax.title}>
               <FormFields fields={taxes} {...fields} />
+              {!remark.title && <div className={styles.follows}>{remarkField}</div>}
             </FormSection>
           )}
           <LineLots entry={entry} context={context} change={change} />
-          <FormSection title={form.editor.remark.title}>
-            <FormFields fields={remarks} {...fields} />
-          </FormSection>
+          {remark.title && <FormSection title={remark.title}>{remarkField}</FormSection>}
         </div>
       </div>
     </FormSheet>

@@ -101,6 +101,7 @@ const receipt: DocumentForm = {
         roundOff: ['round_off', 'round_off_amount'],
         net: ['net_amount'],
         counts: isNotZero,
+        netOfSum: () => 0,
       }),
     },
   },

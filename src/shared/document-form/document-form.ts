@@ -193,7 +193,8 @@ export interface EditorRule {
   gross: string;
   /** The choice of the HSN code and the four rates, with the title of their section. */
   tax?: { title: string; hsn: boolean; rates: boolean };
-  remark: { title: string; placeholder: string };
+  /** Without a title, the remark stands in the section above. */
+  remark: { title?: string; placeholder: string };
   checks: readonly Check<LineEntry>[];
 }
 

@@ -66,6 +66,8 @@ export interface TotalsPlaces {
   net: readonly string[];
   /** What counts as told; a field that is there, unless said otherwise. */
   counts?: ElseRule;
+  /** The net amount of an answer without one, from the sum of the others; that sum when left out. */
+  netOfSum?: (sum: number) => number;
 }
 
 const usualPlaces: TotalsPlaces = {
@@ -77,7 +79,7 @@ const usualPlaces: TotalsPlaces = {
 
 /** A reader of answers to `transactions/calculate`; none of them means that the service told nothing. */
 export function totalsReader(asked: TotalsPlaces = usualPlaces) {
-  const { counts = isPresent } = asked;
+  const { counts = isPresent, netOfSum = (sum) => sum } = asked;
   return (answer: unknown, places: number): Totals | undefined => {
     const told = unwrapData<unknown>(answer);
     if (!isRecord(told)) return undefined;
@@ -97,7 +99,7 @@ export function totalsReader(asked: TotalsPlaces = usualPlaces) {
       taxable,
       tax,
       roundOff: roundOffAmount,
-      net: find(asked.net) === undefined ? sum : figure(asked.net),
+      net: find(asked.net) === undefined ? netOfSum(sum) : figure(asked.net),
       rows: Array.isArray(summary.lines) ? summary.lines.filter(isRecord).map(totalsRow) : [],
     };
   };
