@@ -40,6 +40,14 @@ test.each([
   expect(apiErrorText({}, fallback)).toBe(fallback);
 });
 
+test.each([
+  ['no connection', new TypeError('Failed to fetch')],
+  ['no answer in time', new DOMException('signal timed out', 'TimeoutError')],
+])('%s is told in the words of the screen', (_, failure) => {
+  expect(apiErrorText(failure, fallback)).toBe(fallback);
+  expect(describeApiError(failure, fallback).message).toBe(fallback);
+});
+
 test('field errors are found with and without their section', () => {
   const errors = {
     'GENERAL.qty_decimal': ['Too many', '', 'places'],

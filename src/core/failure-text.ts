@@ -11,6 +11,16 @@ function membersOf(failure: unknown): { own: Row; response: Row } {
   return { own, response: isRecord(own.response) ? own.response : {} };
 }
 
+/**
+ * The words of a failure itself. A request that got no answer, and a slip of the program, speak to
+ * developers ("Failed to fetch"): there the caller's own text says more.
+ */
+function ownMessageOf(failure: unknown): string {
+  if (failure instanceof TypeError || failure instanceof DOMException) return '';
+  const message = isRecord(failure) ? failure.message : undefined;
+  return typeof message === 'string' ? message.trim() : '';
+}
+
 function messagesOf(value: unknown): string[] {
   return (Array.isArray(value) ? value : [value]).map(textOf).filter(Boolean);
 }
@@ -32,7 +42,7 @@ export function describeApiError(failure: unknown, fallback: string): ApiErrorIn
   const lines = Object.entries(fieldErrors).map(([field, text]) => `${field}: ${text}`);
   const info: ApiErrorInfo = {
     fieldErrors,
-    message: lines.join('\n') || textOf(response.message) || textOf(own.message) || fallback,
+    message: lines.join('\n') || textOf(response.message) || ownMessageOf(failure) || fallback,
   };
   if (typeof own.status === 'number') info.status = own.status;
   return info;
@@ -40,7 +50,7 @@ export function describeApiError(failure: unknown, fallback: string): ApiErrorIn
 
 /** The one message of a failed request, the most particular first. */
 export function apiErrorText(failure: unknown, fallback: string): string {
-  const { own, response } = membersOf(failure);
+  const { response } = membersOf(failure);
   const data = isRecord(response.data) ? response.data : {};
   if (typeof data.message === 'string' && data.message.trim()) return data.message;
   if (typeof data.errors === 'object' && data.errors !== null) {
@@ -49,7 +59,7 @@ export function apiErrorText(failure: unknown, fallback: string): string {
     if (texts.length > 0) return texts.join('\n');
     if (entries.length > 0) return JSON.stringify(data.errors);
   }
-  return typeof own.message === 'string' && own.message.trim() ? own.message : fallback;
+  return ownMessageOf(failure) || fallback;
 }
 
 /**
