@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { apiErrorText } from '@/core/failure-text';
 import { loadFailedText, type PendingItem } from './pending-items';
 
 interface Load {
@@ -34,7 +35,7 @@ export function usePendingItems(isOpen: boolean, { load, onError }: Load): Marke
       (loaded) => isCurrent && setItems(loaded),
       (error: unknown) => {
         if (!isCurrent) return;
-        const message = (error instanceof Error && error.message) || loadFailedText;
+        const message = apiErrorText(error, loadFailedText);
         setFailure(message);
         latest.current.onError(message);
       },

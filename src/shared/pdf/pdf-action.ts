@@ -1,3 +1,4 @@
+import { apiErrorText } from '@/core/failure-text';
 import { type Busy, busy, notify } from '../feedback';
 import type { PdfActionRequest } from './pdf-request';
 import {
@@ -78,7 +79,7 @@ export async function tellWork(
     if (done) onSuccess?.((answer as { message?: string } | undefined)?.message || done);
   } catch (error) {
     console.warn(log, error);
-    onError?.((error instanceof Error && error.message) || failed);
+    onError?.(apiErrorText(error, failed));
   } finally {
     setLoading?.(false);
   }

@@ -1,3 +1,4 @@
+import { apiErrorText } from '@/core/failure-text';
 import { notify } from '../feedback';
 import { type CsvTable, exportRowsToCsv } from './csv';
 
@@ -10,7 +11,6 @@ export async function exportCsv(table: CsvTable, failed = 'Failed to export CSV.
     const { message } = await exportRowsToCsv(table);
     if (message) notify(message, { tone: 'success', duration: noticeDuration });
   } catch (error) {
-    const message = error instanceof Error ? error.message : '';
-    notify(message || failed, { tone: 'danger', duration: noticeDuration });
+    notify(apiErrorText(error, failed), { tone: 'danger', duration: noticeDuration });
   }
 }

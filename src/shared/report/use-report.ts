@@ -2,6 +2,7 @@ import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { useLocation, useParams } from 'react-router';
 import { isRecord, textOf } from '@/core/answers';
 import { useApp } from '@/core/app-context';
+import { apiErrorText } from '@/core/failure-text';
 import { notify } from '../feedback';
 import { type Check, firstFailure } from '../form/checks';
 import { noticeDuration } from './export-csv';
@@ -65,8 +66,7 @@ export function useReport<Filters extends object, Answer, Row extends object>(
         setFailure(undefined);
       } catch (error) {
         if (own !== newest.current) return;
-        const message = error instanceof Error ? error.message : '';
-        const text = message || report.texts.failed || `Failed to load ${report.title}.`;
+        const text = apiErrorText(error, report.texts.failed || `Failed to load ${report.title}.`);
         setFailure(text);
         say(text);
       }
