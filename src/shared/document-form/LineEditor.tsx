@@ -76,7 +76,7 @@ function Editor({ isOpen, line, context, onClose, onSave }: LineEditorProps) {
 
   return (
     <FormSheet isOpen={isOpen} title={title} onClose={onClose} onSave={save} saveLabel="Save Item">
-      <div className={styles.columns} data-leads={form.lines.lots ? undefined : true}>
+      <div className={styles.columns} data-leads>
         <div>
           <FormSection title="Product Details">
             <ProductField
@@ -89,6 +89,7 @@ function Editor({ isOpen, line, context, onClose, onSave }: LineEditorProps) {
           <FormSection title="Pricing & Quantity">
             <FormFields fields={figures} {...fields} />
           </FormSection>
+          <LineLots entry={entry} context={context} change={change} />
         </div>
         <div>
           {tax && (
@@ -97,7 +98,6 @@ function Editor({ isOpen, line, context, onClose, onSave }: LineEditorProps) {
               {!remark.title && <div className={styles.follows}>{remarkField}</div>}
             </FormSection>
           )}
-          <LineLots entry={entry} context={context} change={change} />
           {remark.title && <FormSection title={remark.title}>{remarkField}</FormSection>}
         </div>
       </div>
