@@ -93,9 +93,11 @@ export function multiplyDecimal(a: unknown, b: unknown, places?: number): number
   return asNumber(multiply(exact(a), exact(b)), places);
 }
 
-/** A division by zero gives 0. */
+/**
+ * Rounded to two places more first: 0.124996 becomes 0.1250 and then 0.13. A division by zero gives 0.
+ */
 export function divideDecimal(a: unknown, b: unknown, places = 6): number {
-  return asNumber(divide(exact(a), exact(b), clampPlaces(places)));
+  return asNumber(divide(exact(a), exact(b), clampPlaces(places) + 2), places);
 }
 
 /** The exact sum. Every total of money or quantities goes through it. */

@@ -107,19 +107,16 @@ export function ceil(value: Scaled): Scaled {
   return negate(floor(negate(value)));
 }
 
-/**
- * The quotient with this many places, rounded to two places more first: 0.124996 becomes 0.1250 and
- * then 0.13. A division by zero gives zero.
- */
+/** The quotient with exactly this many places. A division by zero gives zero. */
 export function divide(a: Scaled, b: Scaled, places: number): Scaled {
   if (b.digits === 0n) return { digits: 0n, scale: places };
-  const scale = places + 2;
-  const numerator = a.digits * powerOfTen(b.scale + scale);
+  const numerator = a.digits * powerOfTen(b.scale + places);
   const denominator = b.digits * powerOfTen(a.scale);
-  return round({ digits: roundedQuotient(numerator, denominator), scale }, places);
+  return { digits: roundedQuotient(numerator, denominator), scale: places };
 }
 
+/** Rounded once, from the exact product: a paisa more or less would show in the books. */
 export function percentOf(base: Scaled, percent: Scaled, places: number): Scaled {
-  if (percent.digits === 0n) return { digits: 0n, scale: places };
-  return divide(multiply(base, percent), hundred, places);
+  const { digits, scale } = multiply(base, percent);
+  return round({ digits, scale: scale + 2 }, places);
 }

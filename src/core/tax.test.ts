@@ -66,6 +66,16 @@ const lineCases: [string, VoucherLine, object][] = [
     { qty: 1, price: 100, tax_2_per: 9, tax_3_per: 9, tax_4_per: 12 },
     { tax_per: '18.00', taxDetails: { item_tax_4_amount: '12.00' }, net_amount: '130.00' },
   ],
+  [
+    'a tax just below the half of a paisa',
+    { qty: 1, price: 1000.33, tax_per: 3 },
+    { taxDetails: { item_tax_2_amount: '15.00' }, tax_amount: '30.00' },
+  ],
+  [
+    'an inclusive price just below the half of a paisa',
+    { qty: 1, price: 1000.99, tax_per: 3, tax_type: 'inclusive' },
+    { taxable_amount: '971.83' },
+  ],
   ['boxes from the quantity', { qty: 30, price: 1, box_qty: 12 }, { total_box: '2.50' }],
   ['boxes as given', { qty: 30, price: 1, box_qty: 12, total_box: 3 }, { total_box: 3 }],
   [
