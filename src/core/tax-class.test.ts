@@ -34,6 +34,7 @@ test.each([
   ['registered in the same state', { gstin: '24aaaaa0000a1z5', state_code: '' }, 'gst'],
   ['unregistered in the same state', { state_code: '24' }, 'urp'],
   ['URP for a number, another state', { tin_no: 'urp', state_code: 9 }, 'igst'],
+  ['whose state is written as 0', { tin_no: '27AAAAA0000A1Z5', state_code: 0 }, 'igst'],
   ['nothing known', {}, 'urp'],
 ])('a party %s gets its class', (_, party, id) => {
   const choice = { party, taxClasses: classes, firmStateCode: '24', spType: 2 };
@@ -55,6 +56,11 @@ describe("the firm's state", () => {
   test.each([
     ['of the open firm', session({ active_firm: { state_code: 24 }, state_code: 7 }), 'gst'],
     ['of its GSTIN', session({ firm: { firm_gstin: '24AAAAA0000A1Z5' } }), 'gst'],
+    [
+      'of its GSTIN where the code is 0',
+      session({ active_firm: { state_code: '0', gstin: '27AAAAA0000A1Z5' } }),
+      'igst',
+    ],
     ['of the settings', { firm_settings: { FIRM: { state_code: '24' } } }, 'gst'],
     ['of another firm', session({ firm: { state_code: '27' } }), 'igst'],
     ['unknown counts as the same', {}, 'gst'],

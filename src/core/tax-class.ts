@@ -1,5 +1,6 @@
 import { textOf } from './answers';
 import type { DecimalInput } from './decimal';
+import { blankIfZeroId } from './lookups/form-values';
 import { readFirmSettings } from './settings';
 import { isRecord, readJson } from './storage';
 
@@ -85,9 +86,9 @@ export function pickTaxClassForParty(choice: TaxClassChoice): TaxClass | undefin
   const gstin = (textOf(party.tin_no) || textOf(party.gstin) || textOf(party.gst_no)).toUpperCase();
   const registered = gstin !== '' && gstin !== 'URP';
   const partyState = Number(
-    textOf(party.state_code) || (registered ? leadingStateCode(gstin) : ''),
+    blankIfZeroId(party.state_code) || (registered ? leadingStateCode(gstin) : ''),
   );
-  const firmState = Number(textOf(choice.firmStateCode) || getFirmStateCode());
+  const firmState = Number(blankIfZeroId(choice.firmStateCode) || getFirmStateCode());
   const interState = partyState > 0 && firmState > 0 && partyState !== firmState;
 
   const candidates = classes.filter((each) => taxTypeOfClass(each) === (interState ? 2 : 1));
@@ -107,12 +108,12 @@ export function getFirmStateCode(): string {
   const firm = recordOf(session.active_firm ?? session.firm);
   const settings = readFirmSettings();
   return (
-    textOf(firm.state_code) ||
-    textOf(session.state_code) ||
+    blankIfZeroId(firm.state_code) ||
+    blankIfZeroId(session.state_code) ||
     leadingStateCode(textOf(firm.firm_gstin) || textOf(firm.gstin) || textOf(firm.tin_no)) ||
-    textOf(recordOf(settings.GENERAL).state_code) ||
-    textOf(recordOf(settings.FIRM).state_code) ||
-    textOf(settings.state_code)
+    blankIfZeroId(recordOf(settings.GENERAL).state_code) ||
+    blankIfZeroId(recordOf(settings.FIRM).state_code) ||
+    blankIfZeroId(settings.state_code)
   );
 }
 
