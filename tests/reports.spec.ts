@@ -43,6 +43,11 @@ test.describe('the sales summary', () => {
       .slice(1, -1)
       .map((row) => Number(row.match(/₹([\d,.]+)"?$/)?.[1]?.replaceAll(',', '')));
     expect(nets).toEqual(nets.toSorted((a, b) => b - a));
+
+    await button(page, 'Refresh').last().click();
+    await expect.poll(() => sandbox.requests('reports/sales-summary')).toHaveLength(3);
+    await expect(lines(page).first()).toBeVisible();
+    await expect(lines(page).first()).toContainText(first[1] ?? '');
   });
 
   test('asks for nothing while the dates stand the wrong way round', async ({ page, sandbox }) => {
@@ -96,8 +101,10 @@ test('title and file tell the period of the rows, not the one chosen since', asy
   await page.getByLabel('From Date').fill('01-06-2026');
   await expect(page.getByRole('heading', { name: 'FROM 01-05-2026' })).toBeVisible();
   expect((await exported(page)).file).toBe('Open_Bills_01_05_2026.csv');
-  await button(page, 'Load').click();
-  expect((await exported(page)).file).toBe('Open_Bills_01_06_2026.csv');
+  await page.getByLabel('From Date').fill('1-7-26');
+  await page.getByLabel('From Date').press('Enter');
+  await expect(page.getByRole('heading', { name: 'FROM 01-07-2026' })).toBeVisible();
+  expect((await exported(page)).file).toBe('Open_Bills_01_07_2026.csv');
 });
 
 test('a search leaves its rows in the table, the figures and the file', async ({ page }) => {
