@@ -25,6 +25,7 @@ test.each([
   ['Lot 5', '', 'Lot 5'],
   ['-', '', '-'],
   ['null', '', '-'],
+  ['0000-00-00 00:00:00', '', '-'],
   [undefined, '', '-'],
 ])('%s is sent as "%s" and shown as "%s"', (value, iso, shown) => {
   expect(toIsoDate(value)).toBe(iso);
