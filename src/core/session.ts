@@ -1,4 +1,4 @@
-import { parseDate } from './dates';
+import { financialYearOf } from './dates';
 import { isRecord, type JsonRecord } from './storage';
 
 /** The service's year text, such as "2025-2026". */
@@ -121,14 +121,10 @@ export function isActiveYear(year: FinancialYearEntry): boolean {
   return year.is_active === true || Number(year.is_active) === 1;
 }
 
-/** The Indian financial year that a date lies in: it begins on 1 April. */
-export function yearOfStartDate(date: unknown): FinancialYearLabel {
+/** A firm tells the first day of its year, or the year's label in its place. */
+function yearOfStartDate(date: unknown): FinancialYearLabel {
   const text = firstText(date);
-  if (/^\d{4}-\d{4}$/.test(text)) return text;
-  const parts = parseDate(text);
-  if (!parts) return '';
-  const start = parts.month >= 4 ? parts.year : parts.year - 1;
-  return `${start}-${start + 1}`;
+  return /^\d{4}-\d{4}$/.test(text) ? text : financialYearOf(text);
 }
 
 /** An id as a number, 0 for everything that is none. */
