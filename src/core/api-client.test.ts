@@ -13,6 +13,12 @@ function answer(status: number, body?: unknown): Response {
   return new Response(body === undefined ? null : JSON.stringify(body), { status });
 }
 
+/** The connection is lost while the answer arrives. */
+function brokenAnswer(): Response {
+  const lost = new TypeError('network error');
+  return new Response(new ReadableStream({ start: (body) => body.error(lost) }));
+}
+
 /** An answer that comes when the test says so. */
 function lateAnswer() {
   let deliver!: (response: Response) => void;
@@ -268,6 +274,7 @@ describe('signing in and out', () => {
     [answer(401, { status: false }), 'Invalid Username or Password.'],
     [answer(503, { status: false }), 'Login failed (HTTP 503).'],
     [new Response('<html>'), 'Server returned unexpected response (HTTP 200).'],
+    [brokenAnswer(), /^Cannot reach server/],
     [new TypeError('Failed to fetch'), /^Cannot reach server at .+ check network connection\.$/],
   ])('refused: %s', async (outcome, message) => {
     if (outcome instanceof Response) service.mockResolvedValue(outcome);
@@ -310,10 +317,25 @@ describe('signing in and out', () => {
     expect({ ...localStorage }).toEqual(before);
   });
 
-  test('without the service, the stored session answers who is signed in', async () => {
+  test('a switch that outlasts its session opens nothing', async () => {
+    const client = signedIn();
+    const deliver = lateAnswer();
+    const switched = failureOf(client.switchFirm(7, '2026-2027'));
+    service.mockResolvedValue(answer(200));
+    await client.logout();
+    deliver(200, { status: true, data: { token: 'token-b' } });
+    expect(await switched).toBeInstanceOf(Error);
+    expect([client.getFirmId(), { ...localStorage }]).toEqual([0, {}]);
+  });
+
+  test.each([
+    ['without the service', () => Promise.reject(new TypeError('Failed to fetch'))],
+    ['refused', async () => answer(200, { status: false, message: 'Busy' })],
+  ])('%s, the stored session answers who is signed in', async (_, ask) => {
     const client = signedIn();
     localStorage.setItem('nv_user_session', '{"user":{"id":1}}');
-    service.mockRejectedValue(new TypeError('Failed to fetch'));
+    service.mockImplementation(ask);
     expect(await client.getMe()).toEqual({ status: true, data: { user: { id: 1 } } });
+    expect(localStorage.getItem('nv_user_session')).toBe('{"user":{"id":1}}');
   });
 });

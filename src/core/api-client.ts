@@ -102,7 +102,8 @@ export class ApiClient extends ApiSession {
 
   async fetchMe(): Promise<ApiResponse> {
     try {
-      const { answer } = await this.readAnswer(this.buildUrl('auth/me'));
+      const { response, answer } = await this.readAnswer(this.buildUrl('auth/me'));
+      if (answer.status === false) throw refusalError(response, answer);
       const wrapped = 'data' in answer ? answer : { status: true, data: answer };
       if (this.ownsStoredData()) writeJson(sessionKey, wrapped.data);
       return wrapped;
@@ -116,7 +117,10 @@ export class ApiClient extends ApiSession {
   }
 
   async switchFirm(firmId: number, year = '2024-2025'): Promise<ApiResponse> {
+    const token = this.getToken();
     const answer = await this.post('auth/switch-firm', { firm_id: firmId, year });
+    // A late answer must not open a firm, or hand out its token, for a user who is gone.
+    if (this.getToken() !== token) throw new OutdatedReadError();
     this.setFirmId(firmId);
     return answer;
   }
@@ -218,19 +222,20 @@ export class ApiClient extends ApiSession {
   /** Sign-in and registration: no user yet, and a reason for the user when nobody answers. */
   private async postPublic(path: string, body: unknown) {
     let response: Response;
+    let answer: ApiResponse | undefined;
     try {
       response = await fetch(this.buildUrl(path), {
         method: 'POST',
         headers: this.getPublicHeaders(),
         body: JSON.stringify(body),
       });
+      answer = await answerOf(response);
     } catch (error) {
       noteNetworkError(error);
       throw new ApiError(
         `Cannot reach server at ${this.getBaseUrl()}. Please check network connection.`,
       );
     }
-    const answer = await answerOf(response);
     if (!answer) throw unexpectedAnswerError(response);
     return { response, answer };
   }
