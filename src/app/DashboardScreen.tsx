@@ -1,20 +1,31 @@
 import { IonContent, IonIcon, IonPage } from '@ionic/react';
+import { barChartOutline } from 'ionicons/icons';
 import { Link } from 'react-router';
 import { useApp } from '@/core/app-context';
 import { PageHeader } from '@/shared/page-header/PageHeader';
 import styles from './DashboardScreen.module.css';
-import { readableGroups } from './menu-groups';
+import { type MenuGroup, readableGroups } from './menu-groups';
 import { QuickActions } from './navigation/QuickActions';
+import { useScreenKeys } from './navigation/use-screen-keys';
+
+const reports: MenuGroup = {
+  id: 'reports',
+  title: 'Reports',
+  icon: barChartOutline,
+  children: [{ id: 'reports', title: 'Reports Hub', path: '/reports' }],
+};
 
 /** Where every day begins: whose books are open, and the ways into them. */
 export default function DashboardScreen() {
   const { session, canOpen } = useApp();
   const firm = session.firms.find((entry) => entry.id === session.firmId);
+  const groups = [...readableGroups(canOpen), ...(canOpen('/reports') ? [reports] : [])];
+  const page = useScreenKeys<HTMLDivElement>(groups.flatMap((group) => group.children));
   return (
     <IonPage>
       <PageHeader title="Dashboard" />
       <IonContent>
-        <div className={styles.page}>
+        <div ref={page} className={styles.page}>
           <header className={styles.firm}>
             <h1>{session.firmName}</h1>
             <dl>
@@ -32,7 +43,7 @@ export default function DashboardScreen() {
           </header>
           <QuickActions />
           <div className={styles.groups}>
-            {readableGroups(canOpen).map((group) => (
+            {groups.map((group) => (
               <section key={group.id} aria-labelledby={`group-${group.id}`}>
                 <h2 id={`group-${group.id}`}>
                   <IonIcon icon={group.icon} aria-hidden="true" />

@@ -7,15 +7,24 @@ import {
   sparklesOutline,
 } from 'ionicons/icons';
 import { type ReactNode, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { useNavigate } from 'react-router';
 import { openAskCorvel } from '@/assistant/open-chat';
 import { useApp } from '@/core/app-context';
 import { financialYearChoices } from '@/core/financial-years';
 import { useSignOut } from '@/shared/sign-out';
 import { isKnown, type MenuGroup, sideMenuGroups } from './menu-groups';
+import { useMenuKey } from './navigation/use-menu-key';
+import { useScreenKeys } from './navigation/use-screen-keys';
 import styles from './SideMenu.module.css';
 import { useFirmSwitch } from './use-firm-switch';
 import { YearButton } from './YearButton';
+
+const menuScreens = [
+  { title: 'Dashboard', path: '/dashboard' },
+  ...sideMenuGroups.flatMap((group) => group.children),
+  { title: 'Reports', path: '/reports' },
+];
 
 interface SideMenuProps {
   /** The element that the menu slides over. */
@@ -27,7 +36,11 @@ export function SideMenu({ contentId = 'main-content' }: SideMenuProps) {
   const menu = useRef<HTMLIonMenuElement>(null);
   const navigate = useNavigate();
   const { activePath, hasAiMasterAccess } = useApp();
-  const { isOpen, toggle } = useOpenGroups(activePath);
+  const { isOpen, toggle, reveal } = useOpenGroups(activePath);
+  const content = useScreenKeys<HTMLElement>(menuScreens, ({ path }) => {
+    flushSync(() => reveal(path));
+  });
+  useMenuKey(menu);
   // Without its animation: the next screen should not wait, nor the menu be gone before it has closed.
   const close = async () => void (await menu.current?.close(false));
   const open = async (path: string) => {
@@ -52,9 +65,19 @@ export function SideMenu({ contentId = 'main-content' }: SideMenuProps) {
   );
 
   return (
-    <IonMenu ref={menu} menuId="app-main-menu" contentId={contentId} className={styles.menu}>
+    <IonMenu
+      ref={menu}
+      menuId="app-main-menu"
+      contentId={contentId}
+      className={styles.menu}
+      onIonDidOpen={() => {
+        const current = content.current?.querySelector<HTMLElement>('[aria-current]');
+        (current ?? content.current?.querySelector('a'))?.focus();
+      }}
+      onIonDidClose={() => reveal()}
+    >
       <IonContent>
-        <nav className={styles.content} aria-label="Main menu">
+        <nav ref={content} className={styles.content} aria-label="Main menu">
           <FirmCard onChangeFirm={() => void open('/firm')} />
           {hasAiMasterAccess() && (
             <button
@@ -164,12 +187,19 @@ function useOpenGroups(activePath: string) {
     setSeenPath(activePath);
     if (groupOfPath) setOpenIds(new Set([...openIds, groupOfPath]));
   }
+  // A group that typing has passed through closes again.
+  const [revealedId, setRevealedId] = useState<string>();
+  const isOpen = ({ id }: MenuGroup) => openIds.has(id) || id === revealedId;
   return {
-    isOpen: ({ id }: MenuGroup) => openIds.has(id),
-    toggle: ({ id }: MenuGroup) => {
+    isOpen,
+    reveal: (path?: string) =>
+      setRevealedId(sideMenuGroups.find((group) => path && holds(group, path))?.id),
+    toggle: (group: MenuGroup) => {
       const next = new Set(openIds);
-      if (!next.delete(id)) next.add(id);
+      if (isOpen(group)) next.delete(group.id);
+      else next.add(group.id);
       setOpenIds(next);
+      setRevealedId(undefined);
     },
   };
 }

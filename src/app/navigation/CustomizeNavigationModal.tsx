@@ -86,6 +86,8 @@ export function CustomizeNavigationModal({
               type="radio"
               name={name}
               checked={each === section}
+              // The sheet puts the focus into the first field that the tab key reaches.
+              tabIndex={each === section ? 0 : -1}
               onChange={() => open(each)}
             />
             <span>{sections[each].title}</span>

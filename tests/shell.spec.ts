@@ -1,0 +1,146 @@
+import type { Page } from '@playwright/test';
+import { samplePassword } from './harness/session';
+import { expect, signedInTest as test } from './harness/test';
+
+const quickActions = (page: Page) => page.getByRole('navigation', { name: 'Quick Actions' });
+
+test('quick actions are arranged by tapping and dragging, and outlive the sign-in', async ({
+  page,
+  userCode,
+}) => {
+  await page.goto('/dashboard');
+  await quickActions(page).getByRole('button', { name: 'Customise' }).click();
+  const sheet = page.locator('ion-modal');
+  const chosen = sheet.getByRole('list', { name: 'Quick Actions' });
+  await sheet.getByRole('button', { name: 'Clear All' }).click();
+  await sheet.getByRole('button', { name: 'Products', exact: true }).click();
+  await sheet.getByRole('button', { name: 'Customer', exact: true }).click();
+  await expect(chosen.getByRole('listitem')).toHaveText(['Products', 'Customer']);
+  await sheet.getByRole('button', { name: 'Back' }).click();
+  await expect(sheet).toBeHidden();
+  expect(await page.evaluate(() => localStorage.getItem('nv_custom_quick_actions'))).toBeNull();
+
+  await quickActions(page).getByRole('button', { name: 'Customise' }).click();
+  await sheet.getByRole('button', { name: 'Clear All' }).click();
+  await sheet.getByRole('button', { name: 'Products', exact: true }).click();
+  await sheet
+    .getByRole('list', { name: 'Modules' })
+    .getByRole('button', { name: 'Quotation', exact: true })
+    .dragTo(chosen.getByRole('button', { name: 'Products', exact: true }));
+  await expect(chosen.getByRole('listitem')).toHaveText(['Quotation', 'Products']);
+  await sheet.getByRole('button', { name: 'Save' }).click();
+  await expect(quickActions(page).getByRole('link')).toHaveText(['Quotation', 'Products']);
+
+  await page.getByRole('button', { name: /^Profile of/ }).click();
+  await page.getByRole('button', { name: 'Logout' }).click();
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await page.getByLabel('User Code').fill(userCode);
+  await page.getByLabel('Password', { exact: true }).fill(samplePassword);
+  await page.keyboard.press('Enter');
+  await expect(quickActions(page).getByRole('link')).toHaveText(['Quotation', 'Products']);
+});
+
+test('the profile tells who works where, and leads on', async ({ page, signedIn }) => {
+  await page.goto('/dashboard');
+  await page.getByRole('button', { name: /^Profile of/ }).click();
+  const profile = page.locator('ion-popover');
+  await expect(profile).toContainText(`FY ${signedIn.financialYear}`);
+  await profile.getByRole('button', { name: 'Change Firm' }).click();
+  await expect(page).toHaveURL(/\/firm$/);
+  await expect(profile).toBeHidden();
+});
+
+test('a typed name leads to its screen, from the dashboard and from the menu', async ({ page }) => {
+  await page.goto('/dashboard');
+  await expect(page.getByRole('heading', { name: 'Sabarmati' })).toBeVisible();
+  await page.keyboard.type('sales q');
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(/\/sales\/quotation$/);
+
+  await expect(page.getByRole('listbox', { name: 'Sales Quotation' })).toBeVisible();
+  await page.keyboard.press('F10');
+  await expect(page.getByRole('link', { name: 'Sales Quotation' })).toBeFocused();
+  await page.keyboard.type('cust');
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(/\/accounts\/customer$/);
+});
+
+test('nothing leads past a version that is too old', async ({ page }) => {
+  await page.goto('/dashboard');
+  await page.evaluate(() => {
+    const rule = { minVersion: '1.0.0', latestVersion: '999.0.10', notes: 'New tax rates.' };
+    localStorage.setItem('app_version_config', JSON.stringify(rule));
+  });
+  await page.reload();
+  const prompt = page.getByRole('dialog', { name: 'Update Required' });
+  await expect(prompt).toContainText('New: v999.0.10');
+  await expect(prompt).toContainText('New tax rates.');
+  for (let press = 0; press < 5; press += 1) await page.keyboard.press('Escape');
+  await page.mouse.click(10, 10);
+  await expect(prompt).toBeVisible();
+  // Without a store page there is nowhere to send anybody.
+  await expect(prompt.getByRole('button')).toHaveCount(0);
+});
+
+test.describe('on a phone', () => {
+  test.use({ viewport: { width: 390, height: 844 }, hasTouch: true });
+
+  const tabs = (page: Page) => page.getByRole('navigation', { name: 'Tabs' });
+
+  test('tabs are chosen by touch, and one leads back to where people came from', async ({
+    page,
+  }) => {
+    await page.goto('/more');
+    await page.getByRole('button', { name: 'Customise' }).tap();
+    const sheet = page.locator('ion-modal');
+    const places = sheet.getByRole('list', { name: 'Bottom Tabs' });
+    await places.getByRole('button', { name: 'Customer' }).tap();
+    await sheet
+      .getByRole('list', { name: 'Modules' })
+      .getByRole('button', { name: 'Quotation', exact: true })
+      .tap();
+    await sheet.getByRole('button', { name: 'Save' }).tap();
+    await tabs(page).getByRole('link', { name: 'Quotation' }).tap();
+    await expect(page).toHaveURL(/\/sales\/quotation$/);
+    await page.getByRole('button', { name: 'Back' }).tap();
+    await expect(page).toHaveURL(/\/more$/);
+
+    await page.goto('about:blank');
+    await page.goto('/sales/quotation');
+    await page.getByRole('button', { name: 'Back' }).tap();
+    await expect(page).toHaveURL(/\/dashboard$/);
+  });
+
+  test('tabs make way near the end of a long list', async ({ page }) => {
+    await page.goto('/sales/quotation');
+    await expect(page.getByText('Sales Quotation (')).toBeVisible();
+    const area = page.locator('#main-content ion-content');
+    const scroll = (position: number) =>
+      area.evaluate(async (content, top) => {
+        const inner = await (content as HTMLIonContentElement).getScrollElement();
+        inner.scrollTop = top < 0 ? inner.scrollHeight : top;
+        await new Promise((done) => setTimeout(done, 100));
+      }, position);
+    await scroll(400);
+    await scroll(440);
+    await expect(tabs(page)).toBeVisible();
+    await expect(tabs(page)).not.toHaveAttribute('inert');
+    await scroll(-1);
+    await expect(page.locator('#main-content + nav')).toHaveAttribute('inert');
+    await scroll(0);
+    await expect(page.locator('#main-content + nav')).not.toHaveAttribute('inert');
+  });
+
+  test('another year opens on the same screen', async ({ page, sandbox, signedIn }) => {
+    await page.goto('/more');
+    const year = page.getByRole('combobox', { name: 'Financial Year' });
+    await expect(year).toHaveValue(signedIn.financialYear);
+    await sandbox.next('auth/switch-firm', { status: 500, body: { message: 'Books are closed.' } });
+    await year.selectOption('2025-2026');
+    await expect(page.getByText('Books are closed.')).toBeVisible();
+    await expect(year).toHaveValue(signedIn.financialYear);
+    await year.selectOption('2025-2026');
+    await expect(year).toHaveValue('2025-2026');
+    await expect(page).toHaveURL(/\/more$/);
+  });
+});
