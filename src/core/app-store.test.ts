@@ -2,6 +2,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { apiClient } from './api-client';
 import { AppStore } from './app-store';
+import { markOnline } from './connectivity';
 import { loadStoredPermissions } from './rights';
 import { readFirmSettings } from './settings';
 import { getFirmStateCode } from './tax-class';
@@ -112,6 +113,18 @@ test.each([
   expect({ ...localStorage }).toEqual(before);
   expect(openBooks(store)).toEqual(inAll('1 2025-2026'));
   expect(assign).not.toHaveBeenCalled();
+});
+
+test('a switch whose answer is lost shows the year that the service went to', async () => {
+  const store = await signedIn();
+  delete answers['auth/switch-firm'];
+  await expect(store.switchFirm(1, '2023-2024')).rejects.toThrow('Failed to fetch');
+  expect(openBooks(store)).toEqual(inAll('1 2025-2026'));
+
+  const active = { ...signIn.active_firm, financial_year: '2023-2024' };
+  answers['auth/me'] = { body: { data: { ...signIn, active_firm: active } } };
+  markOnline();
+  await vi.waitFor(() => expect(openBooks(store)).toEqual(inAll('1 2023-2024')));
 });
 
 test('another firm brings its own state, settings and rights, and one page load', async () => {

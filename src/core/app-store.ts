@@ -299,7 +299,14 @@ export class AppStore {
 
   /** Answers what the service tells of the firm; a refusal is raised and has changed nothing. */
   async #openOnService(firmId: number, year: FinancialYearLabel): Promise<JsonRecord> {
-    const answer = await apiClient.switchFirm(firmId, year);
+    const answer = await apiClient.switchFirm(firmId, year).catch((error: unknown) => {
+      // The service may have switched although its answer was lost: what is entered next would be
+      // booked there. So ask where it is, now and when it can be reached again.
+      const ask = () => void this.#loadUser();
+      ask();
+      window.addEventListener('app-network-online', ask, { once: true });
+      throw error;
+    });
     const data = isRecord(answer.data) ? answer.data : {};
     if (data.token) apiClient.setToken(String(data.token));
     const firm = data.active_firm ?? (answer as unknown as JsonRecord).active_firm;
