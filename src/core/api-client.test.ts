@@ -255,6 +255,19 @@ describe('a session replaced on another device', () => {
   });
 });
 
+test.each([
+  ['has run out', 401, '/login'],
+  ['goes on', 200, undefined],
+])('a 401 to any read shows whether the session %s', async (_, status, opened) => {
+  const client = signedIn();
+  service.mockResolvedValueOnce(answer(401, { message: 'Unauthenticated.' }));
+  service.mockResolvedValueOnce(answer(status, { data: { user: { id: 1 } } }));
+  expect(await client.get('parties')).toEqual([]);
+  await vi.waitFor(() => expect(assign.mock.calls[0]?.[0]).toBe(opened));
+  expect(service).toHaveBeenCalledTimes(2);
+  expect(client.isAuthenticated()).toBe(!opened);
+});
+
 describe('signing in and out', () => {
   const user = { id: 1, last_firm_id: '7', force_password_change: 1 };
 

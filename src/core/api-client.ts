@@ -300,6 +300,8 @@ export class ApiClient extends ApiSession {
     if (error?.sessionReplaced) await this.handleSessionReplaced(answer);
     else if (error?.passwordChangeRequired) this.triggerPasswordChangeRequired(answer);
     else if (error && asksWhoIsSignedIn && isUnauthorized(error)) await this.handleUnauthorized();
+    // A session that has run out would look like empty books, until a save is refused.
+    else if (response.status === 401 && this.isAuthenticated()) this.getMe().catch(() => {});
     if (error || !answer) throw error;
     return { response, answer };
   }
