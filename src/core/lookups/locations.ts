@@ -9,6 +9,7 @@ import {
   textOf,
 } from '../answers';
 import { apiClient } from '../api-client';
+import { toNumber } from '../decimal';
 
 export type { Location } from '../answers';
 
@@ -80,7 +81,7 @@ function stockRow(row: Row, itemId: Id): LocationStockRow {
     location_name: textOf(row.location_name) || unnamed,
     batch_no: firstFilled(row, ['batch_no', 'serial_no']) || generalBatch,
     unique_id: (row.unique_id ?? row.id ?? '') as Id,
-    qty: Number.parseFloat(textOf(row.qty ?? row.available_qty)) || 0,
+    qty: toNumber(row.qty ?? row.available_qty),
     expiry_date: textOf(row.expiry_date) || null,
   };
 }

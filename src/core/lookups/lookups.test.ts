@@ -185,7 +185,11 @@ describe('locations', () => {
   });
 
   test('stock without batch or location is general stock of the store', async () => {
-    get.mockResolvedValue([{ qty: '5.500', batch_no: '  ' }, { qty: 0 }, { available_qty: -1 }]);
+    get.mockResolvedValue([
+      { qty: '1,005.500', batch_no: '  ' },
+      { qty: 0 },
+      { available_qty: -1 },
+    ]);
     expect(await loadLocationStock({ item_id: 12 })).toEqual([
       {
         item_id: 12,
@@ -195,7 +199,7 @@ describe('locations', () => {
         location_name: 'N/A (Store)',
         batch_no: 'GB',
         unique_id: '',
-        qty: 5.5,
+        qty: 1005.5,
         expiry_date: null,
       },
     ]);

@@ -1,4 +1,5 @@
 import { isRecord } from '@/core/answers';
+import { toNumber } from '@/core/decimal';
 
 export const gstChallanHeads = ['igst', 'cgst', 'sgst', 'cess'] as const;
 export const gstChallanColumns = ['amount', 'interest', 'penalty', 'fees', 'other'] as const;
@@ -32,5 +33,5 @@ export const gstChallanDefaultLedgers: Grid<number> = {
 export function isBillSettled(challan: unknown): boolean {
   if (!isRecord(challan)) return false;
   const record = isRecord(challan.raw) ? challan.raw : challan;
-  return Number.parseFloat(String(record.settled_amount)) > 0;
+  return toNumber(record.settled_amount) > 0;
 }

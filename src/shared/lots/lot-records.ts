@@ -1,5 +1,5 @@
 import { apiClient } from '@/core/api-client';
-import { subtractDecimal, sumDecimals } from '@/core/decimal';
+import { subtractDecimal, sumDecimals, toNumber } from '@/core/decimal';
 import type { Location } from '@/core/lookups/locations';
 
 /** `purchase`: stock comes in and makes new lots. `sales`: stock goes out of lots that exist. */
@@ -52,8 +52,6 @@ export const isLotOfStock = (id: unknown) => isGiven(id) && String(id) !== '0';
 
 const text = (value: unknown) => (isGiven(value) ? String(value).trim() : '');
 
-const decimal = (value: unknown) => Number.parseFloat(String(value ?? '')) || 0;
-
 export const tracksLots = (stockEffect: number) =>
   stockEffect === batchWise || stockEffect === serialWise;
 
@@ -92,7 +90,7 @@ export async function fetchBatchSerialLots(itemId: Id): Promise<AvailableLotsRes
   return {
     total_lots: Number(fields.total_lots) || lots.length,
     total_qty: isGiven(fields.total_qty)
-      ? decimal(fields.total_qty)
+      ? toNumber(fields.total_qty)
       : sumDecimals(lots.map((lot) => lot.qty)),
     lots,
   };
@@ -107,7 +105,7 @@ function availableLot(row: Row, itemId: Id): AvailableLot {
     location_id: locationId,
     location_name: locationName(locationId, [], row.location_name),
     expiry_date: isGiven(row.expiry_date) ? String(row.expiry_date) : null,
-    qty: decimal(row.qty ?? row.available_qty ?? row.stock_qty),
+    qty: toNumber(row.qty ?? row.available_qty ?? row.stock_qty),
   };
 }
 
@@ -125,7 +123,7 @@ export function parseStockDetail(
       location_id: locationId,
       location_name: locationName(locationId, catalogue, row.location_name),
       batch_no: text(row.batch_no),
-      batch_qty: decimal(row.batch_qty ?? row.qty),
+      batch_qty: toNumber(row.batch_qty ?? row.qty),
       expiry_date: text(row.expiry_date).split(' ')[0] || null,
     };
   });
