@@ -1,5 +1,8 @@
 import { textOf } from '@/core/answers';
 
+/** Choices are kept like every list among the settings. */
+export { parseSettingList as parseOptionList } from '@/core/settings';
+
 /** Code to name, in the order in which the names are offered. */
 export type Labels = Readonly<Record<string, string>>;
 
@@ -10,12 +13,6 @@ export interface CodeOption {
 
 export function optionsOf(labels: Labels): CodeOption[] {
   return Object.entries(labels).map(([value, label]) => ({ value, label }));
-}
-
-/** A list of choices as the service keeps it: a list, or one text with commas. */
-export function parseOptionList(value: unknown): string[] {
-  const parts = typeof value === 'string' ? value.split(',') : Array.isArray(value) ? value : [];
-  return parts.map(textOf).filter(Boolean);
 }
 
 /** The row to start a choice on: the wanted one, else the default, else the first. */
