@@ -158,14 +158,13 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
 
   const onSave = async () => {
     await work.party.settled();
-    await shipTo.settled();
     const entered = now.current.values;
     const failed = entered && firstFailure(form.checks, entered);
     if (!entered || failed) {
       if (failed) void refuse(failed);
       return undefined;
     }
-    await work.totals.settled();
+    await Promise.all([work.totals.settled(), shipTo.settled()]);
     const { values = entered, context, props } = now.current;
     const isRevision = id !== '' && props.isRevision === true;
     const isCreate = id === '' || isRevision;

@@ -1,0 +1,185 @@
+import type { Page } from '@playwright/test';
+import { expect, type SandboxControl, signedInTest as test } from './harness/test';
+
+// biome-ignore lint/suspicious/noExplicitAny: bodies are read here as they were sent.
+type Body = any;
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
+const cards = (page: Page) => page.getByRole('list', { name: 'Product Details' }).locator('li');
+const saveInvoice = (page: Page) => page.getByRole('button', { name: 'Save', exact: true });
+const shipTo = (page: Page) => page.getByRole('combobox', { name: 'Ship To' });
+
+async function choose(page: Page, opener: string, text: string) {
+  await button(page, opener).click();
+  await page.getByPlaceholder('Search by code').fill(text);
+  await page.keyboard.press('Enter');
+}
+
+async function saveItem(page: Page) {
+  await button(page, 'Save Item').click();
+  await expect(button(page, 'Save Item')).toHaveCount(0);
+}
+
+async function takePending(page: Page, source: string) {
+  await button(page, 'Load from Sales Order or Delivery Challan').click();
+  await button(page, `Create Entry: ${source}`).click();
+}
+
+/** Opens the invoice that was saved last, which stands beside the list. */
+async function reopen(page: Page) {
+  await expect(page.getByRole('heading', { name: 'Add Sales Invoice' })).toHaveCount(0);
+  await button(page, /^Edit/).first().click();
+  await expect(page.getByRole('heading', { name: /^Edit Sales Invoice #INV/ })).toBeVisible();
+  await expect(cards(page).first()).toBeVisible();
+}
+
+async function saved(sandbox: SandboxControl): Promise<Body[]> {
+  const writes = (await sandbox.requests()).filter(
+    ({ path, method }) => path.startsWith('sales-invoices') && method !== 'GET',
+  );
+  return writes.map(({ body }) => body);
+}
+
+test.beforeEach(async ({ page }) => {
+  await page.goto('/sales/invoice');
+  await button(page, 'Add New').click();
+  await expect(page.getByRole('heading', { name: 'Add Sales Invoice' })).toBeVisible();
+});
+
+test('goods in lots for another state: billed once, and changed up to their former stock', async ({
+  page,
+  sandbox,
+}) => {
+  await choose(page, 'Select Customer', 'Deccan');
+  await expect(shipTo(page).locator(':checked')).toContainText('Main Store');
+  await button(page, 'Add new line').click();
+  await choose(page, 'Select Product', 'Sunflower');
+  await field(page, 'Quantity').fill('50');
+  await button(page, 'Auto Allocate').click();
+  await saveItem(page);
+  await button(page, 'Add new line').click();
+  await choose(page, 'Select Product', 'Inverter 900');
+  await field(page, 'Quantity').fill('2');
+  await page.getByText('I90191001').click();
+  await button(page, 'Save Item').click();
+  await expect(page.getByText('Number of serial numbers (1) must equal')).toBeVisible();
+  await button(page, 'OK').click();
+  await page.getByText('I90191004').click();
+  await saveItem(page);
+  await expect(page.getByText('₹117641.00')).toBeVisible();
+  await button(page, 'Show More').click();
+  await page.getByLabel('Transport').selectOption({ index: 1 });
+
+  await sandbox.next('sales-invoices', { delay: 1000 }, { method: 'POST' });
+  await saveInvoice(page).dblclick();
+  await expect(page.getByText('Sales Invoice created successfully!')).toBeVisible();
+  await reopen(page);
+  const [invoice, ...others] = await saved(sandbox);
+  expect(others).toEqual([]);
+  expect(invoice).toMatchObject({ tax_type: 2, ship_to_id: 5, masterDetails: { i_col_1: 1 } });
+
+  await expect(page.getByLabel('Transport')).toHaveValue('1');
+  await expect(shipTo(page).locator(':checked')).toContainText('Main Store');
+  await expect(cards(page).nth(1)).toContainText('Serials (2): I90191001, I90191004');
+  await cards(page).first().getByLabel('Edit item').click();
+  const batch = page.getByRole('textbox', { name: 'Quantity from B045-2' });
+  await expect(page.getByText('Available: 120.00')).toBeVisible();
+  await batch.fill('120');
+  await button(page, 'Set Qty = 160').click();
+  await saveItem(page);
+  await saveInvoice(page).click();
+  await expect(page.getByText('Sales Invoice updated successfully!')).toBeVisible();
+});
+
+test('lines of an order are billed once, also when their price and the invoice are changed', async ({
+  page,
+  sandbox,
+}) => {
+  await choose(page, 'Select Customer', 'Bharuch');
+  await takePending(page, 'Sales Order');
+  await button(page, /^Create \(/).click();
+  await cards(page).first().getByLabel('Edit item').click();
+  await field(page, 'Rate (₹)').fill('25');
+  await saveItem(page);
+  await saveInvoice(page).click();
+  await reopen(page);
+  await cards(page).first().getByLabel('Edit item').click();
+  await field(page, 'Quantity').fill('11');
+  await saveItem(page);
+  await saveInvoice(page).click();
+  await expect(page.getByText('Sales Invoice updated successfully!')).toBeVisible();
+  const [first, second] = (await saved(sandbox)).map(({ itemData }) => itemData[0]);
+  const { ref_id, trans_main_id } = first;
+  expect(second).toMatchObject({ from_vou_name_s: 'SOrd', ref_id, trans_main_id, qty: 11 });
+
+  await expect(saveInvoice(page)).toHaveCount(0);
+  await button(page, 'Add New').click();
+  await choose(page, 'Select Customer', 'Bharuch');
+  await takePending(page, 'Sales Order');
+  await expect(page.getByText('No pending items available for this party.')).toBeVisible();
+});
+
+test('goods of a challan bring their lots', async ({ page, sandbox }) => {
+  await takePending(page, 'Delivery Challan');
+  await expect(page.getByText('Party Name is required.')).toBeVisible();
+  await choose(page, 'Select Customer', 'Ambika');
+  await takePending(page, 'Delivery Challan');
+  await button(page, /^Create \(/).click();
+  await expect(cards(page).first()).toContainText('Batches: B041-1 [6]');
+  await cards(page).first().getByLabel('Edit item').click();
+  await field(page, 'Quantity').fill('7');
+  await button(page, 'Fill from B041-1').click();
+  await saveItem(page);
+  await saveInvoice(page).click();
+  await expect(page.getByText('Sales Invoice created successfully!')).toBeVisible();
+  const [invoice] = await saved(sandbox);
+  expect(invoice).toMatchObject({ from_vou_name_s: 'Dchl' });
+  expect(JSON.parse(invoice.itemData[0].stock_detail)).toMatchObject([{ batch_qty: 7 }]);
+});
+
+test('goods never go to an address of the customer before', async ({ page, sandbox }) => {
+  await choose(page, 'Select Customer', 'Ambika');
+  await expect(shipTo(page)).toHaveValue('1');
+  await sandbox.next('parties/5/addresses', { delay: 2000 });
+  await choose(page, 'Ambika Electric Stores', 'Deccan');
+  await expect(shipTo(page)).toBeDisabled();
+  await button(page, 'Add new line').click();
+  await choose(page, 'Select Product', 'Claw Hammer');
+  await saveItem(page);
+  await saveInvoice(page).click();
+  await expect(page.getByText('Sales Invoice created successfully!')).toBeVisible();
+  expect(await saved(sandbox)).toMatchObject([{ party_id: 5, ship_to_id: 5 }]);
+});
+
+test('an address that is deleted from the form is chosen no longer', async ({ page }) => {
+  await choose(page, 'Select Customer', 'Ambika');
+  await expect(shipTo(page)).toHaveValue('1');
+  await button(page, 'Manage').click();
+  await button(page, 'Delete').click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(page.getByText('Saved Addresses (0)')).toBeVisible();
+  await button(page, 'Back').last().click();
+  await expect(shipTo(page).locator(':checked')).toHaveText('Default Address');
+  await expect(shipTo(page)).toBeDisabled();
+});
+
+test('a line waits until it is known whether its product is kept in lots', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.next('items/45', { status: 500 });
+  await page.route(/\/items\?/, async (route) => {
+    const response = await route.fetch();
+    const text = (await response.text()).replaceAll(/"stock_eff":\d,/g, '');
+    await route.fulfill({ response, body: text });
+  });
+  await page.reload();
+  await button(page, 'Add New').click();
+  await button(page, 'Add new line').click();
+  await choose(page, 'Select Product', 'Sunflower');
+  await button(page, 'Save Item').click();
+  await expect(page.getByText('Please add at least one batch entry')).toBeVisible();
+  await button(page, 'OK').click();
+  await expect(button(page, 'Auto Allocate')).toBeVisible();
+});
