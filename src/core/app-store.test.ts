@@ -127,6 +127,17 @@ test('a switch whose answer is lost shows the year that the service went to', as
   await vi.waitFor(() => expect(openBooks(store)).toEqual(inAll('1 2023-2024')));
 });
 
+test('an account used elsewhere during a switch says so at the sign-in screen', async () => {
+  const store = await signedIn();
+  const elsewhere = { message: 'Elsewhere', errors: { session_replaced: 1 } };
+  answers['auth/switch-firm'] = { status: 401, body: elsewhere };
+  const me = vi.fn(async () => new Response('{}', { status: 401 }));
+  answers['auth/me'] = me;
+  await expect(store.switchFirm(2)).rejects.toThrow('Elsewhere');
+  expect(me).not.toHaveBeenCalled();
+  expect(apiClient.consumeSessionReplacedMessage()).toBe('Elsewhere');
+});
+
 test('another firm brings its own state, settings and rights, and one page load', async () => {
   answers['users/7/permissions'] = { body: { data: { screens: [{ key: 'grn', read: 1 }] } } };
   const store = await signedIn();

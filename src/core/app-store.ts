@@ -302,7 +302,7 @@ export class AppStore {
     const answer = await apiClient.switchFirm(firmId, year).catch((error: unknown) => {
       // The service may have switched although its answer was lost: what is entered next would be
       // booked there. So ask where it is, now and when it can be reached again.
-      const ask = () => void this.#loadUser();
+      const ask = () => void (apiClient.isAuthenticated() && this.#loadUser());
       ask();
       window.addEventListener('app-network-online', ask, { once: true });
       throw error;
