@@ -32,8 +32,9 @@ export default function ChangePasswordScreen() {
       cpassword: values.confirmation,
       ...(isNamed && { username: state.username }),
     });
-    apiClient.clearPasswordChangeRequired();
+    // Before the demand ends: that is when the firm's settings and rights are read.
     if (isRecord(data) && data.token) apiClient.setToken(String(data.token));
+    apiClient.clearPasswordChangeRequired();
     request.setSuccess(message || 'Password changed successfully.');
 
     const isSignedIn = apiClient.isAuthenticated() || isAuthenticated;
