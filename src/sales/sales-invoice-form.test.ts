@@ -2,7 +2,7 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import type { Item } from '@/core/product';
 import { getFirmSettings } from '@/core/settings';
-import { changeHeader, changeParty, putLine } from '@/shared/document-form/changes';
+import { changeParty, putLine } from '@/shared/document-form/changes';
 import { storedLines } from '@/shared/document-form/document-lines';
 import type { DocumentLine, DocumentValues } from '@/shared/document-form/document-values';
 import {
@@ -352,11 +352,12 @@ describe('lots', () => {
   });
 });
 
-test('figures stand in the editor as the firm writes them', () => {
+test('figures stand in the editor as they are sent, and amounts follow from them', () => {
   expect(newEntry(local)).toMatchObject({ qty: '1.00', price: '0.00', disc_per: '0.00' });
-  const long = { ...line(45, {}), qty: 1.125 };
-  expect(entryOf(long, local)).toMatchObject({ qty: '1.125', price: '100.00' });
-  expect(changeHeader(newDocument(context), 'trans_no', '12345', context).trans_number).toBe(
-    'INV/26-27/12345',
-  );
+  const dear = { ...item(33), price: 33.336 };
+  const entry = { ...chooseProduct(newEntry(local), dear, local), qty: '1.50', disc_per: '100' };
+  expect(entry.price).toBe('33.34');
+  expect(lineOf(entry, local)).toMatchObject({ amount: 50.01, disc_amount: 50.01, net_amount: 0 });
+  const half = { ...entry, price: '33.33' };
+  expect(lineOf(half, local)).toMatchObject({ amount: 50, disc_amount: 50, taxable_amount: 0 });
 });

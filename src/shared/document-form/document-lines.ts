@@ -156,7 +156,7 @@ export interface LineFigures {
 
 /** The discount of a line. It never exceeds what it is taken from. */
 export function discountOf({ qty, price, disc_per, disc_amount }: LineFigures, places: number) {
-  const gross = multiplyDecimal(qty, price);
+  const gross = roundToNumber(multiplyDecimal(qty, price), places);
   const discount = disc_per > 0 ? percentOf(gross, disc_per) : disc_amount;
   return roundToNumber(Math.min(Math.max(discount, 0), Math.max(gross, 0)), places);
 }

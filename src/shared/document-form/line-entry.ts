@@ -84,14 +84,16 @@ const figurePlaces = {
   disc_per: 'percentage_decimal',
 } as const;
 
-/** A figure as it stands in its field. One that is stored with more places than the firm's keeps them. */
+/**
+ * A figure as it stands in its field. Where it is sent with the firm's decimals, the amounts must come
+ * from the very same figure.
+ */
 export function figureText(
   key: keyof typeof figurePlaces,
   figure: string,
   { form, settings }: DocumentContext,
 ): string {
-  const text = roundDecimal(figure, settings[figurePlaces[key]]);
-  return form.lines.cutsFigures && toNumber(text) === toNumber(figure) ? text : figure;
+  return form.lines.cutsFigures ? roundDecimal(figure, settings[figurePlaces[key]]) : figure;
 }
 
 function withFigureTexts(entry: LineEntry, context: LineContext): LineEntry {
@@ -293,7 +295,8 @@ export function lineOf(entry: LineEntry, context: LineContext): DocumentLine {
   const places = settings.amount_decimal;
   const figures = figuresOf(entry);
   const disc_amount = discountOf(figures, places);
-  const amount = multiplyDecimal(figures.qty, figures.price);
+  const gross = multiplyDecimal(figures.qty, figures.price);
+  const amount = form.lines.roundsFigures ? roundToNumber(gross, places) : gross;
   const taxable_amount = subtractDecimal(amount, disc_amount);
   const gst_per = chargedRate(entry);
   const cess = toNumber(entry.tax_4_per);
