@@ -34,6 +34,10 @@ export function guardPathOf(row: RouteRow): string | null {
 
 /** The row that draws a path; the most specific one wins, whatever the order. */
 export function findScreen(rows: readonly RouteRow[], path: string): RowWithScreen | undefined {
-  const candidates = rows.filter(hasScreen).map((row) => ({ path: row.path, handle: row }));
+  const screens = rows.filter(hasScreen);
+  // Menus ask about dozens of paths at each drawing, and matching one of them takes a millisecond.
+  const itself = screens.find((row) => row.path === path);
+  if (itself) return itself;
+  const candidates = screens.map((row) => ({ path: row.path, handle: row }));
   return matchRoutes(candidates, path)?.[0]?.route.handle;
 }
