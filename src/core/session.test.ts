@@ -13,6 +13,7 @@ test.each([
       id: 9,
       firm_name: 'Surat Mills',
       financial_years: [
+        null,
         { financial_year: '2024-2025' },
         { financial_year: '2025-2026', is_active: true },
       ],

@@ -90,7 +90,7 @@ export function firmEntriesOf(rows: unknown): FirmEntry[] {
 export function firmEntryOf(record: JsonRecord): FirmEntry {
   const id = idOf(record.id);
   const years = Array.isArray(record.financial_years)
-    ? (record.financial_years as FinancialYearEntry[])
+    ? (record.financial_years.filter(isRecord) as unknown as FinancialYearEntry[])
     : [];
   return {
     id,
