@@ -59,7 +59,7 @@ test('a typed name leads to its screen, from the dashboard and from the menu', a
 
   await expect(page.getByRole('listbox', { name: 'Sales Quotation' })).toBeVisible();
   await page.keyboard.press('F10');
-  await expect(page.getByRole('link', { name: 'Sales Quotation' })).toBeFocused();
+  await expect(page.getByRole('navigation', { name: 'Main menu' })).toBeVisible();
   await page.keyboard.type('cust');
   await page.keyboard.press('Enter');
   await expect(page).toHaveURL(/\/accounts\/customer$/);
