@@ -155,7 +155,7 @@ export interface LineRule {
   startsWith: readonly ('unit' | 'hsn')[];
   /** The rates of an HSN row; every name that rates go by unless said otherwise. */
   hsnRates?: (row: object) => LineRates;
-  /** Typed figures are cut to the firm's decimals. */
+  /** Figures stand in the editor with the firm's decimals, and no more can be typed. */
   cutsFigures?: boolean;
   /** Figures are sent with the firm's decimals. */
   roundsFigures?: boolean;
