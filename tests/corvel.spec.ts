@@ -17,11 +17,21 @@ test('asks about the books, reminds a debtor and goes on to a screen', async ({
   await chat.getByRole('button', { name: /^Remind / }).click();
   expect((await opened).url()).toContain('https://wa.me/91');
 
+  // Where the platform refuses its clipboard, there is an older way.
+  await page.evaluate(() => {
+    navigator.clipboard.writeText = () => Promise.reject(new Error('Refused'));
+  });
+  await chat.getByRole('button', { name: 'Copy' }).click();
+  await expect(chat.getByRole('button', { name: 'Copied' })).toBeFocused();
+  await chat.getByLabel('Question').press('ControlOrMeta+V');
+  await expect(chat.getByLabel('Question')).toHaveValue(/^These customers are past/);
+
   await chat.getByLabel('Question').fill('half a question');
   await chat.getByRole('button', { name: 'Back' }).click();
   await expect(chat).toBeHidden();
   await page.evaluate(() => window.dispatchEvent(new Event('nv-open-askcorvelai')));
   await expect(chat.getByLabel('Question')).toHaveValue('half a question');
+  await expect(chat.getByLabel('Question')).toBeFocused();
   await expect(chat.getByText('past their due date')).toBeVisible();
 });
 

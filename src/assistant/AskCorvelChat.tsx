@@ -55,7 +55,13 @@ export function AskCorvelChat() {
   };
 
   return (
-    <IonModal className={styles.modal} isOpen={isOpen} onDidDismiss={() => setIsOpen(false)}>
+    <IonModal
+      className={styles.modal}
+      isOpen={isOpen}
+      // The dialog takes the focus for itself while it appears.
+      onDidPresent={({ target }) => (target as HTMLElement).querySelector('textarea')?.focus()}
+      onDidDismiss={() => setIsOpen(false)}
+    >
       <section className={styles.chat} aria-label="Ask Corvel">
         <header className={styles.header}>
           <button

@@ -10,10 +10,12 @@ export async function copyToClipboard(text: string): Promise<boolean> {
 
 /** For windows in which the platform refuses its clipboard: not focused, or not a secure address. */
 function copyThroughField(text: string): boolean {
+  const focused = document.activeElement as HTMLElement | null;
   const field = document.createElement('textarea');
   field.value = text;
   field.style.cssText = 'position:fixed;top:0;left:0;opacity:0';
-  document.body.append(field);
+  // Within an open dialog: it takes the focus back from whatever lies outside, and nothing is copied.
+  (focused ?? document.body).after(field);
   try {
     field.focus();
     field.select();
@@ -22,5 +24,6 @@ function copyThroughField(text: string): boolean {
     return false;
   } finally {
     field.remove();
+    focused?.focus();
   }
 }
