@@ -111,11 +111,13 @@ describe('reading', () => {
     const client = signedIn();
     service.mockImplementation(fail);
     expect(await client.get('parties')).toEqual([]);
+    const needsAnswer = { needsAnswer: true };
+    expect(await failureOf(client.get('parties', {}, needsAnswer))).toMatchObject(error);
 
     service.mockResolvedValueOnce(answer(200, { data: [{ id: 1 }], meta: { total: 1 } }));
     await client.get('parties', {}, { strict: true });
-    expect(await client.get('parties')).toEqual([{ id: 1 }]);
-    expect(console.warn).toHaveBeenCalledTimes(2);
+    expect(await client.get('parties', {}, needsAnswer)).toEqual([{ id: 1 }]);
+    expect(console.warn).toHaveBeenCalledTimes(3);
     expect(console.warn).toHaveBeenCalledWith('API GET failed (parties):', expect.anything());
 
     expect(await failureOf(client.get('parties', {}, { strict: true }))).toMatchObject(error);

@@ -165,16 +165,18 @@ export class ApiClient extends ApiSession {
       return payload as T;
     }
     // Callers share the fallback too: one failed request, one line in the log.
-    return this.reads.join(`to show ${address}`, async () => {
+    const { payload, refusal } = await this.reads.join(`to show ${address}`, async () => {
       try {
-        return (await read()).payload as T;
+        return await read();
       } catch (error) {
         if (hasNoSubstitute(error)) throw error;
         console.warn(`API GET failed (${path}):`, error);
         const copy = this.ownsStoredData() ? readCopy(pathAndQueryOf(address)) : undefined;
-        return (copy ?? []) as T;
+        return copy ? { payload: copy } : { payload: [], refusal: error };
       }
     });
+    if (refusal && options.needsAnswer) throw refusal;
+    return payload as T;
   }
 
   async getPaginated<Row = unknown>(

@@ -33,6 +33,11 @@ export interface ReadOptions {
    * Needed for whatever is saved back, exported or filed.
    */
   strict?: boolean;
+  /**
+   * Raise a failed read that no stored copy can stand in for. Needed where an empty list is shown as
+   * "there is nothing".
+   */
+  needsAnswer?: boolean;
 }
 
 export interface ApiErrorDetails {

@@ -8,8 +8,9 @@ import type { ListLayoutProps } from './TransactionList';
 interface ListRowsProps
   extends Pick<
     ListLayoutProps<never>,
-    'isLoading' | 'onRefresh' | 'onLoadMore' | 'hasMore' | 'search'
+    'isLoading' | 'hasFailed' | 'onRefresh' | 'onLoadMore' | 'hasMore' | 'totalCount' | 'search'
   > {
+  items: readonly unknown[];
   isEmpty: boolean;
   children: ReactNode;
 }
@@ -17,10 +18,13 @@ interface ListRowsProps
 /** The scrolling part of a list: pull to refresh, the rows, what there is to say without any. */
 export function ListRows({
   isEmpty,
+  items,
   isLoading = false,
+  hasFailed = false,
   onRefresh,
   onLoadMore,
   hasMore = false,
+  totalCount = 0,
   search,
   children,
 }: ListRowsProps) {
@@ -45,6 +49,13 @@ export function ListRows({
         <div className={styles.empty} role="status">
           {isLoading ? (
             <IonSpinner name="circular" aria-label="Loading records" />
+          ) : hasFailed ? (
+            <>
+              The records could not be loaded.
+              <button type="button" className="nv-button" onClick={() => void onRefresh?.()}>
+                Try again
+              </button>
+            </>
           ) : (
             <>
               <IonIcon icon={documentOutline} aria-hidden="true" />
@@ -52,6 +63,11 @@ export function ListRows({
             </>
           )}
         </div>
+      )}
+      {hasMore && totalCount > items.length && search.trim() && (
+        <p className={styles.searched}>
+          Searched {items.length} of {totalCount} records
+        </p>
       )}
       {hasMore && onLoadMore && !isLoading && (
         <NextPage

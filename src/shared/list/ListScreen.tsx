@@ -70,6 +70,7 @@ export function ListScreen<R extends object = ServiceRecord>({
         searchPlaceholder={list.searchPlaceholder}
         items={state.rows}
         isLoading={state.isLoading}
+        hasFailed={state.hasFailed}
         totalCount={state.meta?.total}
         hasMore={hasFurtherPage(state)}
         onRefresh={reload}

@@ -13,6 +13,8 @@ export interface TransactionListProps<R extends object = ServiceRecord> extends 
   items: readonly TransactionListItem<R>[];
   /** The rows are on their way: until they are here, nobody knows that there are none. */
   isLoading?: boolean;
+  /** They could not be read, which is said in place of "there are none". */
+  hasFailed?: boolean;
   onRefresh?: () => Promise<unknown>;
   onLoadMore?: () => Promise<unknown>;
   hasMore?: boolean;

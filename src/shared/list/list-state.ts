@@ -13,6 +13,8 @@ export interface ListState<R extends object = ServiceRecord> {
   load: number;
   query: ListQuery | undefined;
   isLoading: boolean;
+  /** The newest load of page 1 brought neither an answer nor a stored copy. */
+  hasFailed: boolean;
   rows: readonly TransactionListItem<R>[];
   meta: PaginationMeta | undefined;
   /** The record beside the list. */
@@ -46,6 +48,7 @@ export function emptyList<R extends object>(): ListState<R> {
     load: 0,
     query: undefined,
     isLoading: true,
+    hasFailed: false,
     rows: [],
     meta: undefined,
     selected: null,
@@ -66,11 +69,12 @@ export function listAfter<R extends object>(
   if (event.type === 'started') {
     const { load, query, isOtherList = false, hint = state.hint } = event;
     const kept = isOtherList ? { rows: [], meta: undefined, selected: null } : {};
-    return { ...state, ...kept, load, query, hint, isLoading: true };
+    return { ...state, ...kept, load, query, hint, isLoading: true, hasFailed: false };
   }
   if (event.load !== state.load) return state;
   if (event.type === 'failed') {
-    return { ...emptyList(), load: state.load, isLoading: false, refreshKey: state.refreshKey };
+    const { load, refreshKey } = state;
+    return { ...emptyList(), load, refreshKey, isLoading: false, hasFailed: true };
   }
   return event.page === 1 ? replaced(state, event) : appended(state, event);
 }

@@ -33,7 +33,10 @@ export function useListPages<R extends object>(list: ListDescription<R>): ListPa
     async (load: number, page: number, { path, params }: ReturnType<typeof queryOf>) => {
       const { pageSizeParam = 'per_page' } = list;
       const paging = pageSizeParam && { page, [pageSizeParam]: pageSize };
-      const answer = await apiClient.get(path, { ...params, ...paging });
+      // An old copy may stand in for the newest rows. Further ones are asked for again instead, since
+      // a copy does not tell how many follow.
+      const options = page === 1 ? { needsAnswer: true } : { strict: true };
+      const answer = await apiClient.get(path, { ...params, ...paging }, options);
       const rowsBefore = page === 1 ? 0 : latest.current.state.rows.length;
       const rows = rowsOf(answer, list.row, rowsBefore);
       dispatch({ type: 'answered', load, page, rows, meta: metaOf(answer) });
