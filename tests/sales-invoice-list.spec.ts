@@ -42,11 +42,28 @@ test.describe('at the desk', () => {
     const gone = await pane(page).getByRole('heading', { level: 1 }).textContent();
     await choose(page, 'Delete Invoice');
     await expect(page.getByRole('alertdialog')).toContainText(`delete sales invoice ${gone}?`);
+    await page.keyboard.press('Escape');
+    await expect(pane(page).getByRole('button', { name: 'More' })).toBeFocused();
+
+    await choose(page, 'Delete Invoice');
     await page.getByRole('button', { name: 'Delete', exact: true }).click();
     await expect(page.getByText('Sales Invoice deleted successfully!')).toBeVisible();
     await expect(rows(page).filter({ hasText: gone ?? '' })).toHaveCount(0);
     await expect(rows(page).first()).toHaveAttribute('aria-selected', 'true');
   });
+});
+
+test('invoices that could not be read are not taken for none', async ({ page, sandbox }) => {
+  await sandbox.next('sales-invoices', { status: 500 });
+  await page.goto('/sales/invoice');
+  await expect(page.getByText('The records could not be loaded.')).toBeVisible();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(rows(page)).toHaveCount(25);
+
+  await sandbox.next('sales-invoices', { status: 500 });
+  await rows(page).last().scrollIntoViewIfNeeded();
+  await page.getByRole('button', { name: 'Load more' }).click();
+  await expect(rows(page)).toHaveCount(50);
 });
 
 test('an invoice opened by its address can be printed, and nothing else done to it', async ({

@@ -11,7 +11,14 @@ export async function openActionSheet(
   const sheet = await actionSheetController.create({
     header,
     subHeader,
-    buttons: [...buttons, { text: 'Cancel', role: 'cancel' }],
+    animated: false,
+    buttons: [
+      ...buttons.map(({ handler, ...button }) => ({ ...button, data: handler })),
+      { text: 'Cancel', role: 'cancel' },
+    ],
   });
   await sheet.present();
+  // Only now has the focus returned to where the sheet was opened, for the next dialog to find it.
+  const { data: act } = await sheet.onDidDismiss<(() => void) | undefined>();
+  act?.();
 }
