@@ -57,7 +57,11 @@ test('a typed name leads to its screen, from the dashboard and from the menu', a
   await page.keyboard.press('Enter');
   await expect(page).toHaveURL(/\/sales\/quotation$/);
 
-  await expect(page.getByRole('listbox', { name: 'Sales Quotation' })).toBeVisible();
+  const rows = page.getByRole('listbox', { name: 'Sales Quotation' }).getByRole('option');
+  await expect(rows.nth(0)).toHaveAttribute('aria-selected', 'true');
+  await page.keyboard.press('ArrowDown');
+  await expect(rows.nth(1)).toHaveAttribute('aria-selected', 'true');
+
   await page.keyboard.press('F10');
   await expect(page.getByRole('navigation', { name: 'Main menu' })).toBeVisible();
   await page.keyboard.type('cust');

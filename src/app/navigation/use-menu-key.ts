@@ -1,5 +1,5 @@
 import { type RefObject, useEffect } from 'react';
-import { isCovered } from './covered';
+import { isCovered } from '@/shared/idle-keys';
 
 /** F10 opens the menu from any screen, as it does in other programs, and Escape leads back. */
 export function useMenuKey(menu: RefObject<HTMLIonMenuElement | null>): void {

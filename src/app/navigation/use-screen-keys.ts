@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { isCovered } from './covered';
+import { useIdleKeys } from '@/shared/idle-keys';
 
 interface Screen {
   title: string;
@@ -22,8 +22,7 @@ export function useScreenKeys<E extends HTMLElement>(
 
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
     const element = area.current;
-    const isModified = event.ctrlKey || event.metaKey || event.altKey;
-    if (!element || isModified || !isMeant(element, event.target)) return;
+    if (!element || event.ctrlKey || event.metaKey || event.altKey) return;
 
     const stops = [...element.querySelectorAll<HTMLElement>('a, button:enabled')];
     const place = stops.indexOf(event.target as HTMLElement);
@@ -50,17 +49,15 @@ export function useScreenKeys<E extends HTMLElement>(
   });
 
   useEffect(() => {
-    document.addEventListener('keydown', onKeyDown);
-    return () => document.removeEventListener('keydown', onKeyDown);
+    const element = area.current;
+    element?.addEventListener('keydown', onKeyDown);
+    return () => element?.removeEventListener('keydown', onKeyDown);
   }, []);
+  useIdleKeys((event) => {
+    if (area.current?.checkVisibility()) onKeyDown(event);
+  });
 
   return area;
-}
-
-/** Keys that nothing has the focus for are meant for what is on screen. */
-function isMeant(element: HTMLElement, target: EventTarget | null): boolean {
-  if (target !== document.body) return target instanceof Node && element.contains(target);
-  return element.checkVisibility() && !isCovered();
 }
 
 /** Names that begin with the text come before those that have it at a later word. */

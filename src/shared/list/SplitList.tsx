@@ -4,6 +4,7 @@ import { add, menuOutline } from 'ionicons/icons';
 import { type KeyboardEvent, useEffect, useId, useRef } from 'react';
 import { formatDate } from '@/core/dates';
 import { Badge, type BadgeTone } from '../Badge';
+import { useIdleKeys } from '../idle-keys';
 import { ListRows } from './ListRows';
 import { ListSearch } from './ListSearch';
 import { sameId, type TransactionListItem } from './row';
@@ -23,7 +24,7 @@ export function SplitList<R extends object>(props: ListLayoutProps<R>) {
     list.current?.querySelector('[aria-selected="true"]')?.scrollIntoView({ block: 'nearest' });
   }, [selectedItemId]);
 
-  const onKeyDown = (event: KeyboardEvent) => {
+  const onKeyDown = (event: Pick<KeyboardEvent, 'key' | 'preventDefault'>) => {
     const last = shown.length - 1;
     const target = {
       ArrowDown: Math.min(selectedRow + 1, last),
@@ -34,8 +35,10 @@ export function SplitList<R extends object>(props: ListLayoutProps<R>) {
     const row = target === undefined ? undefined : shown[target];
     if (!row) return;
     event.preventDefault();
+    list.current?.focus({ preventScroll: true });
     onSelectItem?.(row);
   };
+  useIdleKeys(onKeyDown);
 
   return (
     <div className={styles.page}>
