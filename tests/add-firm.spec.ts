@@ -33,7 +33,9 @@ signedInTest('a firm that was begun waits for the next start', async ({ page }) 
   await page.goto('/firm');
   await page.getByRole('button', { name: 'Add Firm' }).click();
   await page.getByText('No GSTIN').click();
-  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByRole('button', { name: 'Continue' }).dblclick();
+  await expect(page.getByLabel('Firm Name')).toBeVisible();
+  await expect(page.getByText('is required.')).toBeHidden();
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByText('Firm Name is required.')).toBeVisible();
   await expect(page.getByText('Firm Code is required.')).toBeVisible();
@@ -73,6 +75,7 @@ signedInTest(
     const save = page.getByRole('button', { name: 'Save Firm' }).last();
     await save.click();
     await expect(page.getByText('The code is taken.\nThe number is wrong.')).toBeVisible();
+    await expect(save).toBeFocused();
 
     await sandbox.next('firms', { delay: 500 });
     // An answer that does not tell the id: the firm is found as the one that is new.

@@ -1,6 +1,6 @@
 import { IonIcon, IonSpinner } from '@ionic/react';
 import { arrowForward, checkmark } from 'ionicons/icons';
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
 import type { JsonRecord } from '@/core/storage';
@@ -62,9 +62,10 @@ function OpenWizard({ isOpen, onDismiss, onSuccess }: AddFirmWizardProps) {
       ? { name: 'Next Step', text: 'Continue', waiting: 'Fetching...', icon: arrowForward }
       : { name: 'Save Firm', text: 'Save Firm', waiting: 'Saving...', icon: checkmark };
   const press = (event: React.MouseEvent) => {
+    // The second click of a double click would pass a step, or save what nobody has reviewed.
+    if (event.detail > 1) return;
     if (step < 4) goOn();
-    // The second click of a double click on "Continue" would save what nobody has reviewed.
-    else if (event.detail < 2) save();
+    else save();
   };
 
   return (
@@ -145,8 +146,12 @@ function useWizard(isOpen: boolean) {
 /** Puts the focus where a move leads, once nothing locks the fields any more. */
 function useTarget(wizard: FirmWizard, isLocked: boolean) {
   const { target } = wizard.state();
+  const reached = useRef(target);
   useEffect(() => {
-    if (target && !isLocked) focusField(target.field);
+    // Once for each move: after a refused save the user stays at the button.
+    if (!target || isLocked || reached.current === target) return;
+    reached.current = target;
+    focusField(target.field);
   }, [target, isLocked]);
 }
 
