@@ -1,4 +1,3 @@
-import { firstFilled } from '@/core/answers';
 import { Badge } from '@/shared/Badge';
 import cards from '@/shared/document/cards.module.css';
 import type { ShownDocument } from '@/shared/document/document-description';
@@ -49,9 +48,9 @@ export function ComplianceCard({ record }: ShownDocument) {
   );
 }
 
-function registrationOf(record: ServiceRecord): string {
-  const acknowledgement = firstFilled(record, ['e_inv_no']);
+export function registrationOf(record: ServiceRecord): string {
+  const acknowledgement = eBillValue(record, 'acknowledgement');
   if (acknowledgement) return `Ack No: ${acknowledgement}`;
-  const irn = firstFilled(record, ['e_inv_irn']);
+  const irn = eBillValue(record, 'registeredIrn');
   return irn ? `IRN: ${irn.slice(0, 20)}...` : 'Active';
 }

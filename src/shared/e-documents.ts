@@ -54,6 +54,8 @@ export function isEInvoiceLocked(document?: unknown): boolean {
 const eBillFields = {
   partyGstin: ['gstin', 'party_gstin'],
   ewayBillNumber: ['eway_bill_no', 'ewb_no'],
+  acknowledgement: ['e_inv_no'],
+  registeredIrn: ['e_inv_irn'],
   /** Under which the service finds the PDF of an e-invoice. */
   eInvoiceKey: ['e_inv_no', 'e_inv_irn', 'irn', 'ack_no'],
   /** The IRN that a cancellation names. */
