@@ -77,6 +77,13 @@ test('a hint outlives a refresh that overtakes its reload', () => {
   expect(state).toMatchObject({ selected: { id: 4 }, hint: null });
 });
 
+test('a record chosen while a save reloads the list stays selected', () => {
+  const hint = { id: 4, isCreate: false, previousIds: new Set<string>() };
+  const chosen: ListEvent<Row> = { type: 'selected', record: { id: 5 } };
+  const state = after(started(1, { hint }), chosen, answered(1, 1, [4, 5]));
+  expect(state.selected).toEqual({ id: 5 });
+});
+
 test('the record beside the list is read again after every reload, not after a further page', () => {
   const first = after(started(1), answered(1, 1, [1], 2));
   expect(listAfter(first, answered(1, 2, [0], 2)).refreshKey).toBe(first.refreshKey);

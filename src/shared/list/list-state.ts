@@ -65,7 +65,8 @@ export function listAfter<R extends object>(
   state: ListState<R>,
   event: ListEvent<R>,
 ): ListState<R> {
-  if (event.type === 'selected') return { ...state, selected: event.record };
+  // Whoever has gone on to another record is not taken back to the saved one.
+  if (event.type === 'selected') return { ...state, selected: event.record, hint: null };
   if (event.type === 'started') {
     const { load, query, isOtherList = false, hint = state.hint } = event;
     const kept = isOtherList ? { rows: [], meta: undefined, selected: null } : {};
