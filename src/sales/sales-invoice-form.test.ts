@@ -288,6 +288,15 @@ describe('rates', () => {
     const [read] = storedLines({ itemList: [rounded] }, context);
     expect(lineOf(entryOf(read as DocumentLine, local), local).tax_amount).toBe(250);
   });
+
+  test('a firm that shows rates without decimals charges 0.25 % all the same, and once', () => {
+    const whole = contextWith({ percentage_decimal: 0 });
+    const values = { ...newDocument(whole), lines: [line(33, {})] };
+    const { itemData } = documentBody(values, whole) as { itemData: object[] };
+    expect(storedLines({ itemData }, whole)).toMatchObject([
+      { gst_per: 0.25, tax_1_per: 0.25, tax_2_per: 0, tax_3_per: 0 },
+    ]);
+  });
 });
 
 describe('amounts', () => {

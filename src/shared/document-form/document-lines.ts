@@ -58,7 +58,7 @@ export function retaxed(
     const item = findById(lookups.items, line.item_id);
     return item && ownRate(item, context);
   };
-  return retaxLines(
+  const charged = retaxLines(
     lines,
     taxClass,
     settings.amount_decimal,
@@ -66,6 +66,12 @@ export function retaxed(
     settings.percentage_decimal,
     ratesOf,
   );
+  // What was ordered stays as it was typed, also with more decimals than the firm shows.
+  return charged.map((line, at) => ({ ...line, ...figuresOf(lines[at] ?? line) }));
+}
+
+function figuresOf({ qty, price, disc_per }: DocumentLine) {
+  return { qty, price, disc_per };
 }
 
 /** The lines of a stored document. */
@@ -92,7 +98,8 @@ function storedLine(entry: Row, row_index: number, context: DocumentContext): Do
   const halves = toNumber(entry.tax_2_per) + toNumber(entry.tax_3_per);
   // The half of 0.25 % may have been stored as 0.13.
   const roundedHalf = roundToNumber(gst / 2, settings.percentage_decimal);
-  const half = (stored: unknown) => (toNumber(stored) === roundedHalf ? gst / 2 : toNumber(stored));
+  const half = (stored: unknown) =>
+    halves > 0 && toNumber(stored) === roundedHalf ? gst / 2 : toNumber(stored);
   const taxable_amount = figure('taxable_amount', () => subtractDecimal(gross, disc_amount));
   const tax_amount = figure('tax_amount', () => percentOf(taxable_amount, addDecimal(gst, cess)));
   const hsnOfItem = form.lines.completesHsn ? textOf(item?.hsn_code) : '';

@@ -83,9 +83,9 @@ function lineBody(line: DocumentLine, row_index: number, context: DocumentContex
     disc_per: figure(line.disc_per, 'rate'),
     disc_amount: figure(line.disc_amount, 'amount'),
     hsn_code: textOf(line.hsn_code),
-    gst_per: figure(line.gst_per, 'rate'),
-    tax_per: figure(line.gst_per, 'rate'),
     // Exact: the half of 0.25 % twice rounded to 0.13 would charge too much.
+    gst_per: calculated.gst_per,
+    tax_per: calculated.gst_per,
     tax_1_per: calculated.tax_1_per,
     tax_2_per: calculated.tax_2_per,
     tax_3_per: calculated.tax_3_per,
