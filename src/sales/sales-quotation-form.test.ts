@@ -137,10 +137,12 @@ describe('numbers', () => {
 
 describe('party and tax class', () => {
   test('a party of another state brings its class to a new quotation, and the rates follow', () => {
-    const line = lineOf(chooseProduct(newEntry(editing), item(1), editing), editing);
-    const values = changeParty(putLine(newDocument(context), line), party(5), context);
+    const entry = { ...chooseProduct(newEntry(editing), item(1), editing), qty: '0.125' };
+    const quoted = putLine(newDocument(context), lineOf(entry, editing));
+    const values = changeParty(quoted, party(5), context);
     expect(values).toMatchObject({ party_name: 'Deccan', tax_class_id: '10', sp_acc_id: '3' });
     expect(firstLine(values)).toMatchObject({ tax_1_per: 18, tax_2_per: 0, tax_4_per: 1 });
+    expect(firstLine(values).qty).toBe(0.125);
   });
 
   test('a stored quotation keeps its class and rates', () => {
@@ -261,6 +263,12 @@ describe('totals', () => {
     ['to the nearest', 1, [two('50.25', '18')], [100.5, 18.09, 0.41, 119]],
     ['down', 3, [two('50.25', '18')], [100.5, 18.09, -0.59, 118]],
     ['not at all', 0, [two('50.25', '18')], [100.5, 18.09, 0, 118.59]],
+    [
+      'by the sums it shows',
+      0,
+      [typed({ qty: '0.5', price: '1.01', tax_1_per: '5' })],
+      [0.51, 0.03, 0, 0.54],
+    ],
     ['down from a whole sum', 3, [two('4.60', '18'), two('1.85', '12')], [12.9, 2.1, 0, 15]],
     [
       'with CESS',

@@ -124,12 +124,14 @@ export function localTotals(lines: readonly DocumentLine[], context: DocumentCon
     const taxable = subtractDecimal(gross, storedDiscount(line, gross, context));
     return { taxable, tax: percentOf(taxable, addDecimal(line.gst_per, line.tax_4_per)) };
   });
-  const taxable = sumDecimals(parts.map((part) => part.taxable));
-  const tax = sumDecimals(parts.map((part) => part.tax));
+  const sum = (amounts: readonly number[]) => sumDecimals(amounts, places);
+  const taxable = sum(parts.map((part) => part.taxable));
+  const tax = sum(parts.map((part) => part.tax));
+  // From the sums as they are shown and sent: the voucher has to balance.
   const rounded = roundOff(addDecimal(taxable, tax), applyRound(context), places);
   return {
-    taxable: roundToNumber(taxable, places),
-    tax: roundToNumber(tax, places),
+    taxable,
+    tax,
     roundOff: toNumber(rounded.roundOff),
     net: toNumber(rounded.net),
     rows: [],
