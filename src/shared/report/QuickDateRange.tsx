@@ -26,10 +26,16 @@ export function QuickDateRange({
 
   const strip = useRef<HTMLDivElement>(null);
   useEffect(() => {
-    const chip = strip.current?.querySelector<HTMLElement>(`[data-preset="${marked}"]`);
-    if (!strip.current || !chip) return;
-    // Of all that scrolls here only the strip may move.
-    strip.current.scrollLeft = chip.offsetLeft - (strip.current.clientWidth - chip.offsetWidth) / 2;
+    const chips = strip.current;
+    const chip = chips?.querySelector<HTMLElement>(`[data-preset="${marked}"]`);
+    if (!chips || !chip) return;
+    // Also when the strip gets its width, which it has not while the page is being put together.
+    const width = new ResizeObserver(() => {
+      // Of all that scrolls here only the strip may move.
+      chips.scrollLeft = chip.offsetLeft - (chips.clientWidth - chip.offsetWidth) / 2;
+    });
+    width.observe(chips);
+    return () => width.disconnect();
   }, [marked]);
 
   const choose = (key: string) => {
