@@ -78,6 +78,18 @@ test.describe('at the desk', () => {
     await expect(rows(page).filter({ hasText: kept })).toHaveCount(1);
   });
 
+  test('an impatient second deletion is not sent', async ({ page }) => {
+    await page.route('**/api/v1/sales-quotations/*', async (route) => {
+      if (route.request().method() === 'DELETE') await page.waitForTimeout(1500);
+      await route.fallback();
+    });
+    await act(page, 'Delete Sales Quotation', 'Delete');
+    await page.getByRole('button', { name: 'More', exact: true }).click();
+    await sheetButtons(page).filter({ hasText: 'Delete Sales Quotation' }).click();
+    await expect(page.getByText('still under way')).toBeVisible();
+    await expect(page.getByText('Sales Quotation deleted successfully!')).toBeVisible();
+  });
+
   test('the tab chosen last wins, whatever answers last', async ({ page, sandbox }) => {
     await sandbox.next('sales-quotations', { delay: 700 });
     await tab(page, 'Approved').check();

@@ -119,7 +119,25 @@ function recordPath(path: string, record: object): string {
   return `${path}/${encodeURIComponent(String((record as { id?: unknown }).id))}`;
 }
 
+const underWay = new Set<string>();
+
+/** One request at a time for a record: a second one would fail, and hide that the first did not. */
 async function ask<R extends object>(
+  list: ListDescription<R>,
+  question: RecordQuestion<R>,
+  record: R,
+  controls: ListControls<R>,
+): Promise<void> {
+  const key = recordPath(list.path, record);
+  if (underWay.has(key)) {
+    notify('The last request for this record is still under way.');
+    return;
+  }
+  underWay.add(key);
+  await askAndSend(list, question, record, controls).finally(() => underWay.delete(key));
+}
+
+async function askAndSend<R extends object>(
   { noticeDuration: duration }: ListDescription<R>,
   question: RecordQuestion<R>,
   record: R,
