@@ -7,9 +7,15 @@ import {
   changeParty,
   changeTaxClass,
   dropLine,
+  enterLine,
   putLine,
 } from '@/shared/document-form/changes';
-import { retaxed, storedLines, taxTypeOf } from '@/shared/document-form/document-lines';
+import {
+  hasReadableLines,
+  retaxed,
+  storedLines,
+  taxTypeOf,
+} from '@/shared/document-form/document-lines';
 import type {
   DocumentLine,
   DocumentValues,
@@ -143,6 +149,8 @@ describe('party and tax class', () => {
     expect(values).toMatchObject({ party_name: 'Deccan', tax_class_id: '10', sp_acc_id: '3' });
     expect(firstLine(values)).toMatchObject({ tax_1_per: 18, tax_2_per: 0, tax_4_per: 1 });
     expect(firstLine(values).qty).toBe(0.125);
+    const late = enterLine(values, lineOf(entry, editing), editing);
+    expect(late.lines[1]).toMatchObject({ tax_1_per: 18, tax_2_per: 0 });
   });
 
   test('a stored quotation keeps its class and rates', () => {
@@ -186,6 +194,8 @@ describe('lines', () => {
       tax_1_per: 12,
       net_amount: 56,
     });
+    expect(hasReadableLines(record)).toBe(true);
+    expect(hasReadableLines({ itemData: [...record.itemData, '{"item_id":2,'] })).toBe(false);
   });
 
   test('a changed line keeps its id, source and boxes, worked out for the new quantity', () => {

@@ -2,7 +2,7 @@ import { useCallback, useMemo, useRef, useState } from 'react';
 import { inform, notify } from '../feedback';
 import { AddLineCard } from '../lines/AddLineCard';
 import { PendingItemsPicker } from '../lines/PendingItemsPicker';
-import { dropLine, putLine, takeOver } from './changes';
+import { dropLine, enterLine, takeOver } from './changes';
 import type { DocumentSource } from './document-form';
 import { taxTypeOf } from './document-lines';
 import type { DocumentLine, DocumentValues } from './document-values';
@@ -39,8 +39,17 @@ export function LineSection({ context, lines, header, change }: LineSectionProps
   };
 
   const edit = useCallback((position?: number) => setEdited({ isOpen: true, position }), []);
+  const addButton = useRef<HTMLButtonElement>(null);
   const drop = useCallback(
-    (position: number) => change((values) => dropLine(values, position)),
+    (position: number) => {
+      let isLast = false;
+      change((values) => {
+        isLast = position === values.lines.length - 1;
+        return dropLine(values, position);
+      });
+      // The button that was pressed goes with the last card, and the focus would go with it.
+      if (isLast) addButton.current?.focus();
+    },
     [change],
   );
   const { tax_class_id, tax_type, tax_class } = header;
@@ -66,6 +75,7 @@ export function LineSection({ context, lines, header, change }: LineSectionProps
         <LineList context={context} lines={lines} marked={marked} onEdit={edit} onDrop={drop} />
       )}
       <AddLineCard
+        addButton={addButton}
         isDropdownOpen={isUnfolded}
         onToggleDropdown={() => setUnfolded(!isUnfolded)}
         onAddManual={() => {
@@ -81,7 +91,7 @@ export function LineSection({ context, lines, header, change }: LineSectionProps
         context={lineContext}
         onClose={() => setEdited((current) => ({ ...current, isOpen: false }))}
         onSave={(line) => {
-          change((values) => putLine(values, line, edited.position));
+          change((values) => enterLine(values, line, lineContext, edited.position));
           mark(edited.position ?? lines.length);
         }}
       />

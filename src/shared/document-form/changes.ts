@@ -5,8 +5,9 @@ import { type Party, partyText } from '@/core/party';
 import { pickTaxClassForParty, type TaxClass } from '@/core/tax';
 import { collectSourceRefs } from '../lines/source-refs';
 import type { PendingItemsResult } from '../lines/taken-lines';
-import { retaxed } from './document-lines';
+import { retaxed, taxTypeOf } from './document-lines';
 import type { DocumentLine, DocumentValues } from './document-values';
+import type { LineContext } from './line-entry';
 import { type DocumentContext, findById } from './lookups';
 import { fullNumber } from './numbering';
 import { classFields } from './opening';
@@ -103,6 +104,22 @@ export function takeOver(
       rows: [],
     },
   };
+}
+
+/**
+ * A line as the editor made it, for the tax class that the document has by now: a party created just
+ * before may have brought another one while the editor was open.
+ */
+export function enterLine(
+  values: DocumentValues,
+  line: DocumentLine,
+  { taxType: madeFor, ...context }: LineContext,
+  position?: number,
+): DocumentValues {
+  if (taxTypeOf(values, context) === madeFor) return putLine(values, line, position);
+  const taxClass = findById(context.lookups.taxClasses, values.tax_class_id);
+  const [charged = line] = retaxed([line], taxClass, context);
+  return putLine(values, charged, position);
 }
 
 /** Puts a line into its place; without one, at the end. */

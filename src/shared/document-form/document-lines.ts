@@ -76,11 +76,19 @@ function figuresOf({ qty, price, disc_per }: DocumentLine) {
 
 /** The lines of a stored document. */
 export function storedLines(record: StoredDocument, context: DocumentContext): DocumentLine[] {
-  const found = [record.itemList, record.itemData, record.items].find(Array.isArray) ?? [];
-  return found
-    .map((entry: unknown) => (typeof entry === 'string' ? parseJson(entry) : entry))
+  return storedEntries(record)
     .filter(isRecord)
     .map((entry, position) => storedLine(entry, position, context));
+}
+
+/** Whether all lines can be read. Saving the others alone would delete a line that cannot. */
+export function hasReadableLines(record: StoredDocument): boolean {
+  return storedEntries(record).every(isRecord);
+}
+
+function storedEntries({ itemList, itemData, items }: StoredDocument): unknown[] {
+  const found = [itemList, itemData, items].find(Array.isArray) ?? [];
+  return found.map((entry: unknown) => (typeof entry === 'string' ? parseJson(entry) : entry));
 }
 
 function storedLine(entry: Row, row_index: number, context: DocumentContext): DocumentLine {

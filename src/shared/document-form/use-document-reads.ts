@@ -9,6 +9,7 @@ import type { SheetRead } from '../form/FormSheet';
 import { pickVoucherRecord } from '../list/saved-record';
 import { useCatalogue, useLookup, useRecord } from '../reads';
 import type { DocumentForm } from './document-form';
+import { hasReadableLines } from './document-lines';
 import type { StoredDocument } from './document-values';
 import { type DocumentLookups, readLookups } from './lookups';
 
@@ -51,11 +52,11 @@ export function useDocumentReads(form: DocumentForm, id: string): DocumentReads 
   useLog(logs.details, stored.error);
 
   const record = pickVoucherRecord(stored.data) ?? undefined;
-  const isMissing = id !== '' && !stored.isLoading && !record;
+  const isMissing = id !== '' && !stored.isLoading && !(record && hasReadableLines(record));
   const error =
     formData.error ??
     stored.error ??
-    (isMissing ? new Error(`No document at ${form.path}/${id}`) : null);
+    (isMissing ? new Error(`No whole document at ${form.path}/${id}`) : null);
   const isWaiting =
     [formData, stored, parties, items].some(({ isLoading }) => isLoading) ||
     hsn === undefined ||

@@ -5,6 +5,7 @@ import {
   chevronUpOutline,
   documentTextOutline,
 } from 'ionicons/icons';
+import type { Ref } from 'react';
 import styles from './AddLineCard.module.css';
 
 /** One kind of earlier document from which lines can be taken. */
@@ -17,6 +18,8 @@ export interface PendingSourceOption {
 
 export interface AddLineCardProps {
   extraClassName?: string;
+  /** Takes "Add new line", for a form that leads the focus there. */
+  addButton?: Ref<HTMLButtonElement>;
   isDropdownOpen: boolean;
   onToggleDropdown: () => void;
   onAddManual: () => void;
@@ -28,6 +31,7 @@ export interface AddLineCardProps {
 /** Stands below the lines of a form: a new line, or lines of earlier documents. */
 export function AddLineCard({
   extraClassName = '',
+  addButton,
   isDropdownOpen,
   onToggleDropdown,
   onAddManual,
@@ -37,7 +41,12 @@ export function AddLineCard({
   return (
     <div className={`${styles.card} ${extraClassName}`}>
       <div className={styles.buttons}>
-        <button type="button" className={`nv-button ${styles.add}`} onClick={onAddManual}>
+        <button
+          ref={addButton}
+          type="button"
+          className={`nv-button ${styles.add}`}
+          onClick={onAddManual}
+        >
           <IonIcon icon={addOutline} aria-hidden="true" />
           Add new line
         </button>
