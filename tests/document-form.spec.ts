@@ -141,6 +141,12 @@ test.describe('sales quotations', () => {
     await expect(page.getByText('Number SQ/26-27/0001 is already in use.')).toBeVisible();
     await button(page, 'OK').click();
     await expect(cards(page)).toHaveCount(1);
+    await addLine(page, 'Claw Hammer');
+    await cards(page).first().getByLabel('Delete item').dblclick();
+    await expect(cards(page)).toHaveText(/Claw Hammer/);
+    await cards(page).getByLabel('Delete item').press('Enter');
+    await expect(button(page, 'Add new line')).toBeFocused();
+    await addLine(page, 'Inverter 900');
 
     await button(page, 'Show More').click();
     await field(page, 'Due Date').fill('01-01-2020');

@@ -96,7 +96,8 @@ const LineCard = memo(function LineCard(props: LineCardProps) {
           className="nv-icon-button"
           aria-label="Delete item"
           title="Delete item"
-          onClick={() => onDrop(position)}
+          // The next card comes under the pointer, and a double click must not delete it too.
+          onClick={({ detail }) => detail < 2 && onDrop(position)}
         >
           <Icon path="M5 7h14M10 7V4h4v3M7 7l1 13h8l1-13" />
         </button>
