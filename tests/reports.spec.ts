@@ -84,7 +84,8 @@ test.describe('the sales summary', () => {
     await page.setViewportSize({ width: 390, height: 844 });
     const april = page.getByRole('listitem').filter({ hasText: 'April' });
     await expect(april).toContainText('Taxable:');
-    await expect(page.getByRole('option', { selected: true })).toBeInViewport({ ratio: 1 });
+    const period = page.getByRole('listbox').getByRole('option', { selected: true });
+    await expect(period).toBeInViewport({ ratio: 1 });
     await button(page, 'Table View').click();
     await expect(lines(page).first()).toContainText('April');
   });
