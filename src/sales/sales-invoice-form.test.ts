@@ -2,7 +2,7 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import type { Item } from '@/core/product';
 import { getFirmSettings } from '@/core/settings';
-import { changeParty, putLine } from '@/shared/document-form/changes';
+import { changeParty, dropLine, putLine } from '@/shared/document-form/changes';
 import { storedLines } from '@/shared/document-form/document-lines';
 import type { DocumentLine, DocumentValues } from '@/shared/document-form/document-values';
 import {
@@ -14,12 +14,14 @@ import {
   lineOf,
   newEntry,
 } from '@/shared/document-form/line-entry';
+import { lotsBeside } from '@/shared/document-form/line-lots';
 import { type DocumentContext, readLookups } from '@/shared/document-form/lookups';
 import { newDocument, storedDocument } from '@/shared/document-form/opening';
 import { documentBody } from '@/shared/document-form/sending';
 import { addressStillThere, usualAddress } from '@/shared/document-form/ship-to';
 import { calculationRequest, localTotals } from '@/shared/document-form/totals';
 import { firstFailure } from '@/shared/form/checks';
+import { lotQuantity } from '@/shared/lots/lot-records';
 import { salesInvoiceForm } from './sales-invoice-form';
 
 const items: Item[] = [
@@ -242,7 +244,7 @@ describe('what is sent', () => {
       id: 900,
       ref_id: 301,
       price: 90,
-      savedLots: [{ batch_qty: 2 }],
+      stock_detail: [{ batch_qty: 2 }],
     });
   });
 
@@ -354,10 +356,19 @@ describe('lots', () => {
     expect(firstFailure(salesInvoiceForm.editor.checks, unknown)?.message).toContain('"Freight"');
   });
 
+  test('a lot is shared out among the lines of an invoice, as if none of it had been billed', () => {
+    const inLine = (qty: number) => ({ item_id: 45, qty, stock_detail: [lot(25, 'B1', qty)] });
+    const billed = storedDocument({ id: 12, itemList: [inLine(6), inLine(3)] }, '12', context);
+    const { stored, elsewhere } = lotsBeside(dropLine(billed, 1), 0, '45');
+    expect(lotQuantity(stored)).toBe(9);
+    expect(elsewhere).toEqual([]);
+    expect(lotQuantity(lotsBeside(billed, undefined, '45').elsewhere)).toBe(9);
+  });
+
   test('stored lots are named by their place', () => {
     const stock_trans = [{ location_id: '1', batch_no: 'B1', qty: 2, unique_id: 25 }];
     const [read] = storedLines({ itemList: [{ item_id: 45, qty: 2, stock_trans }] }, context);
-    expect(read?.savedLots).toMatchObject([{ location_name: 'Main Godown', batch_qty: 2 }]);
+    expect(read?.stock_detail).toMatchObject([{ location_name: 'Main Godown', batch_qty: 2 }]);
   });
 });
 

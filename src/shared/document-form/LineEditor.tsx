@@ -14,7 +14,7 @@ import { useCreateSheet } from './create-sheet';
 import { createdRecord } from './created-record';
 import styles from './DocumentFormSheet.module.css';
 import type { PriceFields } from './document-form';
-import type { DocumentLine } from './document-values';
+import type { DocumentLine, DocumentValues } from './document-values';
 import { figureFields, remarkFields, taxFields } from './editor-fields';
 import { LineLots } from './LineLots';
 import {
@@ -34,8 +34,9 @@ import { productList } from './use-document-reads';
 
 export interface LineEditorProps {
   isOpen: boolean;
-  /** The line to change; none makes a new one. */
-  line: DocumentLine | undefined;
+  document: DocumentValues;
+  /** Of the line to change; none makes a new one. */
+  position: number | undefined;
   context: LineContext;
   onClose: () => void;
   onSave: (line: DocumentLine) => void;
@@ -50,8 +51,9 @@ export function LineEditor(props: LineEditorProps) {
   return opening > 0 && <Editor key={opening} {...props} />;
 }
 
-function Editor({ isOpen, line, context, onClose, onSave }: LineEditorProps) {
+function Editor({ isOpen, document, position, context, onClose, onSave }: LineEditorProps) {
   const { form } = context;
+  const line = position === undefined ? undefined : document.lines[position];
   const [title] = useState(line ? form.editor.titles.edit : form.editor.titles.add);
   const { entry, change, choose, takeCreated, settled } = useLineEntry(line, context);
   const fields = { values: entry, onChange: change };
@@ -89,7 +91,7 @@ function Editor({ isOpen, line, context, onClose, onSave }: LineEditorProps) {
           <FormSection title="Pricing & Quantity">
             <FormFields fields={figures} {...fields} />
           </FormSection>
-          <LineLots entry={entry} context={context} change={change} />
+          <LineLots {...{ document, position, entry, context, change }} />
         </div>
         <div>
           {tax && (

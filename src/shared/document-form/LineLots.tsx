@@ -1,13 +1,19 @@
+import { useMemo } from 'react';
 import { toNumber } from '@/core/decimal';
 import { inform } from '../feedback';
 import type { CustomFieldProps } from '../form/fields';
 import { tracksLots } from '../lots/lot-records';
 import { StockLotEditor } from '../lots/StockLotEditor';
 import { useLineLots } from '../lots/use-line-lots';
+import type { DocumentValues } from './document-values';
 import type { LineContext, LineEntry } from './line-entry';
+import { lotsBeside } from './line-lots';
 import { alertTitle } from './use-document';
 
 interface LineLotsProps {
+  document: DocumentValues;
+  /** Of the line within the document; none for a new one. */
+  position: number | undefined;
   entry: LineEntry;
   context: LineContext;
   change: CustomFieldProps<LineEntry>['change'];
@@ -21,12 +27,18 @@ export function LineLots(props: LineLotsProps) {
   return <Lots {...props} stockEff={stock_eff} />;
 }
 
-function Lots({ entry, context, change, stockEff }: LineLotsProps & { stockEff: number }) {
+function Lots({ document, position, stockEff, ...line }: LineLotsProps & { stockEff: number }) {
+  const { entry, context, change } = line;
   const { form, lookups, settings } = context;
   const mode = form.side;
-  const { item_id, qty, stock_detail: entries, under } = entry;
-  const stored = under?.savedLots;
-  const stock = useLineLots({ itemId: mode === 'sales' ? item_id : '', stockEff, entries, stored });
+  const { item_id, qty, stock_detail: entries } = entry;
+  const { lines, savedLines } = document;
+  const beside = useMemo(
+    () => lotsBeside({ lines, savedLines }, position, item_id),
+    [lines, savedLines, position, item_id],
+  );
+  const itemId = mode === 'sales' ? item_id : '';
+  const stock = useLineLots({ itemId, stockEff, entries, ...beside });
   return (
     <div data-field="stock_detail">
       <StockLotEditor

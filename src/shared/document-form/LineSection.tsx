@@ -87,7 +87,8 @@ export function LineSection({ context, lines, header, change }: LineSectionProps
       />
       <LineEditor
         isOpen={edited.isOpen}
-        line={edited.position === undefined ? undefined : lines[edited.position]}
+        document={header}
+        position={edited.position}
         context={lineContext}
         onClose={() => setEdited((current) => ({ ...current, isOpen: false }))}
         onSave={(line) => {

@@ -39,8 +39,6 @@ export interface DocumentLine extends VoucherLine {
   ref_id?: Id;
   stock_eff?: number;
   stock_detail?: StockLotEntry[];
-  /** The lots as they were last saved: they are in stock again for this line. Never sent. */
-  savedLots?: readonly StockLotEntry[];
   /** 1 when the goods come in, -1 when they go out. */
   p_or_m?: number;
 }
@@ -102,6 +100,8 @@ export interface DocumentValues extends DocumentHeader {
   /** Of the stored document; empty for a new one. */
   id: string;
   lines: readonly DocumentLine[];
+  /** The lines as they were last saved: the lots that they took are free for this document again. */
+  savedLines: readonly DocumentLine[];
   terms: readonly DocumentTerm[];
   totals: Totals;
 }

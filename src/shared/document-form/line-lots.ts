@@ -1,4 +1,4 @@
-import type { Row } from '@/core/answers';
+import { type Row, textOf } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
 import type { Item } from '@/core/product';
 import { parseStockEffect } from '@/core/stock-effect';
@@ -10,11 +10,11 @@ import {
   tracksLots,
   validateStockDetail,
 } from '../lots/lot-records';
-import type { DocumentLine } from './document-values';
+import type { DocumentLine, DocumentValues } from './document-values';
 import { firstThat, isFilled } from './else-rules';
 import type { DocumentContext } from './lookups';
 
-type LotFields = Pick<DocumentLine, 'stock_eff' | 'stock_detail' | 'savedLots'>;
+type LotFields = Pick<DocumentLine, 'stock_eff' | 'stock_detail'>;
 
 /** What a stored line says about its stock, in a document that moves lots. */
 export function storedLots(
@@ -27,7 +27,23 @@ export function storedLots(
   const stock_detail = tracksLots(stock_eff)
     ? parseStockDetail(entry.stock_detail, entry.stock_trans, lookups.locations)
     : [];
-  return { stock_eff, stock_detail, savedLots: stock_detail };
+  return { stock_eff, stock_detail };
+}
+
+/** The lots of a product that a document took when it was last saved, and takes now in other lines. */
+export function lotsBeside(
+  { lines, savedLines }: Pick<DocumentValues, 'lines' | 'savedLines'>,
+  position: number | undefined,
+  itemId: string,
+) {
+  const lotsOf = (all: readonly DocumentLine[]) =>
+    all
+      .filter(({ item_id }) => textOf(item_id) === itemId)
+      .flatMap(({ stock_detail = [] }) => stock_detail);
+  return {
+    stored: lotsOf(savedLines),
+    elsewhere: lotsOf(lines.filter((_, at) => at !== position)),
+  };
 }
 
 /** The same as it is sent, where the lots are one text. */

@@ -33,6 +33,7 @@ export function newDocument(context: DocumentContext, given?: StoredDocument): D
     trans_date: today(),
     ...(taxClass ? classFields(taxClass, context) : form.taxClass.usual),
     lines: [],
+    savedLines: [],
     terms: form.terms ? lookups.terms : [],
     totals: noTotals,
     ...form.header.start?.(given),
@@ -74,6 +75,7 @@ export function storedDocument(
     ...(form.shipTo && { ship_to_id: blankIfZeroId(record.ship_to_id) }),
     ...form.header.read?.(record),
     lines,
+    savedLines: lines,
     terms: storedTerms(record, context),
     totals: localTotals(lines, context),
   };

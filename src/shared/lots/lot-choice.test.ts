@@ -55,6 +55,16 @@ test.each([
   expect(lots.map(({ unique_id, qty }) => [unique_id, qty])).toEqual(expected);
 });
 
+test('what another line takes is gone; a lot that both have taken stays in sight', () => {
+  const listed = [lot(1, 10), lot(2, 1), lot(3, 1)];
+  const elsewhere = [entry('1', 4), entry(2, 1), entry(3, 1)];
+  const lots = lotsForLine(8, listed, [], [entry(3, 1)], elsewhere);
+  expect(lots.map(({ unique_id, qty }) => [unique_id, qty])).toEqual([
+    [1, 6],
+    [3, 0],
+  ]);
+});
+
 test('a lot gives what is typed, and never more than it holds', () => {
   const raised = takeFromLot([entry(1, 6), entry(2, 1)], lot(1, 10), 7, places);
   expect(quantities(raised.entries)).toEqual([

@@ -31,12 +31,14 @@ const isSameLot = (a: { unique_id?: Id }, b: { unique_id?: Id }) =>
  * The lots that a line may take from. Its own quantities are free for it again: those of the line as
  * it was last saved (`stored`) come on top of what the service lists. A line that was never saved has
  * taken nothing; its lots (`current`) are only kept in sight where the service lists them no more.
+ * What other lines of the document take by now (`elsewhere`) is no longer there for this one.
  */
 export function lotsForLine(
   itemId: Id,
   listed: readonly AvailableLot[],
   stored: readonly StockLotEntry[] = [],
   current: readonly StockLotEntry[] = [],
+  elsewhere: readonly StockLotEntry[] = [],
 ): AvailableLot[] {
   const lots = listed.map((lot) => ({ ...lot }));
   const byId = new Map(lots.map((lot) => [String(lot.unique_id), lot]));
@@ -52,7 +54,11 @@ export function lotsForLine(
   };
   stored.forEach(add);
   current.filter(({ unique_id }) => !byId.has(String(unique_id))).forEach(add);
-  return lots;
+  for (const { unique_id, batch_qty } of elsewhere) {
+    const known = byId.get(String(unique_id));
+    if (known) known.qty = Math.max(subtractDecimal(known.qty, batch_qty), 0);
+  }
+  return lots.filter((lot) => lot.qty > 0 || current.some((entry) => isSameLot(entry, lot)));
 }
 
 function lotOf(entry: StockLotEntry, itemId: Id): AvailableLot {

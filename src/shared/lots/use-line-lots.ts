@@ -22,6 +22,8 @@ export interface LineLotsOptions {
    * saved, or that has another product by now.
    */
   stored?: readonly StockLotEntry[];
+  /** The lots of the product that other lines of the same document take. */
+  elsewhere?: readonly StockLotEntry[];
 }
 
 export interface LineLots {
@@ -33,7 +35,8 @@ export interface LineLots {
 const none: readonly AvailableLot[] = [];
 
 /** The lots that an outward line may take from, under the names by which the lot editor knows them. */
-export function useLineLots({ itemId, stockEff, entries, stored }: LineLotsOptions): LineLots {
+export function useLineLots(options: LineLotsOptions): LineLots {
+  const { itemId, stockEff, entries, stored, elsewhere } = options;
   const reader = useId();
   const latest = useRef(entries);
   latest.current = entries;
@@ -55,8 +58,8 @@ export function useLineLots({ itemId, stockEff, entries, stored }: LineLotsOptio
   }, [error]);
 
   const availableLots = useMemo(
-    () => (data && !error ? lotsForLine(itemId, data.lots, stored, data.current) : none),
-    [data, error, itemId, stored],
+    () => (data && !error ? lotsForLine(itemId, data.lots, stored, data.current, elsewhere) : none),
+    [data, error, itemId, stored, elsewhere],
   );
   return { availableLots, isLoadingLots: isFetching, onRefreshLots: () => void refetch() };
 }
