@@ -60,6 +60,7 @@ test('a refused save keeps every entry and can be tried again', async ({ page, s
 test('sheets stack, and Escape closes the top one alone', async ({ page }) => {
   await page.getByRole('button', { name: 'Add' }).click();
   for (const depth of [1, 2]) {
+    await expect(heading(page, `Add Customer ${depth}`)).toBeVisible();
     await page.getByLabel('Customer Name').last().fill(`Customer ${depth}`);
     await page.getByRole('button', { name: 'Open another' }).last().click();
   }
