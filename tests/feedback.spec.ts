@@ -9,7 +9,7 @@ test('a question shows outside text as text, and Enter alone destroys nothing', 
   page,
 }) => {
   const opener = page.getByRole('button', { name: 'Delete' });
-  await opener.click();
+  await opener.dblclick();
   await expect(page.getByText('of <b>Shree Traders</b>?')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Cancel' })).toBeFocused();
   await page.keyboard.press('Enter');

@@ -26,6 +26,15 @@ test('one of 5,000 is found and chosen without the mouse', async ({ page }) => {
   await expect(field).toContainText('Product 1231');
 });
 
+test('the second half of a double click neither chooses nor opens again', async ({ page }) => {
+  // An option lies over the middle of this field once its picker is open.
+  const field = page.getByRole('button', { name: 'In a table' });
+  await field.dblclick();
+  await expect(page.getByRole('combobox', { name: 'Search' })).toBeFocused();
+  await page.getByRole('option').nth(2).dblclick();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
 test('what was typed goes to the form that creates the missing record', async ({ page }) => {
   await page.getByLabel('Product', { exact: false }).first().click();
   await page.keyboard.type('  Brass tap ');

@@ -18,6 +18,7 @@ test.describe('at the desk', () => {
 
   test('the list goes on for three pages, and an e-invoice becomes active by a sync', async ({
     page,
+    sandbox,
   }) => {
     for (const loaded of [25, 50]) {
       await expect(rows(page)).toHaveCount(loaded);
@@ -34,8 +35,10 @@ test.describe('at the desk', () => {
     await expect(pane(page).getByText('IRN ACTIVE')).toBeVisible();
 
     const download = page.waitForEvent('download');
-    await pane(page).getByRole('button', { name: 'Download E-Invoice PDF' }).click();
+    await pane(page).getByRole('button', { name: 'Download E-Invoice PDF' }).dblclick();
     expect((await download).suggestedFilename()).toMatch(/^EInvoice_\d{15}_\d{13}\.pdf$/);
+    const isPdf = ({ path }: { path: string }) => path.startsWith('ebill/einvoice-pdf/');
+    expect((await sandbox.requests()).filter(isPdf)).toHaveLength(1);
   });
 
   test('after the selected invoice was deleted, the first one is selected', async ({ page }) => {

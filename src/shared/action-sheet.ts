@@ -1,5 +1,6 @@
 import { type ActionSheetButton, actionSheetController } from '@ionic/core/components';
 import { defineCustomElement as defineActionSheet } from '@ionic/core/components/ion-action-sheet.js';
+import { dropSecondPress } from './second-press';
 
 /** Offers what can be done with something; Cancel always comes last. */
 export async function openActionSheet(
@@ -7,6 +8,7 @@ export async function openActionSheet(
   buttons: readonly ActionSheetButton[],
   subHeader?: string,
 ): Promise<void> {
+  dropSecondPress();
   defineActionSheet();
   const sheet = await actionSheetController.create({
     header,

@@ -1,6 +1,7 @@
 import { alertController, loadingController } from '@ionic/core/components';
 import { defineCustomElement as defineAlert } from '@ionic/core/components/ion-alert.js';
 import { defineCustomElement as defineLoading } from '@ionic/core/components/ion-loading.js';
+import { dropSecondPress } from './second-press';
 
 export interface Question {
   title?: string;
@@ -66,6 +67,7 @@ async function ask(
   answers: Answer[],
   subHeader?: string,
 ): Promise<boolean> {
+  dropSecondPress();
   defineAlert();
   const alert = await alertController.create({
     header,
@@ -107,6 +109,7 @@ export function notify(message: string, { tone = 'neutral', duration = 3000 }: N
 
 /** Covers the whole window until `done`, for work that must not be disturbed. */
 export function busy(text: string): Busy {
+  dropSecondPress();
   defineLoading();
   const cover = loadingController.create({
     message: text,

@@ -12,6 +12,7 @@ import {
   useState,
 } from 'react';
 import { NextPage } from '../list/NextPage';
+import { dropSecondPress } from '../second-press';
 import styles from './OptionSheet.module.css';
 import { avatarLetters, type SearchableSelectOption, searchOptions } from './options';
 import type { SearchableSelectProps } from './SearchableSelect';
@@ -73,6 +74,8 @@ export function OptionSheet<Option extends SearchableSelectOption>({
   useLayoutEffect(() => {
     if (!sheet.current?.open) sheet.current?.showModal();
     field.current?.focus();
+    dropSecondPress();
+    return dropSecondPress;
   }, []);
   useCloseOnBackButton(close);
 
@@ -193,7 +196,7 @@ export function OptionSheet<Option extends SearchableSelectOption>({
         {isSearching && <IonSpinner name="circular" aria-label="Searching" />}
         <span className={styles.tools}>
           {text !== '' && (
-            <button type="button" className={styles.link} onClick={reset}>
+            <button type="button" className="nv-link" onClick={reset}>
               Reset
             </button>
           )}
