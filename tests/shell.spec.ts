@@ -50,25 +50,6 @@ test('the profile tells who works where, and leads on', async ({ page, signedIn 
   await expect(profile).toBeHidden();
 });
 
-test('a typed name leads to its screen, from the dashboard and from the menu', async ({ page }) => {
-  await page.goto('/dashboard');
-  await expect(page.getByRole('heading', { name: 'Sabarmati' })).toBeVisible();
-  await page.keyboard.type('sales q');
-  await page.keyboard.press('Enter');
-  await expect(page).toHaveURL(/\/sales\/quotation$/);
-
-  const rows = page.getByRole('listbox', { name: 'Sales Quotation' }).getByRole('option');
-  await expect(rows.nth(0)).toHaveAttribute('aria-selected', 'true');
-  await page.keyboard.press('ArrowDown');
-  await expect(rows.nth(1)).toHaveAttribute('aria-selected', 'true');
-
-  await page.keyboard.press('F10');
-  await expect(page.getByRole('navigation', { name: 'Main menu' })).toBeVisible();
-  await page.keyboard.type('cust');
-  await page.keyboard.press('Enter');
-  await expect(page).toHaveURL(/\/accounts\/customer$/);
-});
-
 test('nothing leads past a version that is too old', async ({ page }) => {
   await page.goto('/dashboard');
   await page.evaluate(() => {

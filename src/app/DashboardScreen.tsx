@@ -6,7 +6,6 @@ import { PageHeader } from '@/shared/page-header/PageHeader';
 import styles from './DashboardScreen.module.css';
 import { type MenuGroup, readableGroups } from './menu-groups';
 import { QuickActions } from './navigation/QuickActions';
-import { useScreenKeys } from './navigation/use-screen-keys';
 
 const reports: MenuGroup = {
   id: 'reports',
@@ -20,12 +19,11 @@ export default function DashboardScreen() {
   const { session, canOpen } = useApp();
   const firm = session.firms.find((entry) => entry.id === session.firmId);
   const groups = [...readableGroups(canOpen), ...(canOpen('/reports') ? [reports] : [])];
-  const page = useScreenKeys<HTMLDivElement>(groups.flatMap((group) => group.children));
   return (
     <IonPage>
       <PageHeader title="Dashboard" />
       <IonContent>
-        <div ref={page} className={styles.page}>
+        <div className={styles.page}>
           <header className={styles.firm}>
             <h1>{session.firmName}</h1>
             <dl>

@@ -7,24 +7,15 @@ import {
   sparklesOutline,
 } from 'ionicons/icons';
 import { type ReactNode, useRef, useState } from 'react';
-import { flushSync } from 'react-dom';
 import { useNavigate } from 'react-router';
 import { openAskCorvel } from '@/assistant/open-chat';
 import { useApp } from '@/core/app-context';
 import { financialYearChoices } from '@/core/financial-years';
 import { useSignOut } from '@/shared/sign-out';
 import { isKnown, type MenuGroup, sideMenuGroups } from './menu-groups';
-import { useMenuKey } from './navigation/use-menu-key';
-import { useScreenKeys } from './navigation/use-screen-keys';
 import styles from './SideMenu.module.css';
 import { useFirmSwitch } from './use-firm-switch';
 import { YearButton } from './YearButton';
-
-const menuScreens = [
-  { title: 'Dashboard', path: '/dashboard' },
-  ...sideMenuGroups.flatMap((group) => group.children),
-  { title: 'Reports', path: '/reports' },
-];
 
 interface SideMenuProps {
   /** The element that the menu slides over. */
@@ -36,11 +27,8 @@ export function SideMenu({ contentId = 'main-content' }: SideMenuProps) {
   const menu = useRef<HTMLIonMenuElement>(null);
   const navigate = useNavigate();
   const { activePath, hasAiMasterAccess } = useApp();
-  const { isOpen, toggle, reveal } = useOpenGroups(activePath);
-  const content = useScreenKeys<HTMLElement>(menuScreens, ({ path }) => {
-    flushSync(() => reveal(path));
-  });
-  useMenuKey(menu);
+  const content = useRef<HTMLElement>(null);
+  const { isOpen, toggle } = useOpenGroups(activePath);
   // Without its animation: the next screen should not wait, nor the menu be gone before it has closed.
   const close = async () => void (await menu.current?.close(false));
   const open = async (path: string) => {
@@ -74,7 +62,6 @@ export function SideMenu({ contentId = 'main-content' }: SideMenuProps) {
         const current = content.current?.querySelector<HTMLElement>('[aria-current]');
         (current ?? content.current?.querySelector('a'))?.focus();
       }}
-      onIonDidClose={() => reveal()}
     >
       <IonContent>
         <nav ref={content} className={styles.content} aria-label="Main menu">
@@ -187,19 +174,12 @@ function useOpenGroups(activePath: string) {
     setSeenPath(activePath);
     if (groupOfPath) setOpenIds(new Set([...openIds, groupOfPath]));
   }
-  // A group that typing has passed through closes again.
-  const [revealedId, setRevealedId] = useState<string>();
-  const isOpen = ({ id }: MenuGroup) => openIds.has(id) || id === revealedId;
   return {
-    isOpen,
-    reveal: (path?: string) =>
-      setRevealedId(sideMenuGroups.find((group) => path && holds(group, path))?.id),
-    toggle: (group: MenuGroup) => {
+    isOpen: ({ id }: MenuGroup) => openIds.has(id),
+    toggle: ({ id }: MenuGroup) => {
       const next = new Set(openIds);
-      if (isOpen(group)) next.delete(group.id);
-      else next.add(group.id);
+      if (!next.delete(id)) next.add(id);
       setOpenIds(next);
-      setRevealedId(undefined);
     },
   };
 }

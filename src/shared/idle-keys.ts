@@ -5,7 +5,7 @@ const overlays = ['modal', 'popover', 'alert', 'action-sheet', 'loading'].map(
 );
 
 /** Something lies above the screens, and has the keys for itself. */
-export function isCovered(): boolean {
+function isCovered(): boolean {
   return document.querySelector([...overlays, 'dialog[open]'].join()) !== null;
 }
 

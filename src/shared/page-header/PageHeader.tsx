@@ -42,8 +42,7 @@ export function PageHeader({
               menu="app-main-menu"
               autoHide={false}
               aria-label="Open Navigation Menu"
-              aria-keyshortcuts="F10"
-              title="Navigation Menu (F10)"
+              title="Navigation Menu"
             />
           )}
         </IonButtons>
