@@ -5,6 +5,9 @@ import { ApiError, type ApiResponse } from '@/core/api-types';
 import { readLink } from '@/core/links';
 import { answerOf } from '@/core/transport';
 
+/** The window stays covered until the answer: a service that has gone silent must not keep it so. */
+const longestWait = 90_000;
+
 /** Names a voucher whose printable form the service draws. */
 export interface PdfActionRequest {
   /** The path below `print/`; made from code and id when absent. */
@@ -53,7 +56,8 @@ export type PdfAnswer = { pdf: Blob } | { url: string };
 /** Asks for a PDF. A refusal is raised in the service's words and never taken for a file. */
 export async function requestPdf(address: string): Promise<PdfAnswer> {
   const sender = apiClient.sender();
-  const response = await fetch(address, { headers: pdfHeaders() });
+  const signal = AbortSignal.timeout(longestWait);
+  const response = await fetch(address, { headers: pdfHeaders(), signal });
   const isJson = response.headers.get('Content-Type')?.includes('application/json');
   if (response.ok && !isJson) return { pdf: pdfOf(await response.blob()) };
 
