@@ -18,7 +18,12 @@ export function Message({ message, isBusy, onAsk, onFollow }: MessageProps) {
   const { role, text, timestamp, error, response, queryForRegen } = message;
   const askAgain = (label: string) =>
     queryForRegen && (
-      <button type="button" disabled={isBusy} onClick={() => onAsk(queryForRegen, { again: true })}>
+      <button
+        type="button"
+        className="nv-link"
+        disabled={isBusy}
+        onClick={() => onAsk(queryForRegen, { again: true })}
+      >
         {label}
       </button>
     );
@@ -53,7 +58,7 @@ function CopyButton({ text }: { text: string }) {
     else notify('Failed to copy to clipboard', { tone: 'danger', duration: 2500 });
   };
   return (
-    <button type="button" onClick={copy}>
+    <button type="button" className="nv-link" onClick={copy}>
       {copiedAt ? 'Copied' : 'Copy'}
     </button>
   );

@@ -149,7 +149,7 @@ export function AccountLink(
   return (
     <p className={styles.link}>
       {question && <span>{question}</span>}
-      <button type="button" disabled={disabled} onClick={onClick}>
+      <button type="button" className="nv-link" disabled={disabled} onClick={onClick}>
         {children}
       </button>
     </p>

@@ -97,7 +97,11 @@ function OpenWizard({ isOpen, onDismiss, onSuccess }: AddFirmWizardProps) {
             {step === 1 ? 'Cancel' : 'Back'}
           </button>
           {step === 3 && (
-            <button type="button" className={styles.skip} onClick={() => wizard.goTo(4)}>
+            <button
+              type="button"
+              className={`nv-link ${styles.skip}`}
+              onClick={() => wizard.goTo(4)}
+            >
               Skip for now
             </button>
           )}

@@ -22,7 +22,7 @@ export function FirmCodeInput({ id, values, error, change }: CustomFieldProps<Ad
       {values.firmName.trim() && (
         <button
           type="button"
-          className={styles.auto}
+          className={`nv-link ${styles.auto}`}
           title="Make the code from the name"
           onClick={() => {
             change('firmCode', abbreviateFirmCode(values.firmName));

@@ -140,7 +140,7 @@ function Header({ document, values, showsMore, onShowMore }: PartProps & HeaderP
       {more.length > 0 && (
         <button
           type="button"
-          className={styles.more}
+          className={`nv-link ${styles.more}`}
           aria-expanded={showsMore}
           onClick={() => onShowMore(!showsMore)}
         >
