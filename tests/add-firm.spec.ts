@@ -34,7 +34,7 @@ signedInTest('a firm that was begun waits for the next start', async ({ page }) 
   await page.getByRole('button', { name: 'Add Firm' }).click();
   await page.getByText('No GSTIN').click();
   await page.getByRole('button', { name: 'Continue' }).dblclick();
-  await expect(page.getByLabel('Firm Name')).toBeVisible();
+  await expect(page.getByLabel('Firm Name')).toBeFocused();
   await expect(page.getByText('is required.')).toBeHidden();
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByText('Firm Name is required.')).toBeVisible();

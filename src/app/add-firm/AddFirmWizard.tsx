@@ -9,6 +9,7 @@ import { FormFields, FormSection, focusField } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { useOpening } from '@/shared/form/opening';
 import { useSaveGuard } from '@/shared/form/save-guard';
+import { dropSecondPress } from '@/shared/second-press';
 import styles from './AddFirmWizard.module.css';
 import type { Step } from './draft';
 import { sectionsOfStep } from './firm-fields';
@@ -39,6 +40,8 @@ function OpenWizard({ isOpen, onDismiss, onSuccess }: AddFirmWizardProps) {
   const isWaiting = guard.locked || (step === 1 && isFetching);
 
   const goOn = () => {
+    // A second press would pass another step, or save what nobody has reviewed.
+    dropSecondPress();
     guard.run(async () => {
       await wizard.next();
       return undefined;
@@ -61,12 +64,6 @@ function OpenWizard({ isOpen, onDismiss, onSuccess }: AddFirmWizardProps) {
     step < 4
       ? { name: 'Next Step', text: 'Continue', waiting: 'Fetching...', icon: arrowForward }
       : { name: 'Save Firm', text: 'Save Firm', waiting: 'Saving...', icon: checkmark };
-  const press = (event: React.MouseEvent) => {
-    // The second click of a double click would pass a step, or save what nobody has reviewed.
-    if (event.detail > 1) return;
-    if (step < 4) goOn();
-    else save();
-  };
 
   return (
     <FormSheet
@@ -81,7 +78,7 @@ function OpenWizard({ isOpen, onDismiss, onSuccess }: AddFirmWizardProps) {
           aria-label={forward.name}
           title={forward.name}
           disabled={isWaiting}
-          onClick={press}
+          onClick={step < 4 ? goOn : save}
         >
           <IonIcon icon={forward.icon} aria-hidden="true" />
         </button>
@@ -109,7 +106,7 @@ function OpenWizard({ isOpen, onDismiss, onSuccess }: AddFirmWizardProps) {
             type="button"
             className="nv-button nv-primary"
             disabled={isWaiting}
-            onClick={press}
+            onClick={step < 4 ? goOn : save}
           >
             {isWaiting && <IonSpinner name="circular" aria-hidden="true" />}
             {isWaiting ? forward.waiting : forward.text}
