@@ -7,7 +7,6 @@ import {
   choicesOf,
   type ReportDescription,
   type ReportPeriod,
-  type ShownReport,
 } from '@/shared/report/report-description';
 
 /** Sales or purchases month by month. The service forms the months and every figure. */
@@ -48,37 +47,31 @@ const kinds = {
 interface FigureField {
   key: string;
   title: string;
-  /** The fields under which it is sent; the first that is filled counts. */
-  from: readonly string[];
+  /** Another name under which it is sent. */
+  alias?: string;
 }
 
 const figureFields: readonly FigureField[] = [
-  { key: 'taxable_amount', title: 'Taxable Amount', from: ['taxable_amount'] },
-  { key: 'igst_amount', title: 'IGST Amount', from: ['igst_amount', 'tax_1_amount'] },
-  { key: 'cgst_amount', title: 'CGST Amount', from: ['cgst_amount', 'tax_2_amount'] },
-  { key: 'sgst_amount', title: 'SGST Amount', from: ['sgst_amount', 'tax_3_amount'] },
-  { key: 'cess_amount', title: 'CESS Amount', from: ['cess_amount', 'tax_4_amount'] },
-  {
-    key: 'tds_taxable_amount',
-    title: 'TDS Taxable Amount',
-    from: ['tds_taxable_amount', 'tds_taxable'],
-  },
-  { key: 'tds_amount', title: 'TDS Amount', from: ['tds_amount'] },
-  {
-    key: 'tcs_taxable_amount',
-    title: 'TCS Taxable Amount',
-    from: ['tcs_taxable_amount', 'tcs_taxable'],
-  },
-  { key: 'tcs_amount', title: 'TCS Amount', from: ['tcs_amount'] },
-  { key: 'net_amount', title: 'Net Amount', from: ['net_amount', 'total_amount'] },
+  { key: 'taxable_amount', title: 'Taxable Amount' },
+  { key: 'igst_amount', title: 'IGST Amount', alias: 'tax_1_amount' },
+  { key: 'cgst_amount', title: 'CGST Amount', alias: 'tax_2_amount' },
+  { key: 'sgst_amount', title: 'SGST Amount', alias: 'tax_3_amount' },
+  { key: 'cess_amount', title: 'CESS Amount', alias: 'tax_4_amount' },
+  { key: 'tds_taxable_amount', title: 'TDS Taxable Amount', alias: 'tds_taxable' },
+  { key: 'tds_amount', title: 'TDS Amount' },
+  { key: 'tcs_taxable_amount', title: 'TCS Taxable Amount', alias: 'tcs_taxable' },
+  { key: 'tcs_amount', title: 'TCS Amount' },
+  { key: 'net_amount', title: 'Net Amount', alias: 'total_amount' },
 ];
 
-function figure(source: Row, from: readonly string[]): number {
-  return parseAmount(firstFilled(source, from));
+function figure(source: Row, key: string, alias = key): number {
+  return parseAmount(firstFilled(source, [key, alias]));
 }
 
 function figuresOf(source: Row): Row {
-  return Object.fromEntries(figureFields.map(({ key, from }) => [key, figure(source, from)]));
+  return Object.fromEntries(
+    figureFields.map(({ key, alias }) => [key, figure(source, key, alias)]),
+  );
 }
 
 /** The months in the order of the answer. One without a record still has its place. */
@@ -121,8 +114,6 @@ export interface SummaryFilters extends ReportPeriod {
   /** Empty for all. */
   tax_class_id: string;
 }
-
-type ShownSummary = ShownReport<SummaryFilters, ReportAnswer, Row>;
 
 function summaryOf(kind: SummaryKind): ReportDescription<SummaryFilters, ReportAnswer, Row> {
   const { title, voucher, voucherTypes, side } = kinds[kind];
@@ -168,14 +159,14 @@ function summaryOf(kind: SummaryKind): ReportDescription<SummaryFilters, ReportA
     cells: monthCells,
     card: (month) => ({
       title: monthName(month),
-      amount: formatInr(figure(month, ['net_amount', 'total_amount'])),
+      amount: formatInr(figure(month, 'net_amount', 'total_amount')),
       tone: 'success',
       figures: [
-        { label: 'Taxable', value: formatInr(figure(month, ['taxable_amount'])) },
-        { label: 'Tax', value: formatInr(figure(month, ['tax_amount', 'gst_amount'])) },
+        { label: 'Taxable', value: formatInr(figure(month, 'taxable_amount')) },
+        { label: 'Tax', value: formatInr(figure(month, 'tax_amount', 'gst_amount')) },
       ],
     }),
-    footBar: ({ answer }: ShownSummary) => {
+    footBar: ({ answer }) => {
       const totals = totalsOf(answer);
       return [
         { label: 'Taxable', value: formatInr(totals.taxable_amount) },
