@@ -77,6 +77,17 @@ test('a hint outlives a refresh that overtakes its reload', () => {
   expect(state).toMatchObject({ selected: { id: 4 }, hint: null });
 });
 
+test('a saved record does not follow to another tab', () => {
+  const hint = {
+    id: 4,
+    isCreate: false,
+    previousIds: new Set<string>(),
+    fallbackRecord: { id: 4 },
+  };
+  const other = started(2, { isOtherList: true });
+  expect(after(started(1, { hint }), other, answered(2, 1, [9])).selected).toEqual({ id: 9 });
+});
+
 test('a record chosen while a save reloads the list stays selected', () => {
   const hint = { id: 4, isCreate: false, previousIds: new Set<string>() };
   const chosen: ListEvent<Row> = { type: 'selected', record: { id: 5 } };

@@ -68,7 +68,8 @@ export function listAfter<R extends object>(
   // Whoever has gone on to another record is not taken back to the saved one.
   if (event.type === 'selected') return { ...state, selected: event.record, hint: null };
   if (event.type === 'started') {
-    const { load, query, isOtherList = false, hint = state.hint } = event;
+    const { load, query, isOtherList = false } = event;
+    const { hint = isOtherList ? null : state.hint } = event;
     const kept = isOtherList ? { rows: [], meta: undefined, selected: null } : {};
     return { ...state, ...kept, load, query, hint, isLoading: true, hasFailed: false };
   }
