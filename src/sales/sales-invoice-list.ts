@@ -1,4 +1,3 @@
-import { lazy } from 'react';
 import { firstFilled, isRecord, textOf } from '@/core/answers';
 import { formatDate, parseDate, today } from '@/core/dates';
 import { formatInr } from '@/core/rupees';
@@ -6,9 +5,8 @@ import { getFirmSettings } from '@/core/settings';
 import { formOf, type ListDescription, type ListRow, viewOf } from '@/shared/list/list-description';
 import type { ServiceRecord } from '@/shared/list/row';
 import { eBillActions } from './e-bills';
-
-const InvoiceForm = lazy(() => import('./SalesInvoiceForm'));
-const InvoiceView = lazy(() => import('./SalesInvoiceView'));
+import SalesInvoiceForm from './SalesInvoiceForm';
+import SalesInvoiceView from './SalesInvoiceView';
 
 function amountText(amount: unknown): string {
   return formatInr(amount, getFirmSettings().amount_decimal);
@@ -86,8 +84,8 @@ export const salesInvoiceList: ListDescription = {
     };
   },
   canDelete: () => true,
-  form: formOf(InvoiceForm, 'invoiceId'),
-  view: viewOf(InvoiceView, 'invoiceId'),
+  form: formOf(SalesInvoiceForm, 'invoiceId'),
+  view: viewOf(SalesInvoiceView, 'invoiceId'),
   voucher: { code: 'Sale', title: 'Sales Invoice', noun: 'invoice' },
   actions: eBillActions,
 };

@@ -1,5 +1,4 @@
 import { gitBranchOutline } from 'ionicons/icons';
-import { lazy } from 'react';
 import { formatDate } from '@/core/dates';
 import { formatInr } from '@/core/rupees';
 import {
@@ -11,6 +10,8 @@ import {
 } from '@/shared/list/document-status';
 import { formOf, type ListDescription, viewOf } from '@/shared/list/list-description';
 import { capitalised } from '@/shared/list/list-texts';
+import SalesQuotationForm from './SalesQuotationForm';
+import { SalesQuotationView } from './sales-document-views';
 
 export interface Quotation extends DocumentState {
   id: number | string;
@@ -36,11 +37,6 @@ const statusChange = {
   short: 'quotation',
   path: ({ id }: Quotation) => `sales-quotations/status/${encodeURIComponent(id)}`,
 };
-
-const QuotationForm = lazy(() => import('./SalesQuotationForm'));
-const QuotationView = lazy(async () => ({
-  default: (await import('./sales-document-views')).SalesQuotationView,
-}));
 
 const isOpenToChanges = (quotation: Quotation, tab: string) =>
   tab === 'pending' && !isApproved(quotation);
@@ -77,8 +73,8 @@ export const salesQuotationList: ListDescription<Quotation> = {
   },
   canEdit: isOpenToChanges,
   canDelete: isOpenToChanges,
-  form: formOf(QuotationForm, 'quotationId'),
-  view: viewOf(QuotationView, 'quotationId'),
+  form: formOf(SalesQuotationForm, 'quotationId'),
+  view: viewOf(SalesQuotationView, 'quotationId'),
   voucher: { code: 'SQuot', title: 'Sales Quotation' },
   actions: [
     {
