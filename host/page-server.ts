@@ -3,6 +3,7 @@ import { stat } from 'node:fs/promises';
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import path from 'node:path';
+import { pipeline } from 'node:stream';
 
 /**
  * The client's stored session belongs to its origin, port included: the same first port at every
@@ -64,9 +65,8 @@ async function serve(folder: string, request: IncomingMessage, response: ServerR
   const file = named && (await isFile(named)) ? named : path.join(folder, 'index.html');
   const type = MIME_TYPES[path.extname(file).toLowerCase()] ?? 'application/octet-stream';
   response.writeHead(200, { 'Content-Type': type });
-  createReadStream(file)
-    .on('error', () => response.destroy())
-    .pipe(response);
+  // Whichever end breaks off closes the other: no file stays open for a page that has gone.
+  pipeline(createReadStream(file), response, () => {});
 }
 
 export function listenOnPort(server: Server, port: number): Promise<void> {
