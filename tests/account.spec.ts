@@ -117,6 +117,11 @@ test('a sign-in refused for an old password leads through the change and back', 
 });
 
 signedInTest('Back leaves a change that nobody demands', async ({ page }) => {
+  // A window of its own has nothing to go back to.
+  await page.goto('/change-password');
+  await page.getByRole('button', { name: 'Back', exact: true }).click();
+  await expect(page).toHaveURL(/\/dashboard$/);
+
   await page.goto('/firm');
   await page.getByRole('button', { name: 'Back to Dashboard' }).click();
   await page.getByRole('button', { name: 'Open Navigation Menu' }).click();

@@ -5,6 +5,7 @@ import { useApp } from '@/core/app-context';
 import { isRecord } from '@/core/storage';
 import { firstFailure } from '@/shared/form/checks';
 import { focusField } from '@/shared/form/FormFields';
+import { useGoBack } from '@/shared/use-go-back';
 import { AccountCard, AccountForm, AccountLink } from './AccountCard';
 import { useAccountRequest } from './account-request';
 import { emptyPasswordChange, passwordChangeChecks, passwordChangeFields } from './password-change';
@@ -16,6 +17,7 @@ const newsTime = 700;
 export default function ChangePasswordScreen() {
   const { isAuthenticated, session, loadFirms, logout } = useApp();
   const navigate = useNavigate();
+  const goBack = useGoBack();
   const { state } = useLocation();
   const request = useAccountRequest();
   const [values, setValues] = useState(emptyPasswordChange);
@@ -48,7 +50,7 @@ export default function ChangePasswordScreen() {
   const leave = async () => {
     const isSignedIn = isAuthenticated || apiClient.isAuthenticated();
     if (isSignedIn && !apiClient.isPasswordChangeRequired()) {
-      navigate(-1);
+      goBack();
       return;
     }
     // Signing out ends the demand as well.
