@@ -135,7 +135,7 @@ function Frame({ document, id, shown, isTabletPane, ...handlers }: FrameProps) {
 
   return (
     <article className={styles.view}>
-      <header className={styles.header}>
+      <header className={`nv-title-bar ${styles.header}`}>
         {!isTabletPane && (
           <IconButton title="Back" icon={arrowBack} onClick={handlers.onClose ?? goBack} />
         )}

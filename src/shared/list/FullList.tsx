@@ -33,7 +33,7 @@ export function FullList<R extends object>(props: ListLayoutProps<R>) {
 
   return (
     <div className={styles.page}>
-      <header className={styles.header}>
+      <header className="nv-title-bar">
         {!hideBack && (
           <button
             type="button"

@@ -43,7 +43,7 @@ export function SplitList<R extends object>(props: ListLayoutProps<R>) {
   return (
     <div className={styles.page}>
       <section className={styles.list} aria-label={title}>
-        <header className={styles.header}>
+        <header className="nv-title-bar">
           <button
             type="button"
             className="nv-icon-button"
