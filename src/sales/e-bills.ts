@@ -21,6 +21,8 @@ interface EBill {
   /** As a question names what is synced. */
   synced: string;
   syncPath: string;
+  /** Begins the diagnostic line of a PDF that could not be had. */
+  pdfLog: string;
 }
 
 const ewayBill: EBill = {
@@ -32,6 +34,7 @@ const ewayBill: EBill = {
   pdf: (number) => ({ name: `EwayBill_${number}`, title: `E-Way Bill ${number}` }),
   synced: 'E-Way Bill',
   syncPath: 'ebill/eway-sync',
+  pdfLog: 'Download E-Way PDF error:',
 };
 
 const eInvoice: EBill = {
@@ -46,12 +49,14 @@ const eInvoice: EBill = {
   }),
   synced: 'E-Invoice IRN',
   syncPath: 'ebill/irn-sync',
+  pdfLog: 'Download E-Invoice PDF error:',
 };
 
 const noticeDuration = 2500;
 
-function downloadPdf({ name, key: keyOf, noKey, pdfPath, pdf }: EBill, invoice: object): void {
-  const key = keyOf(invoice);
+function downloadPdf(bill: EBill, invoice: object): void {
+  const { name, noKey, pdfPath, pdf, pdfLog } = bill;
+  const key = bill.key(invoice);
   if (!key) {
     notify(noKey, { tone: 'danger', duration: noticeDuration });
     return;
@@ -66,7 +71,7 @@ function downloadPdf({ name, key: keyOf, noKey, pdfPath, pdf }: EBill, invoice: 
     progress: `Downloading ${name} PDF...`,
     done: `${name} PDF downloaded successfully!`,
     failed: `Failed to download ${name} PDF.`,
-    log: `Download ${name} PDF error:`,
+    log: pdfLog,
   };
   void tellWork(() => downloadPdfFromEndpoint(request), texts, onScreen(noticeDuration));
 }
