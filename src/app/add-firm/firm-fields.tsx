@@ -5,9 +5,8 @@ import { FirmCodeInput } from './FirmCodeInput';
 import { GstinInput } from './GstinInput';
 import { PictureInput } from './PictureInput';
 
-/** A field of the wizard, and what becomes of it in the record that is sent. */
+/** A field of the wizard. The service knows it by the same name in its own spelling: `firm_name`. */
 export type FirmField = Field<AddFirmDraft> & {
-  sentAs?: string;
   capitals?: boolean;
   /** The value is an id, sent as a number; this one where nothing is chosen. */
   idWhenEmpty?: number;
@@ -29,6 +28,17 @@ function OnlyIndia({ id }: { id: string }) {
   return <input id={id} className="nv-input" value="India" disabled />;
 }
 
+function picture(key: 'firmLogo' | 'authSign', label: string): FirmField {
+  return {
+    key,
+    kind: 'custom',
+    label,
+    render: ({ id, values, change }) => (
+      <PictureInput id={id} value={values[key]} change={(chosen) => change(key, chosen)} />
+    ),
+  };
+}
+
 export const gstIdentification: FirmSection = {
   title: 'GST Identification',
   fields: [
@@ -38,7 +48,6 @@ export const gstIdentification: FirmSection = {
       label: 'GSTIN',
       required: true,
       width: 'half',
-      sentAs: 'tin_no',
       capitals: true,
       render: (props) => <GstinInput {...props} />,
     },
@@ -54,14 +63,12 @@ export const basicDetails: FirmSection = {
       label: 'Firm Name',
       required: true,
       placeholder: 'e.g. ABC Trading Co',
-      sentAs: 'firm_name',
     },
     {
       key: 'firmCode',
       kind: 'custom',
       label: 'Firm Code',
       required: true,
-      sentAs: 'firm_code',
       capitals: true,
       render: (props) => <FirmCodeInput {...props} />,
     },
@@ -71,7 +78,6 @@ export const basicDetails: FirmSection = {
       label: 'Contact Person',
       required: true,
       placeholder: 'Person name',
-      sentAs: 'contact_person',
     },
     {
       key: 'mobileNo',
@@ -79,29 +85,10 @@ export const basicDetails: FirmSection = {
       label: 'Mobile No.',
       required: true,
       placeholder: '10-digit mobile',
-      sentAs: 'mobile_no',
     },
-    {
-      key: 'firmEmail',
-      kind: 'email',
-      label: 'Email ID',
-      placeholder: 'accounts@example.com',
-      sentAs: 'firm_email',
-    },
-    {
-      key: 'firmWebsite',
-      kind: 'text',
-      label: 'Website',
-      placeholder: 'www.example.com',
-      sentAs: 'firm_website',
-    },
-    {
-      key: 'fyStartDate',
-      kind: 'date',
-      label: 'Books Start',
-      required: true,
-      sentAs: 'fy_start_date',
-    },
+    { key: 'firmEmail', kind: 'email', label: 'Email ID', placeholder: 'accounts@example.com' },
+    { key: 'firmWebsite', kind: 'text', label: 'Website', placeholder: 'www.example.com' },
+    { key: 'fyStartDate', kind: 'date', label: 'Books Start', required: true },
   ],
 };
 
@@ -113,7 +100,6 @@ export const registeredAddress: FirmSection = {
       kind: 'custom',
       label: 'Country',
       required: true,
-      sentAs: 'country_id',
       idWhenEmpty: indiaId,
       render: OnlyIndia,
     },
@@ -124,37 +110,17 @@ export const registeredAddress: FirmSection = {
       required: true,
       placeholder: 'Select State',
       options: states,
-      sentAs: 'state_id',
       idWhenEmpty: gujaratId,
     },
-    {
-      key: 'districtName',
-      kind: 'text',
-      label: 'District',
-      placeholder: 'District',
-      sentAs: 'district_name',
-    },
-    {
-      key: 'villageName',
-      kind: 'text',
-      label: 'City / Village',
-      placeholder: 'City or Village',
-      sentAs: 'village_name',
-    },
-    {
-      key: 'pincode',
-      kind: 'text',
-      label: 'Pincode',
-      placeholder: 'Pincode',
-      sentAs: 'pincode',
-    },
+    { key: 'districtName', kind: 'text', label: 'District', placeholder: 'District' },
+    { key: 'villageName', kind: 'text', label: 'City / Village', placeholder: 'City or Village' },
+    { key: 'pincode', kind: 'text', label: 'Pincode', placeholder: 'Pincode' },
     {
       key: 'address',
       kind: 'long-text',
       label: 'Address',
       placeholder: 'Building, street, area',
       width: 'full',
-      sentAs: 'address',
     },
   ],
 };
@@ -169,71 +135,26 @@ export const registrationNumbers: FirmSection = {
       placeholder: 'ABCDE1234F',
       maxLength: 10,
       capitals: true,
-      sentAs: 'pan_no',
     },
-    {
-      key: 'regNo',
-      kind: 'text',
-      label: 'Reg. No.',
-      placeholder: 'Registration number',
-      sentAs: 'reg_no',
-    },
-    {
-      key: 'cinNo',
-      kind: 'text',
-      label: 'CIN No.',
-      placeholder: 'CIN number',
-      capitals: true,
-      sentAs: 'cin_no',
-    },
-    {
-      key: 'licNo',
-      kind: 'text',
-      label: 'Licence No.',
-      placeholder: 'Licence number',
-      sentAs: 'lic_no',
-    },
+    { key: 'regNo', kind: 'text', label: 'Reg. No.', placeholder: 'Registration number' },
+    { key: 'cinNo', kind: 'text', label: 'CIN No.', placeholder: 'CIN number', capitals: true },
+    { key: 'licNo', kind: 'text', label: 'Licence No.', placeholder: 'Licence number' },
   ],
 };
 
 export const bankDetails: FirmSection = {
   title: 'Bank Details',
   fields: [
-    {
-      key: 'bankName',
-      kind: 'text',
-      label: 'Bank Name',
-      placeholder: 'Bank name',
-      sentAs: 'bank_name',
-    },
-    {
-      key: 'bankBranch',
-      kind: 'text',
-      label: 'Branch',
-      placeholder: 'Branch name',
-      sentAs: 'bank_branch',
-    },
-    {
-      key: 'accName',
-      kind: 'text',
-      label: 'Account Name',
-      placeholder: 'Account holder name',
-      sentAs: 'acc_name',
-    },
-    {
-      key: 'accNo',
-      kind: 'text',
-      label: 'Account No.',
-      placeholder: 'Account number',
-      sentAs: 'acc_no',
-    },
+    { key: 'bankName', kind: 'text', label: 'Bank Name', placeholder: 'Bank name' },
+    { key: 'bankBranch', kind: 'text', label: 'Branch', placeholder: 'Branch name' },
+    { key: 'accName', kind: 'text', label: 'Account Name', placeholder: 'Account holder name' },
+    { key: 'accNo', kind: 'text', label: 'Account No.', placeholder: 'Account number' },
     {
       key: 'ifscCode',
       kind: 'text',
       label: 'IFSC Code',
       placeholder: 'e.g. SBIN0001234',
       capitals: true,
-      sentAs: 'ifsc_code',
     },
     {
       key: 'swiftCode',
@@ -241,7 +162,6 @@ export const bankDetails: FirmSection = {
       label: 'SWIFT Code',
       placeholder: 'SWIFT code',
       capitals: true,
-      sentAs: 'swift_code',
     },
   ],
 };
@@ -255,7 +175,6 @@ export const deliveryAddress: FirmSection = {
       kind: 'custom',
       label: 'Delivery Country',
       shownWhen: isElsewhere,
-      sentAs: 'delivery_country_id',
       idWhenEmpty: indiaId,
       render: OnlyIndia,
     },
@@ -266,7 +185,6 @@ export const deliveryAddress: FirmSection = {
       placeholder: 'Select State',
       options: states,
       shownWhen: isElsewhere,
-      sentAs: 'delivery_state_id',
       idWhenEmpty: gujaratId,
     },
     {
@@ -275,7 +193,6 @@ export const deliveryAddress: FirmSection = {
       label: 'District',
       placeholder: 'District',
       shownWhen: isElsewhere,
-      sentAs: 'delivery_district_name',
     },
     {
       key: 'deliveryVillageName',
@@ -283,7 +200,6 @@ export const deliveryAddress: FirmSection = {
       label: 'City / Village',
       placeholder: 'City or Village',
       shownWhen: isElsewhere,
-      sentAs: 'delivery_village_name',
     },
     {
       key: 'deliveryPincode',
@@ -291,7 +207,6 @@ export const deliveryAddress: FirmSection = {
       label: 'Pincode',
       placeholder: 'Pincode',
       shownWhen: isElsewhere,
-      sentAs: 'delivery_pincode',
     },
     {
       key: 'deliveryAddress',
@@ -300,7 +215,6 @@ export const deliveryAddress: FirmSection = {
       placeholder: 'Dispatched from address',
       width: 'full',
       shownWhen: isElsewhere,
-      sentAs: 'delivery_address',
     },
   ],
 };
@@ -308,39 +222,9 @@ export const deliveryAddress: FirmSection = {
 export const branding: FirmSection = {
   title: 'Branding & Print',
   fields: [
-    {
-      key: 'firmSlogan',
-      kind: 'text',
-      label: 'Slogan',
-      placeholder: 'e.g. Quality you can trust',
-      sentAs: 'firm_slogan',
-    },
-    {
-      key: 'firmLogo',
-      kind: 'custom',
-      label: 'Firm Logo',
-      sentAs: 'firm_logo',
-      render: ({ id, values, change }) => (
-        <PictureInput
-          id={id}
-          value={values.firmLogo}
-          change={(picture) => change('firmLogo', picture)}
-        />
-      ),
-    },
-    {
-      key: 'authSign',
-      kind: 'custom',
-      label: 'Signature',
-      sentAs: 'auth_sign',
-      render: ({ id, values, change }) => (
-        <PictureInput
-          id={id}
-          value={values.authSign}
-          change={(picture) => change('authSign', picture)}
-        />
-      ),
-    },
+    { key: 'firmSlogan', kind: 'text', label: 'Slogan', placeholder: 'e.g. Quality you can trust' },
+    picture('firmLogo', 'Firm Logo'),
+    picture('authSign', 'Signature'),
   ],
 };
 

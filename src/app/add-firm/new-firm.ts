@@ -44,11 +44,12 @@ function withDeliveryAtHome(draft: AddFirmDraft): AddFirmDraft {
 
 function sent(draft: AddFirmDraft, { fields }: FirmSection): JsonRecord {
   const record: JsonRecord = {};
-  for (const { key, sentAs, capitals, idWhenEmpty } of fields) {
-    if (!sentAs) continue;
+  for (const { key, kind, capitals, idWhenEmpty } of fields) {
+    if (kind === 'tick') continue;
+    const name = key.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);
     const text = textOf(draft[key]);
-    if (idWhenEmpty) record[sentAs] = idOf(text) || idWhenEmpty;
-    else record[sentAs] = capitals ? text.toUpperCase() : text;
+    if (idWhenEmpty) record[name] = idOf(text) || idWhenEmpty;
+    else record[name] = capitals ? text.toUpperCase() : text;
   }
   return record;
 }
