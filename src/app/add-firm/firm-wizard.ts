@@ -123,7 +123,7 @@ export class FirmWizard {
       ...(isValid && readFromGstin(gstin)),
     });
     this.#sayOfGstin(isWhole && !isValid ? invalidGstin : '');
-    if (isValid) void this.#fetchDetails(gstin);
+    if (isValid) void this.#fetchGstinDetails(gstin);
   }
 
   /** Whatever the service knows of a GSTIN or not, the user can go on with one of the right form. */
@@ -136,13 +136,13 @@ export class FirmWizard {
         this.#set({ target: { field: 'tinNo' } });
         return false;
       }
-      if (tinNo !== lastFetchedGstin) await this.#fetchDetails(tinNo);
+      if (tinNo !== lastFetchedGstin) await this.#fetchGstinDetails(tinNo);
     }
     this.#sayOfGstin('');
     return true;
   }
 
-  async #fetchDetails(gstin: string): Promise<void> {
+  async #fetchGstinDetails(gstin: string): Promise<void> {
     const { lastFetchedGstin, firmName } = this.#state.draft;
     if (gstin === lastFetchedGstin && firmName.trim()) return;
     this.#lookups += 1;

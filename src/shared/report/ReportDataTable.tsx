@@ -5,7 +5,7 @@ import { useFirmSettings } from '@/core/settings';
 import { columnHeading } from './column-headings';
 import { exportCsv } from './export-csv';
 import { gridLayout } from './grid-layout';
-import { type GridPaging, useGridPages } from './grid-pages';
+import { type ServerPaging, useGridPages } from './grid-pages';
 import { foundColumns, type GridRow, gridRows, type ReportColumn } from './grid-rows';
 import styles from './ReportDataTable.module.css';
 import { ReportGrid } from './ReportGrid';
@@ -31,7 +31,7 @@ export interface ReportDataTableProps<Row extends object> {
   onViewActionClick?: (row: Row, position: number) => void;
   viewActionLabel?: string;
   /** One page at a time from the service, see `useServicePages`. */
-  serverSide?: GridPaging;
+  serverSide?: ServerPaging;
 }
 
 /** The table of every report, with its search, its pages and its export. It fills its parent. */
@@ -146,7 +146,7 @@ const pageLengths = [10, 25, 50, 100];
 const everything = Number.POSITIVE_INFINITY;
 
 interface GridPagerProps {
-  paging: GridPaging;
+  paging: ServerPaging;
   shown: number;
   /** Rows without a search. */
   all: number;

@@ -1,8 +1,8 @@
 import { useMemo, useState } from 'react';
 import { type GridOrder, type GridRow, searchGridRows, sortGridRows } from './grid-rows';
 
-/** Where a grid stands in its rows, and how it gets elsewhere. */
-export interface GridPaging {
+/** Where a grid stands in its rows, and how it gets elsewhere; rows in hand are paged the same way. */
+export interface ServerPaging {
   /** From 1. */
   page: number;
   perPage: number;
@@ -16,7 +16,7 @@ export interface GridPaging {
 }
 
 export interface GridPages<Row> {
-  paging: GridPaging;
+  paging: ServerPaging;
   /** As searched and sorted, all pages; of a list that the service pages, the loaded one. */
   arranged: GridRow<Row>[];
   /** The rows on screen. */
@@ -38,7 +38,7 @@ interface Place {
 export function useGridPages<Row>(
   rows: GridRow<Row>[],
   grid: string,
-  serverSide: GridPaging | undefined,
+  serverSide: ServerPaging | undefined,
 ): GridPages<Row> {
   const [search, setSearch] = useState('');
   const [perPage, setPerPage] = useState(25);
@@ -52,7 +52,7 @@ export function useGridPages<Row>(
 
   const openPage = (page: number) => setPlace({ ...place, page });
   const lastPage = Math.max(1, Math.ceil(found.length / perPage));
-  const paging: GridPaging = serverSide ?? {
+  const paging: ServerPaging = serverSide ?? {
     // New rows may be fewer than those before.
     page: Math.min(place.page, lastPage),
     perPage,
@@ -88,7 +88,7 @@ export function useGridPages<Row>(
  */
 export function useServicePages() {
   const [query, setQuery] = useState({ page: 1, per_page: 25, search: '' });
-  const serverSide = (total: number, lastPage: number): GridPaging => ({
+  const serverSide = (total: number, lastPage: number): ServerPaging => ({
     page: query.page,
     perPage: query.per_page,
     total,
