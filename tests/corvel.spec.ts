@@ -48,7 +48,7 @@ test('a failed question stays and can be asked again', async ({ page, sandbox })
   await expect(page.getByText('No Internet Connection')).toBeHidden();
 
   await sandbox.next('ai/copilot/ask', {
-    body: { status: true, data: { answer: '<img src=x> **Shown** as text' } },
+    body: { status: true, data: { answer: '<img src=x> **Shown** as text', actionButtons: {} } },
   });
   await chat.getByRole('button', { name: 'Retry' }).click();
   await expect(chat.getByText('<img src=x> Shown as text')).toBeVisible();

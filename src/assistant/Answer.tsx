@@ -31,7 +31,12 @@ export function Answer({ answer, isBusy, onAsk, onFollow }: AnswerProps) {
     return target !== undefined && (target.kind === 'outside' || canOpen(target.path));
   };
 
-  const { clarificationOptions: choices, drillDownUrl } = answer;
+  const { clarificationOptions: choices, actionButtons: actions, drillDownUrl } = answer;
+  const offered = actions?.length
+    ? actions.filter(
+        ({ url, attrs }) => attrs?.['data-party-id'] !== undefined || leadsSomewhere(url),
+      )
+    : [];
   const text = answer.answer || answer.clarificationQuestion || '';
   if (answer.isClarification && choices?.length) {
     return (
@@ -62,13 +67,10 @@ export function Answer({ answer, isBusy, onAsk, onFollow }: AnswerProps) {
       ) : null}
       <Table headings={answer.tableHeaders} rows={answer.tableRows} />
       <div className={styles.actions}>
-        {answer.actionButtons
-          ?.filter(
-            ({ url, attrs }) => attrs?.['data-party-id'] !== undefined || leadsSomewhere(url),
-          )
-          .map((action) => (
-            <Action key={action.label + action.url} action={action} onFollow={onFollow} />
-          ))}
+        {offered.map((action) => (
+          // Reminders to several customers may all have one label.
+          <Action key={JSON.stringify(action)} action={action} onFollow={onFollow} />
+        ))}
         {drillDownUrl && leadsSomewhere(drillDownUrl) && (
           <button type="button" className="nv-button" onClick={() => onFollow(drillDownUrl)}>
             {answer.drillDownText || 'View Full Ledger Report'}
