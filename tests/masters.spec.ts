@@ -66,6 +66,14 @@ test('where the goods of a customer go', async ({ page }) => {
   await button(saved, 'Delete').click();
   await button(page.getByRole('alertdialog'), 'Delete').click();
   await expect(saved).toBeHidden();
+
+  const country = page.getByLabel('Add Delivery Address').getByLabel('Country');
+  await country.click();
+  await page.keyboard.type('Bhutan');
+  await button(page, 'Add New Country').first().click();
+  await expect(page.getByPlaceholder('Country name')).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(country).toHaveText('Bhutan');
 });
 
 test('a product with serial numbers comes back as it was entered', async ({ page }) => {

@@ -112,7 +112,8 @@ export function useCatalogue<Row = unknown>(
  */
 export function useLookup<T>(name: string, load: () => Promise<T>, enabled = true): T | undefined {
   const queryKey = ['lookup', useReadKey(name, {}, false)];
-  return useQuery({ queryKey, queryFn: load, enabled }).data;
+  // Called without arguments: a lookup would take those of the query for its search text.
+  return useQuery({ queryKey, queryFn: () => load(), enabled }).data;
 }
 
 export interface RowsRead<Row> {
