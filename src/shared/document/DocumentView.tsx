@@ -151,7 +151,8 @@ function Frame({ document, id, shown, isTabletPane, ...handlers }: FrameProps) {
           </button>
         </div>
       )}
-      <div className={styles.content} aria-busy={isLoading}>
+      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the keys scroll a long document. */}
+      <div className={styles.content} aria-busy={isLoading} tabIndex={0}>
         {record &&
           document.body.map((Card, place) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: the cards of a document keep their places.
