@@ -12,16 +12,18 @@ vi.mock('@/shared/feedback', () => ({ inform: vi.fn(async () => {}), notify: vi.
 
 const saved = [{ id: 3, ship_to: 'Godown' }];
 const onChanged = vi.fn();
+let opener: typeof onChanged | undefined;
 let sheet: ReturnType<typeof useDeliveryAddresses>;
 
 function Sheet() {
-  sheet = useDeliveryAddresses({ isOpen: true, onClose: vi.fn(), partyId: 12, onChanged });
+  sheet = useDeliveryAddresses({ isOpen: true, onClose: vi.fn(), partyId: 12, onChanged: opener });
   return null;
 }
 
 beforeEach(async () => {
   vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
   vi.clearAllMocks();
+  opener = onChanged;
   queryClient.clear();
   vi.spyOn(apiClient, 'get').mockImplementation(async (path) =>
     path === 'parties/12/addresses' ? saved : [],
@@ -54,7 +56,12 @@ test('the opener hears the list as it is after a save', async () => {
   expect(sheet.fields.values).toMatchObject({ ship_to: '', country_id: '101' });
 });
 
-test('a list that cannot be read is not handed on as an empty one', async () => {
+test.each([
+  ['is not handed on as an empty one', onChanged],
+  ['is told, whether or not an opener waits for it', undefined],
+])('a list that cannot be read %s', async (_, listener) => {
+  opener = listener;
+  await act(() => sheet.fields.onChange('ship_to', 'Godown 2'));
   vi.mocked(apiClient.get).mockImplementation(async (_path, _params, options) => {
     if (options?.strict) throw new Error('No connection');
     return [];

@@ -85,7 +85,8 @@ export function useDeliveryAddresses({ isOpen, partyId, onChanged }: DeliveryAdd
     void invalidate(party);
     try {
       // An empty list in place of an unread one would take the ship-to off the open document.
-      onChanged?.(listRows(await apiClient.get(path, {}, { strict: true })));
+      const answer = await apiClient.get(path, {}, { strict: true });
+      onChanged?.(listRows(answer));
     } catch (failure) {
       const { message } = describeApiError(failure, 'Failed to load delivery addresses.');
       void inform(message, { title: 'Error' });
