@@ -13,13 +13,12 @@ function amountText(amount: unknown): string {
 }
 
 function partyNameOf(invoice: ServiceRecord): string {
-  const [details, party] = [invoice.party_details, invoice.party].map((each) =>
-    isRecord(each) ? each : {},
-  ) as [ServiceRecord, ServiceRecord];
+  const nameIn = (record: unknown, ...fields: string[]) =>
+    isRecord(record) ? firstFilled(record, fields) : '';
   return (
-    firstFilled(details, ['party_name']) ||
-    firstFilled(invoice, ['party_name']) ||
-    firstFilled(party, ['party_name', 'name'])
+    nameIn(invoice.party_details, 'party_name') ||
+    nameIn(invoice, 'party_name') ||
+    nameIn(invoice.party, 'party_name', 'name')
   );
 }
 
