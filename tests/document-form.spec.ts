@@ -24,7 +24,8 @@ async function addLine(page: Page, product: string, entries: Record<string, stri
   await button(page, 'Add new line').click();
   await choose(page, 'Select Product', product);
   for (const [name, text] of Object.entries(entries)) await field(page, name).fill(text);
-  await button(page, 'Save Item').click();
+  // In a hurry: the second click falls on the button that saves the document.
+  await button(page, 'Save Item').dblclick();
   await expect(button(page, 'Save Item')).toHaveCount(0);
 }
 
@@ -146,6 +147,8 @@ test.describe('sales quotations', () => {
     await expect(cards(page)).toHaveText(/Claw Hammer/);
     await cards(page).getByLabel('Delete item').press('Enter');
     await expect(button(page, 'Add new line')).toBeFocused();
+    await button(page, 'Add new line').click();
+    await sheet(page, 'Add Item').getByRole('button', { name: 'Back' }).dblclick();
     await addLine(page, 'Inverter 900');
 
     await button(page, 'Show More').click();

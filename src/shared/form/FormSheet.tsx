@@ -1,5 +1,12 @@
 import { IonModal, IonSpinner } from '@ionic/react';
-import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import {
+  type MouseEvent,
+  type ReactNode,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import { notify } from '../feedback';
 import styles from './FormSheet.module.css';
 import { type Save, type SaveGuard, useSaveGuard } from './save-guard';
@@ -109,7 +116,7 @@ function Sheet({
           className="nv-icon-button"
           aria-label="Back"
           disabled={guard.locked}
-          onClick={onClose}
+          onClick={(event) => isFirstClick(event) && onClose()}
         >
           <svg viewBox="0 0 24 24" aria-hidden="true">
             <path d="m15 5-7 7 7 7" />
@@ -122,7 +129,7 @@ function Sheet({
             type="button"
             className="nv-button nv-primary"
             disabled={guard.locked || !isReady}
-            onClick={save}
+            onClick={(event) => isFirstClick(event) && save()}
           >
             {(guard.locked || !isReady) && <IonSpinner name="circular" aria-hidden="true" />}
             {saveLabel}
@@ -145,6 +152,14 @@ function Sheet({
       {footer && <footer className={styles.footer}>{footer}</footer>}
     </div>
   );
+}
+
+/**
+ * The buttons of two sheets lie over each other. A double click on the upper one closes it, and its
+ * second half must not save or close the form beneath.
+ */
+function isFirstClick({ detail }: MouseEvent): boolean {
+  return detail < 2;
 }
 
 function focusFirst(content: HTMLElement) {
