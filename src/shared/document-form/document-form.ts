@@ -143,7 +143,7 @@ export interface HeaderRule {
   /** Behind "Show More". */
   more: (lookups: DocumentLookups, form: DocumentForm) => readonly HeaderField[];
   /** What a new document starts with beyond what all have; `given` is a record without id. */
-  start?: (given: StoredDocument | undefined) => Partial<DocumentValues>;
+  start?: (given: StoredDocument | undefined, context: DocumentContext) => Partial<DocumentValues>;
   /** Fields that not all documents have, from a stored one. */
   read?: (record: StoredDocument) => Partial<DocumentHeader>;
   /** Dates that cannot lie before the document's own. */

@@ -65,11 +65,11 @@ export function taxClassField(
 }
 
 export function textField(
-  key: 'challan_no' | 'doc_no' | 'ref_by' | 'lr_no',
+  key: 'trans_number' | 'challan_no' | 'doc_no' | 'ref_by' | 'lr_no',
   label: string,
-  placeholder = 'Tap to Enter',
+  { placeholder = 'Tap to Enter', required = false } = {},
 ): HeaderField {
-  return { kind: 'text', key, label, placeholder, width: 'half' };
+  return { kind: 'text', key, label, placeholder, required, width: 'half' };
 }
 
 /** One of a few words that stand for themselves, such as DEBIT or CASH. */

@@ -36,7 +36,7 @@ export function newDocument(context: DocumentContext, given?: StoredDocument): D
     savedLines: [],
     terms: form.terms ? lookups.terms : [],
     totals: noTotals,
-    ...form.header.start?.(given),
+    ...form.header.start?.(given, context),
   };
   return { ...values, [form.number.field ?? 'trans_number']: full };
 }
