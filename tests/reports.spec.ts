@@ -114,8 +114,10 @@ test('a search leaves its rows in the table, the figures and the file', async ({
   await page.getByPlaceholder('Search party...').fill('himalaya');
   await expect(footer(page)).toContainText('Bills (1)');
   expect((await exported(page, 'Export CSV')).rows.slice(1)).toEqual(['Himalaya Hotel Supplies']);
-  await lines(page).first().click();
+  await lines(page).first().dblclick();
   await expect(page).toHaveURL(/bill=INV%2F10$/);
+  await page.goBack();
+  await expect(page).toHaveURL(/report-screen$/);
 });
 
 test('twenty thousand rows are searched, sorted and scrolled', async ({ page }) => {

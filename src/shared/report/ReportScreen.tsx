@@ -3,6 +3,7 @@ import { downloadOutline, refreshOutline } from 'ionicons/icons';
 import { useMemo, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useApp } from '@/core/app-context';
+import { dropSecondPress } from '../second-press';
 import { exportCsv } from './export-csv';
 import { FigureList } from './FigureList';
 import { ReportCards } from './ReportCards';
@@ -136,7 +137,12 @@ function ReportBody<Filters extends object, Answer, Row extends object>({
 
   const openerOf = (row: Row) => {
     const link = report.leadsTo?.(row, shown);
-    return link && (() => navigate(link.path, { state: link.state }));
+    if (!link) return undefined;
+    return () => {
+      // Tables are double-clicked by habit: the second press would open something on the next screen.
+      dropSecondPress();
+      navigate(link.path, { state: link.state });
+    };
   };
   if (shown.rows.length === 0) return <div className={styles.empty}>{report.texts.empty}</div>;
   if (!isTableView) {
