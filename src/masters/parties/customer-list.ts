@@ -13,5 +13,5 @@ export const customerList: ListDescription<Party> = {
     title: partyText(party, 'name') || 'Customer',
     subtitle: partyText(party, 'code'),
   }),
-  form: formOf(CustomerForm, 'partyId'),
+  form: formOf(CustomerForm),
 };

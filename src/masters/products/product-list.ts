@@ -13,5 +13,5 @@ export const productList: ListDescription<Item> = {
     title: itemName(item) || 'Unnamed Product',
     subtitle: itemCode(item),
   }),
-  form: formOf(ProductFormModal, 'itemId'),
+  form: formOf(ProductFormModal),
 };

@@ -128,10 +128,10 @@ function RecordSheetOf<Props extends { initialData: object | undefined }>({
   record,
   ...props
 }: SheetProps<object, Props>) {
-  const own = { ...props, initialData: record, [idProperty]: record && idOf(record) };
+  const id = idProperty && { [idProperty]: record && idOf(record) };
   return (
     <Suspense>
-      <Component {...own} />
+      <Component {...props} {...id} initialData={record} />
     </Suspense>
   );
 }

@@ -155,10 +155,10 @@ export interface RecordQuestion<R extends object> {
   log: string;
 }
 
-/** A form or a view, and the property in which it takes the id of its record. */
+/** A form or a view, and the property in which it takes the id of its record, if it has one. */
 export interface RecordSheet {
   component: ComponentType<object>;
-  idProperty: string;
+  idProperty?: string | undefined;
 }
 
 type WithId<Id extends string> = { [key in Id]: RecordId | undefined };
@@ -171,9 +171,9 @@ export interface ListFormProps<R extends object> {
 }
 
 /** The form of a list: `formOf(SalesQuotationForm, 'quotationId')`. */
-export function formOf<R extends object, Id extends string>(
+export function formOf<R extends object, Id extends string = never>(
   component: ComponentType<ListFormProps<R> & WithId<Id>>,
-  idProperty: Id,
+  idProperty?: Id,
 ): RecordSheet {
   return { component: component as ComponentType<object>, idProperty };
 }
