@@ -242,6 +242,14 @@ describe('lines', () => {
     expect(discountText({ ...fixed, price: '60' }, editing)).toBe('60.00');
   });
 
+  test('a stored discount that differs from its percentage stays until a figure changes', () => {
+    const [line] = storedLines({ items: [{ price: 500, disc_per: 10, disc_amount: 25 }] }, context);
+    const entry = entryOf(line as DocumentLine, editing);
+    const remarked = changeEntry(entry, 'item_remark', 'Urgent', editing);
+    expect(lineOf(remarked, editing)).toMatchObject({ disc_amount: 25, taxable_amount: 475 });
+    expect(lineOf(changeEntry(entry, 'qty', '2', editing), editing).disc_amount).toBe(100);
+  });
+
   test('a product without a price costs what it is bought for, a created one what it is sold for', () => {
     expect(chooseProduct(newEntry(editing), item(3), editing).price).toBe('80');
     const { createdPrice } = salesQuotationForm.product;

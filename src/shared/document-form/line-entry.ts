@@ -277,6 +277,21 @@ function figuresOf(entry: LineEntry) {
   };
 }
 
+/**
+ * The discount of the entries. A stored amount may differ from its percentage, by a paisa or as agreed:
+ * it stays until one of the figures changes.
+ */
+function discountIn(entry: LineEntry, places: number): number {
+  const { under } = entry;
+  const figures = figuresOf(entry);
+  const isAsStored =
+    under !== undefined &&
+    figures.qty === under.qty &&
+    figures.price === under.price &&
+    figures.disc_per === under.disc_per;
+  return isAsStored && figures.disc_per > 0 ? under.disc_amount : discountOf(figures, places);
+}
+
 /** Quantity × price, as the editor shows it. */
 export function grossText(entry: LineEntry, { settings }: LineContext): string {
   const { qty, price } = figuresOf(entry);
@@ -286,7 +301,7 @@ export function grossText(entry: LineEntry, { settings }: LineContext): string {
 /** The discount as the editor shows it. */
 export function discountText(entry: LineEntry, { settings }: LineContext): string {
   const places = settings.amount_decimal;
-  return roundDecimal(discountOf(figuresOf(entry), places), places);
+  return roundDecimal(discountIn(entry, places), places);
 }
 
 /** The line that the entries make, laid over the one that was there. */
@@ -294,7 +309,7 @@ export function lineOf(entry: LineEntry, context: LineContext): DocumentLine {
   const { form, settings } = context;
   const places = settings.amount_decimal;
   const figures = figuresOf(entry);
-  const disc_amount = discountOf(figures, places);
+  const disc_amount = discountIn(entry, places);
   const gross = multiplyDecimal(figures.qty, figures.price);
   const amount = form.lines.roundsFigures ? roundToNumber(gross, places) : gross;
   const taxable_amount = subtractDecimal(amount, disc_amount);
