@@ -50,7 +50,17 @@ test.describe('the sales summary', () => {
     await expect(lines(page).first()).toContainText(first[1] ?? '');
   });
 
-  test('asks for nothing while the dates stand the wrong way round', async ({ page, sandbox }) => {
+  test('asks for nothing while figures are picked or the dates stand the wrong way round', async ({
+    page,
+    sandbox,
+  }) => {
+    await lines(page).first().hover();
+    await page.mouse.down();
+    await page.mouse.move(700, 700, { steps: 20 });
+    await expect.poll(() => page.evaluate(() => String(getSelection()))).toContain('May');
+    await page.mouse.up();
+    await page.waitForTimeout(300);
+
     await page.getByLabel('To Date').fill('01-01-2020');
     await button(page, 'Load').click();
     await expect(page.getByText('To Date must be on or after From Date.')).toBeVisible();

@@ -65,6 +65,8 @@ export function ReportScreen<Filters extends object, Answer, Row extends object>
       <IonContent>
         <IonRefresher
           slot="fixed"
+          // With a mouse, pulling picks figures to copy.
+          disabled={window.matchMedia('(pointer: fine)').matches}
           onIonRefresh={async ({ detail }) => {
             await load({ isSilent: true });
             detail.complete();
