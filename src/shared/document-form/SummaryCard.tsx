@@ -13,8 +13,9 @@ interface SummaryCardProps {
 export function SummaryCard({ rows, places, isCalculating }: SummaryCardProps) {
   return (
     <dl className={styles.card} aria-busy={isCalculating}>
-      {rows.map(({ label, amount, kind = 'part' }) => (
-        <div key={label} className={styles[kind]}>
+      {rows.map(({ label, amount, kind = 'part' }, position) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a tax at two rates comes under one name twice.
+        <div key={position} className={styles[kind]}>
           <dt>{label}</dt>
           <dd>₹{formatAmount(amount, places)}</dd>
         </div>
