@@ -49,7 +49,9 @@ test('a customer of another state', async ({ page }) => {
 
 test('where the goods of a customer go', async ({ page }) => {
   await page.goto('/accounts/customer');
-  await page.getByText('Ambika Electric Stores').click();
+  // Many people open by a double click: its second half must not reach into the form.
+  await page.getByRole('listitem').filter({ hasText: 'Ambika Electric Stores' }).dblclick();
+  await expect(page.getByLabel('Party Code')).toBeFocused();
   await button(page, 'Manage').click();
   await page.getByLabel('Ship To Name').fill('Godown');
   await page.getByLabel('Pincode').last().fill('737 102');

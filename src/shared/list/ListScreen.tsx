@@ -1,4 +1,5 @@
 import { type ComponentType, Suspense, useMemo, useState } from 'react';
+import { dropSecondPress } from '../second-press';
 import { hasListTop, ListTop } from './ListTop';
 import type {
   ListDescription,
@@ -23,6 +24,11 @@ interface Opened<R extends object> {
   dialog?: ComponentType<ListDialogProps<R>>;
 }
 
+function opened<What extends object>(what: What) {
+  dropSecondPress();
+  return { isOpen: true, ...what };
+}
+
 /** A whole list screen, drawn from its description. */
 export function ListScreen<R extends object = ServiceRecord>({
   list,
@@ -37,16 +43,16 @@ export function ListScreen<R extends object = ServiceRecord>({
 
   const openers = useMemo<ListOpeners<R>>(
     () => ({
-      openForm: (record, properties) => setForm({ isOpen: true, record, properties }),
-      openView: (record) => setView({ isOpen: true, record }),
-      openDialog: (component, record) => setDialog({ isOpen: true, dialog: component, record }),
+      openForm: (record, properties) => setForm(opened({ record, properties })),
+      openView: (record) => setView(opened({ record })),
+      openDialog: (component, record) => setDialog(opened({ dialog: component, record })),
       reload: () => void reload(),
     }),
     [reload],
   );
   const actions = useRowActions(list, tab, openers);
   const mayAdd = useListRights(list)('write') && list.form !== undefined;
-  const closeView = () => setView((opened) => opened && { ...opened, isOpen: false });
+  const closeView = () => setView((shown) => shown && { ...shown, isOpen: false });
 
   const selectedId = state.selected && idOf(state.selected);
   const pane = list.view && (
