@@ -155,7 +155,11 @@ test('a list that the service pages hands back its own rows', async ({ page }) =
   await button(page, 'Next').click();
   await button(page, 'Next').click();
   await expect(lines(page).first().locator('td').first()).toHaveText('51');
-  await lines(page).first().getByText('Anand').click();
+  const party = lines(page).first().getByText('Anand');
+  await party.dragTo(party, { sourcePosition: { x: 9, y: 15 }, targetPosition: { x: 60, y: 15 } });
+  expect(await page.evaluate(() => String(getSelection()))).not.toBe('');
+  expect(await page.getByText('Row 0: INV/26-27/51').count()).toBe(0);
+  await party.click();
   await expect(page.getByText('Row 0: INV/26-27/51')).toBeVisible();
   await button(page, '•••').first().click();
   await expect(page.getByText('Action 0: INV/26-27/51')).toBeVisible();

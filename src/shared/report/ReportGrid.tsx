@@ -133,7 +133,13 @@ interface LineProps {
 
 const Line = memo(function Line({ row, columns, start, actionLabel, handlers }: LineProps) {
   return (
-    <tr style={{ transform: `translateY(${start}px)` }} onClick={() => handlers.open(row)}>
+    <tr
+      style={{ transform: `translateY(${start}px)` }}
+      onClick={() => {
+        // A figure that was picked to be copied is no click on its row.
+        if (String(window.getSelection()) === '') handlers.open(row);
+      }}
+    >
       <td>{row.number}</td>
       {columns.map(({ key, numeric, clickable }, column) => (
         <td
