@@ -20,7 +20,10 @@ const lineOf = (raw: Row, target: Partial<LineTarget> = {}) =>
 test('a new line stands for itself and names its source', () => {
   const raw = { qty: 10, pending_qty: 4, disc_per: 5, disc_amount: 50, tax_per: 18, p_or_m: -1 };
   const { items, summary, fromVouNameS, refId } = takeLines(
-    [pending({ ...raw, stock_detail: '[]', batch_note: 'Blue' }), pending({ id: 72, tax_per: 0 })],
+    [
+      pending({ ...raw, box_qty: 2, total_box: 5, stock_detail: '[]', batch_note: 'Blue' }),
+      pending({ id: 72, tax_per: 0 }),
+    ],
     invoice,
   );
   expect(items[0]).toMatchObject({
@@ -35,6 +38,7 @@ test('a new line stands for itself and names its source', () => {
     disc_amount: 20,
     taxable_amount: 380,
     net_amount: 448.4,
+    total_box: '2.00',
     batch_note: 'Blue',
   });
   for (const left of ['pending_qty', 'p_or_m', 'stock_detail']) {

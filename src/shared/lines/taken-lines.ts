@@ -160,7 +160,9 @@ function newLine(
     disc_per: roundsDiscount ? roundToNumber(discount, firm.percentage_decimal) : discount,
     disc_amount: discount > 0 ? 0 : toNumber(row.disc_amount),
     box_qty: firstGiven(row.box_qty, goods.box_qty),
-    total_box: firstGiven(row.total_box),
+    // Of the whole source line; for a part of it the boxes are counted anew.
+    total_box:
+      toNumber(firstGiven(row.qty, quantity)) === quantity ? firstGiven(row.total_box) : '',
     item_remark: textOf(row.item_remark),
     ...signOf(target),
     ...stockOf(row, goods, target),
