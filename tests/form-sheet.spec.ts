@@ -70,8 +70,11 @@ test('sheets stack, and Escape closes the top one alone', async ({ page }) => {
   await expect(page.getByRole('dialog', { name: 'Add Customer 3' })).toBeVisible();
 
   for (const depth of [3, 2]) {
-    await page.keyboard.press('Escape');
+    await page.keyboard.down('Escape');
     await expect(heading(page, `Add Customer ${depth}`)).toBeHidden();
+    // Held, the key repeats itself.
+    await page.keyboard.down('Escape');
+    await page.keyboard.up('Escape');
     await expect(heading(page, `Add Customer ${depth - 1}`)).toBeVisible();
     await expect(page.getByRole('button', { name: 'Open another' }).last()).toBeFocused();
   }

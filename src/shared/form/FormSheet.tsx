@@ -91,6 +91,15 @@ function Sheet({
     if (isReady && content.current) focusFirst(content.current);
   }, [isReady]);
 
+  // A key that is held closes the sheet on top, not one after the other down to the last.
+  useEffect(() => {
+    const ignoreRepeated = (event: KeyboardEvent) => {
+      if (event.key === 'Escape' && event.repeat) event.stopPropagation();
+    };
+    document.addEventListener('keydown', ignoreRepeated, true);
+    return () => document.removeEventListener('keydown', ignoreRepeated, true);
+  }, []);
+
   // A locked form drops the focus; after a failure the user goes on where the work stopped.
   const lastFocus = useRef<Element>(null);
   useLayoutEffect(() => {
