@@ -83,9 +83,10 @@ export function storedLines(record: StoredDocument, context: DocumentContext): D
 
 /** Whether all lines can be read. Saving the others alone would delete a line that cannot. */
 export function hasReadableLines(record: StoredDocument): boolean {
-  return storedEntries(record).every(isRecord);
+  return !storedEntries(record).includes(undefined);
 }
 
+/** One given as text is undefined when it cannot be read. */
 function storedEntries({ itemList, itemData, items }: StoredDocument): unknown[] {
   const found = [itemList, itemData, items].find(Array.isArray) ?? [];
   return found.map((entry: unknown) => (typeof entry === 'string' ? parseJson(entry) : entry));
