@@ -55,7 +55,8 @@ test('values are read from the first field that has one, also through a list row
 test.each([
   [{ doc_type: 'DBN', vou_name_s: 'CN' }, 'DBN'],
   [{ vou_name_s: 'cn' }, 'CRN'],
-  [{ vou_name_s: 'Sale', trans_number: 'dn/12' }, 'DBN'],
+  [{ trans_number: 'dn/12' }, 'DBN'],
+  [{ vou_name_s: 'Sale', trans_number: 'CN/12' }, 'INV'],
   [{ trans_number: 'INV/1' }, 'INV'],
 ])('%o goes to the portal as %s', (record, type) => {
   expect(eBillDocumentType(record)).toBe(type);

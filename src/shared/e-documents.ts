@@ -79,16 +79,14 @@ export function eBillPartyId(document: unknown): number | string | undefined {
   return ids.find((id) => typeof id !== 'boolean' && isFilled(id)) as number | string | undefined;
 }
 
-/** The portals know documents by these codes: invoice, credit note, debit note. */
-export type EBillDocumentType = 'INV' | 'CRN' | 'DBN';
-
+/** The portals know documents by codes of their own: invoice, credit note, debit note. */
 export function eBillDocumentType(document: unknown): string {
   const record: Row = { ...recordOf(document) };
   const given = firstFilled(record, ['doc_type', 'document_type']);
   if (given) return given;
-  const code = textOf(record.vou_name_s).toUpperCase();
-  const number = textOf(record.trans_number).toUpperCase();
-  const isNote = (letters: string) => code === letters || number.startsWith(letters);
-  const type: EBillDocumentType = isNote('CN') ? 'CRN' : isNote('DN') ? 'DBN' : 'INV';
-  return type;
+  // A firm may number its invoices CN/12 too, so that a number tells only what no code does.
+  const kind = firstFilled(record, ['vou_name_s', 'trans_number']).toUpperCase();
+  const isNote = (letters: string) =>
+    record.vou_name_s ? kind === letters : kind.startsWith(letters);
+  return isNote('CN') ? 'CRN' : isNote('DN') ? 'DBN' : 'INV';
 }
