@@ -51,12 +51,12 @@ async function report(file: string): Promise<unknown> {
 
 async function functions(): Promise<Result> {
   const file = path.join(reports, 'functions.json');
-  const isFine = await run('vitest', [
-    'run',
-    '--reporter=dot',
-    '--reporter=json',
-    `--outputFile.json=${file}`,
-  ]);
+  const isFine = await run(
+    'vitest',
+    ['run', '--reporter=dot', '--reporter=json', `--outputFile.json=${file}`],
+    // In a log, a thousand coloured dots are forty pages.
+    process.stdout.isTTY ? {} : { NO_COLOR: '1' },
+  );
   const summary = (await report(file)) as Record<string, number> | undefined;
   return counted('Functions', isFine, {
     passed: summary?.numPassedTests ?? 0,
