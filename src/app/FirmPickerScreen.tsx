@@ -21,8 +21,8 @@ import {
 import { useCallback, useEffect, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useApp } from '@/core/app-context';
+import type { JsonRecord } from '@/core/json';
 import type { FinancialYearLabel, FirmEntry } from '@/core/session';
-import type { JsonRecord } from '@/core/storage';
 import { useSignOut } from '@/shared/sign-out';
 import { AddFirmWizard } from './add-firm/AddFirmWizard';
 import { FirmCard } from './FirmCard';

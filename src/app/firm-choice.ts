@@ -1,3 +1,4 @@
+import type { JsonRecord } from '@/core/json';
 import {
   activeYearOf,
   type FinancialYearEntry,
@@ -8,7 +9,6 @@ import {
   type Session,
   unknownYear,
 } from '@/core/session';
-import type { JsonRecord } from '@/core/storage';
 
 export function findFirms(firms: readonly FirmEntry[], search: string): FirmEntry[] {
   const text = search.trim().toLowerCase();

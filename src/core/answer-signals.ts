@@ -1,4 +1,4 @@
-import { isRecord } from './storage';
+import { isRecord } from './json';
 
 /**
  * The service speaks to the whole client inside any answer: the account was signed in elsewhere, or

@@ -1,4 +1,4 @@
-import { isRecord, type JsonRecord } from './storage';
+import { isRecord, type JsonRecord } from './json';
 
 /**
  * Readers for the answers of the service. Its endpoints wrap their lists differently, and a list
@@ -21,7 +21,7 @@ export function textOf(value: unknown): string {
 }
 
 /** The trimmed text of the first of these fields that is not blank. */
-export function firstFilled(row: Row, fields: readonly string[]): string {
+export function firstFilled(row: JsonRecord, fields: readonly string[]): string {
   for (const field of fields) {
     const text = textOf(row[field]);
     if (text) return text;
@@ -30,7 +30,7 @@ export function firstFilled(row: Row, fields: readonly string[]): string {
 }
 
 function memberOf(value: unknown, name: string): unknown {
-  return typeof value === 'object' && value !== null ? (value as Row)[name] : undefined;
+  return typeof value === 'object' && value !== null ? (value as JsonRecord)[name] : undefined;
 }
 
 const itself = '';
@@ -44,15 +44,15 @@ function firstList(answer: unknown, places: readonly string[]): unknown[] {
   return [];
 }
 
-export function listRows<T = Row>(answer: unknown): T[] {
+export function listRows<T = JsonRecord>(answer: unknown): T[] {
   return firstList(answer, ['rows', 'data.rows', 'data', itself]) as T[];
 }
 
-export function listRowsOrItems<T = Row>(answer: unknown): T[] {
+export function listRowsOrItems<T = JsonRecord>(answer: unknown): T[] {
   return firstList(answer, ['rows', 'data.rows', 'data', 'items', itself]) as T[];
 }
 
-export function responseRows<T = Row>(answer: unknown): T[] {
+export function responseRows<T = JsonRecord>(answer: unknown): T[] {
   const places = [itself, 'data', 'data.rows', 'data.items', 'data.data', 'rows'];
   return firstList(answer, places) as T[];
 }
@@ -78,7 +78,7 @@ export function uniqueNames(answer: unknown, fields: readonly string[]): string[
   return [...names.values()];
 }
 
-export function locationOf(row: Row): Location | undefined {
+export function locationOf(row: JsonRecord): Location | undefined {
   const id = (row.id ?? row.location_id) as Location['id'] | null | undefined;
   if (id === null || id === undefined) return undefined;
   return {

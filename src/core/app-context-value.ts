@@ -1,6 +1,7 @@
 import type { Dispatch, SetStateAction } from 'react';
 import type { ApiResponse } from './api-types';
 import type { AppState } from './app-store';
+import type { JsonRecord } from './json';
 import type { PermissionAction, PermissionMap } from './rights';
 import {
   emptySession,
@@ -10,7 +11,6 @@ import {
   type StoredUserSession,
 } from './session';
 import type { FirmSettings } from './settings';
-import type { JsonRecord } from './storage';
 
 /** What every screen may read and call; `useApp` gives it. */
 export interface AppContextValue extends AppState {

@@ -1,6 +1,7 @@
 import { apiClient } from './api-client';
 import { sessionKey } from './api-session';
 import type { ApiResponse } from './api-types';
+import { isRecord, type JsonRecord } from './json';
 import { keepOpenFirm, type OpenFirm, readStoredSession } from './open-firm';
 import { OutdatedReadError } from './request-failures';
 import {
@@ -28,7 +29,7 @@ import {
   unknownYear,
 } from './session';
 import { type FirmSettings, readFirmSettings, replaceFirmSettings } from './settings';
-import { isRecord, type JsonRecord, writeJson } from './storage';
+import { writeJson } from './storage';
 import { dropCopies } from './stored-copies';
 
 /** What the whole client knows of its user. */

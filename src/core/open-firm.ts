@@ -1,17 +1,10 @@
 import { apiClient } from './api-client';
 import { sessionKey } from './api-session';
+import { isRecord, type JsonRecord } from './json';
 import { clearAiPermission, clearPermissions } from './rights';
 import { type FinancialYearLabel, idOf, type Session, type StoredUserSession } from './session';
 import { clearFirmSettings } from './settings';
-import {
-  isRecord,
-  type JsonRecord,
-  readJson,
-  readText,
-  removeStored,
-  writeJson,
-  writeText,
-} from './storage';
+import { readJson, readText, removeStored, writeJson, writeText } from './storage';
 import { dropCopies } from './stored-copies';
 
 /** A firm and year that the service has opened. */

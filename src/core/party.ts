@@ -1,5 +1,6 @@
-import { firstFilled, type Row, textOf } from './answers';
+import { firstFilled, textOf } from './answers';
 import { type DecimalInput, toNumber } from './decimal';
+import type { JsonRecord } from './json';
 
 /** The kinds of record that share the party master. */
 export const partyCategory = { customer: 1, supplier: 2, vendor: 3, ledger: 4 } as const;
@@ -137,7 +138,7 @@ export function partyText(
   party: Party | null | undefined,
   detail: keyof typeof namesOnReading,
 ): string {
-  return firstFilled((party ?? {}) as Row, namesOnReading[detail]);
+  return firstFilled((party ?? {}) as JsonRecord, namesOnReading[detail]);
 }
 
 /** What a picker shows for a party: even a nameless one can be told from the others. */

@@ -1,6 +1,7 @@
-import { firstFilled, type Row, textOf } from './answers';
+import { firstFilled, textOf } from './answers';
 import type { DecimalInput } from './decimal';
 import type { HsnRow } from './hsn';
+import type { JsonRecord } from './json';
 import type { RecordId } from './party';
 
 /** What the firm buys, sells, assembles or stocks, as the service sends it. */
@@ -73,11 +74,11 @@ export interface HsnCode extends HsnRow {
 }
 
 export function itemName(item: Item | null | undefined): string {
-  return firstFilled((item ?? {}) as Row, ['item_name', 'name']);
+  return firstFilled((item ?? {}) as JsonRecord, ['item_name', 'name']);
 }
 
 export function itemCode(item: Item | null | undefined): string {
-  return firstFilled((item ?? {}) as Row, ['item_code', 'code']);
+  return firstFilled((item ?? {}) as JsonRecord, ['item_code', 'code']);
 }
 
 export function isKit({ is_kit }: Item): boolean {

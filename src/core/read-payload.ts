@@ -1,5 +1,5 @@
 import type { PaginatedResult, PaginationMeta, QueryParams } from './api-types';
-import { isRecord } from './storage';
+import { isRecord } from './json';
 
 /** Numbers arrive as texts too; what is missing, zero or no number takes the default. */
 const numberOr = (value: unknown, otherwise: number) => Number(value) || otherwise;

@@ -1,5 +1,6 @@
+import { isRecord } from './json';
 import { routePermissionKeys } from './route-permission-keys';
-import { isRecord, readJson, removeStored, writeJson } from './storage';
+import { readJson, removeStored, writeJson } from './storage';
 
 export type PermissionAction = 'read' | 'write' | 'modify' | 'remove' | 'approve';
 

@@ -1,6 +1,5 @@
 import { financialYearOf } from './dates';
-import { isRecord, type JsonRecord } from './storage';
-
+import { isRecord, type JsonRecord } from './json';
 /** The service's year text, such as "2025-2026". */
 export type FinancialYearLabel = string;
 

@@ -1,6 +1,7 @@
 import { useSyncExternalStore } from 'react';
+import { isRecord, type JsonRecord, parseJson } from './json';
 import { clampDecimals } from './places';
-import { isRecord, type JsonRecord, parseJson, readText, removeStored, writeJson } from './storage';
+import { readText, removeStored, writeJson } from './storage';
 
 /**
  * The open firm's settings as the service sends them, in sections. Members that nothing here reads

@@ -1,3 +1,5 @@
+import { parseJson } from './json';
+
 /**
  * The window's persistent storage, which may be missing, full or hold what an older version left.
  * None of that is an error for a screen: an unreadable text counts as absent, a refused write is
@@ -46,18 +48,4 @@ export function removeStoredByPrefix(prefix: string): void {
   }
 }
 
-export function parseJson(text: string | null): unknown {
-  if (!text) return undefined;
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
-  }
-}
-
-/** A JSON object that is not a list. */
-export type JsonRecord = Record<string, unknown>;
-
-export function isRecord(value: unknown): value is JsonRecord {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
-}
+export { isRecord, type JsonRecord, parseJson } from './json';

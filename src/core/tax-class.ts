@@ -1,8 +1,9 @@
 import { textOf } from './answers';
 import type { DecimalInput } from './decimal';
+import { isRecord } from './json';
 import { blankIfZeroId } from './lookups/form-values';
 import { readFirmSettings } from './settings';
-import { isRecord, readJson } from './storage';
+import { readJson } from './storage';
 
 /** 1 within the state (CGST and SGST), 2 between states (IGST), 3 no tax. */
 export type TaxType = 1 | 2 | 3;

@@ -1,6 +1,6 @@
 import { textOf } from './answers';
 import { addDecimal, toNumber } from './decimal';
-import { isRecord, type JsonRecord } from './storage';
+import { isRecord, type JsonRecord } from './json';
 import type { TaxMode, TaxType } from './tax-class';
 
 /** The whole rates of some goods in percent, before a tax class splits them. */

@@ -1,5 +1,5 @@
 import type { ApiResponse, QueryParams } from './api-types';
-import { parseJson } from './storage';
+import { parseJson } from './json';
 
 /** Null, undefined and "" stand for "no such condition" and are not sent. */
 export function addressWith(address: string, params: QueryParams): string {

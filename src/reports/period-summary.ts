@@ -1,4 +1,5 @@
-import { firstFilled, isRecord, type Row } from '@/core/answers';
+import { firstFilled } from '@/core/answers';
+import { isRecord, type JsonRecord } from '@/core/json';
 import { fetchPeriodSummary, type ReportAnswer } from '@/shared/report/fetchers';
 import { formatInr, parseAmount } from '@/shared/report/formats';
 import type { ReportColumn } from '@/shared/report/grid-rows';
@@ -64,34 +65,34 @@ const figureFields: readonly FigureField[] = [
   { key: 'net_amount', title: 'Net Amount', alias: 'total_amount' },
 ];
 
-function figure(source: Row, key: string, alias = key): number {
+function figure(source: JsonRecord, key: string, alias = key): number {
   return parseAmount(firstFilled(source, [key, alias]));
 }
 
-function figuresOf(source: Row): Row {
+function figuresOf(source: JsonRecord): JsonRecord {
   return Object.fromEntries(
     figureFields.map(({ key, alias }) => [key, figure(source, key, alias)]),
   );
 }
 
 /** The months in the order of the answer. One without a record still has its place. */
-export function monthsOf({ padded_months, months }: ReportAnswer): readonly Row[] {
+export function monthsOf({ padded_months, months }: ReportAnswer): readonly JsonRecord[] {
   const list = [padded_months, months].find(Array.isArray) ?? [];
   return list.map((month: unknown, index) =>
     isRecord(month) ? month : { month_name: `Month ${index + 1}` },
   );
 }
 
-export function totalsOf({ totals, total_net_amount }: ReportAnswer): Row {
+export function totalsOf({ totals, total_net_amount }: ReportAnswer): JsonRecord {
   const figures = figuresOf(isRecord(totals) ? totals : {});
   return { ...figures, net_amount: figures.net_amount || parseAmount(total_net_amount) };
 }
 
-function monthName(month: Row): string {
+function monthName(month: JsonRecord): string {
   return firstFilled(month, ['month_name', 'month', 'label']) || '-';
 }
 
-export function monthCells(month: Row): Row {
+export function monthCells(month: JsonRecord): JsonRecord {
   const figures = Object.entries(figuresOf(month)).map(([key, value]) => [key, formatInr(value)]);
   return { month: monthName(month), ...Object.fromEntries(figures) };
 }
@@ -115,7 +116,7 @@ export interface SummaryFilters extends ReportPeriod {
   tax_class_id: string;
 }
 
-function summaryOf(kind: SummaryKind): ReportDescription<SummaryFilters, ReportAnswer, Row> {
+function summaryOf(kind: SummaryKind): ReportDescription<SummaryFilters, ReportAnswer, JsonRecord> {
   const { title, voucher, voucherTypes, side } = kinds[kind];
   return {
     title,

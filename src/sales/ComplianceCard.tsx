@@ -1,8 +1,8 @@
+import type { JsonRecord } from '@/core/json';
 import { Badge } from '@/shared/Badge';
 import cards from '@/shared/document/cards.module.css';
 import type { ShownDocument } from '@/shared/document/document-description';
 import { eBillValue, hasActiveEInvoice, hasEwayBill } from '@/shared/e-documents';
-import type { ServiceRecord } from '@/shared/list/row';
 import styles from './ComplianceCard.module.css';
 import { downloadEInvoice, downloadEwayBill } from './e-bills';
 
@@ -48,7 +48,7 @@ export function ComplianceCard({ record }: ShownDocument) {
   );
 }
 
-export function registrationOf(record: ServiceRecord): string {
+export function registrationOf(record: JsonRecord): string {
   const acknowledgement = eBillValue(record, 'acknowledgement');
   if (acknowledgement) return `Ack No: ${acknowledgement}`;
   const irn = eBillValue(record, 'registeredIrn');

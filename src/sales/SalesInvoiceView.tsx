@@ -1,7 +1,7 @@
+import type { RecordId } from '@/core/record-id';
 import { DocumentView, type DocumentViewProps } from '@/shared/document/DocumentView';
 import type { DocumentDescription } from '@/shared/document/document-description';
 import { reverseCharge, series, textFact } from '@/shared/document/facts';
-import type { RecordId } from '@/shared/list/row';
 import { ComplianceCard } from './ComplianceCard';
 import { eBillPdfs } from './e-bills';
 import { salesDocTypes } from './sales-document-types';

@@ -1,10 +1,10 @@
 import { documentTextOutline, downloadOutline, syncOutline } from 'ionicons/icons';
 import { apiClient } from '@/core/api-client';
+import type { JsonRecord } from '@/core/json';
 import { eBillValue, hasActiveEInvoice, hasEwayBill } from '@/shared/e-documents';
 import { notify } from '@/shared/feedback';
 import type { ListAction } from '@/shared/list/list-description';
 import { recordNumber } from '@/shared/list/list-texts';
-import type { ServiceRecord } from '@/shared/list/row';
 import type { RowButton } from '@/shared/list/row-menu';
 import { onScreen, tellWork } from '@/shared/pdf/pdf-action';
 import { downloadPdfFromEndpoint } from '@/shared/pdf/voucher-pdf';
@@ -45,7 +45,7 @@ const eInvoice: EBill = {
   pdfPath: 'ebill/einvoice-pdf',
   pdf: (key, invoice) => ({
     name: `EInvoice_${key.slice(0, 15)}`,
-    title: `E-Invoice ${(invoice as ServiceRecord).trans_number || key}`,
+    title: `E-Invoice ${(invoice as JsonRecord).trans_number || key}`,
   }),
   synced: 'E-Invoice IRN',
   syncPath: 'ebill/irn-sync',
@@ -77,7 +77,7 @@ function downloadPdf(bill: EBill, invoice: object): void {
 }
 
 /** Generating an e-bill joins here, before each sync, once there is a screen for it. */
-function actionsOf(bill: EBill): ListAction<ServiceRecord>[] {
+function actionsOf(bill: EBill): ListAction<JsonRecord>[] {
   const { name, synced, syncPath } = bill;
   return [
     {

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import type { ServiceRecord } from '@/shared/list/row';
+import type { JsonRecord } from '@/core/json';
 import { paymentState, salesInvoiceList } from './sales-invoice-list';
 
 beforeEach(() => {
@@ -13,7 +13,7 @@ afterEach(() => {
 });
 
 describe('payment', () => {
-  test.each<[string, ServiceRecord, string, string]>([
+  test.each<[string, JsonRecord, string, string]>([
     ['yesterday', { due_date: '2026-07-14' }, 'OVERDUE BY 1 DAY', 'overdue'],
     ['twelve days ago', { due_date: '2026-07-03 00:00:00' }, 'OVERDUE BY 12 DAYS', 'overdue'],
     ['today', { due_date: '2026-07-15' }, 'DUE TODAY', 'due'],
@@ -33,7 +33,7 @@ describe('payment', () => {
     expect(paymentState(invoice)).toMatchObject({ badge, statusType }),
   );
 
-  test.each<[ServiceRecord, string]>([
+  test.each<[JsonRecord, string]>([
     [{ net_amount: 500, balance_amount: 120.5 }, '₹120.50'],
     [{ net_amount: 500, balance_amount: null }, '₹0.00'],
     [{ net_amount: 500 }, '₹500.00'],

@@ -1,9 +1,9 @@
-import { firstFilled, isRecord, textOf } from '@/core/answers';
+import { firstFilled, textOf } from '@/core/answers';
 import { formatDate, parseDate, today } from '@/core/dates';
+import { isRecord, type JsonRecord } from '@/core/json';
 import { formatInr } from '@/core/rupees';
 import { getFirmSettings } from '@/core/settings';
 import { formOf, type ListDescription, type ListRow, viewOf } from '@/shared/list/list-description';
-import type { ServiceRecord } from '@/shared/list/row';
 import { eBillActions } from './e-bills';
 import SalesInvoiceForm from './SalesInvoiceForm';
 import SalesInvoiceView from './SalesInvoiceView';
@@ -12,7 +12,7 @@ function amountText(amount: unknown): string {
   return formatInr(amount, getFirmSettings().amount_decimal);
 }
 
-function partyNameOf(invoice: ServiceRecord): string {
+function partyNameOf(invoice: JsonRecord): string {
   const nameIn = (record: unknown, ...fields: string[]) =>
     isRecord(record) ? firstFilled(record, fields) : '';
   return (
@@ -25,7 +25,7 @@ function partyNameOf(invoice: ServiceRecord): string {
 type PaymentState = Pick<ListRow, 'badge' | 'statusType' | 'badgeColor' | 'dueAmount'>;
 
 /** What is still owed, and for how long. */
-export function paymentState(invoice: ServiceRecord): PaymentState {
+export function paymentState(invoice: JsonRecord): PaymentState {
   if (textOf(invoice.trans_status) === '1' || invoice.is_paid === true) {
     return { badge: 'PAID', statusType: 'paid', badgeColor: 'success', dueAmount: amountText(0) };
   }

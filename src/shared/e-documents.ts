@@ -1,4 +1,5 @@
-import { firstFilled, isRecord, type Row, textOf } from '@/core/answers';
+import { firstFilled, textOf } from '@/core/answers';
+import { isRecord, type JsonRecord } from '@/core/json';
 
 /** What a sales invoice or a note tells of its e-way bill and its e-invoice (IRN). */
 export interface EBillStatusFields {
@@ -63,25 +64,25 @@ const eBillFields = {
 } as const;
 
 export function eBillValue(document: unknown, value: keyof typeof eBillFields): string {
-  const record: Row = { ...recordOf(document) };
+  const record: JsonRecord = { ...recordOf(document) };
   return textOf(eBillFields[value].map((field) => record[field]).find(isFilled));
 }
 
 /** The document that an e-bill request is about; nothing where the record names none. */
 export function eBillDocumentId(document: unknown): number | undefined {
-  const record: Row = { ...recordOf(document) };
+  const record: JsonRecord = { ...recordOf(document) };
   return Number('id' in record ? record.id : record.ref_id) || undefined;
 }
 
 export function eBillPartyId(document: unknown): number | string | undefined {
-  const { party_id, party_details, party }: Row = { ...recordOf(document) };
+  const { party_id, party_details, party }: JsonRecord = { ...recordOf(document) };
   const ids = [party_id, ...[party_details, party].map((each) => isRecord(each) && each.id)];
   return ids.find((id) => typeof id !== 'boolean' && isFilled(id)) as number | string | undefined;
 }
 
 /** The portals know documents by codes of their own: invoice, credit note, debit note. */
 export function eBillDocumentType(document: unknown): string {
-  const record: Row = { ...recordOf(document) };
+  const record: JsonRecord = { ...recordOf(document) };
   const given = firstFilled(record, ['doc_type', 'document_type']);
   if (given) return given;
   // A firm may number its invoices CN/12 too, so that a number tells only what no code does.

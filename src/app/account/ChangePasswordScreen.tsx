@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { apiClient } from '@/core/api-client';
 import { useApp } from '@/core/app-context';
-import { isRecord } from '@/core/storage';
+import { isRecord } from '@/core/json';
 import { firstFailure } from '@/shared/form/checks';
 import { focusField } from '@/shared/form/FormFields';
 import { useGoBack } from '@/shared/use-go-back';

@@ -5,7 +5,7 @@ import { useNavigate } from 'react-router';
 import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
 import { useApp } from '@/core/app-context';
-import { isRecord } from '@/core/storage';
+import { isRecord } from '@/core/json';
 import { focusField } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
 import { AccountForm, AccountLink } from './AccountCard';

@@ -1,4 +1,4 @@
-import type { JsonRecord } from '@/core/storage';
+import type { JsonRecord } from '@/core/json';
 import { type Check, missing } from '@/shared/form/checks';
 import { blankAround, tooWeak } from './new-password';
 

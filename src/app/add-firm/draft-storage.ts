@@ -1,5 +1,6 @@
 import { sessionKey } from '@/core/api-session';
-import { isRecord, readJson, removeStored } from '@/core/storage';
+import { isRecord } from '@/core/json';
+import { readJson, removeStored } from '@/core/storage';
 import { type AddFirmDraft, restoredDraft } from './draft';
 
 /** In characters. More would leave no room for the sign-in, which shares the storage. */

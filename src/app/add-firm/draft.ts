@@ -1,7 +1,6 @@
 import { financialYearOf, today } from '@/core/dates';
+import { isRecord } from '@/core/json';
 import { defaultStateId } from '@/core/lookups/states';
-import { isRecord } from '@/core/storage';
-
 export type Step = 1 | 2 | 3 | 4;
 
 export const india = '101';

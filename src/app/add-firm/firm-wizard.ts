@@ -1,6 +1,7 @@
 import { messageOf } from '@/core/answer-signals';
-import { isRecord, textOf, unwrapData } from '@/core/answers';
+import { textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
+import { isRecord } from '@/core/json';
 import type { FieldErrors } from '@/shared/form/fields';
 import { businessErrors } from './business-checks';
 import type { AddFirmDraft, Step } from './draft';

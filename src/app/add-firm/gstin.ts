@@ -1,7 +1,7 @@
 import { textOf } from '@/core/answers';
+import { isRecord, type JsonRecord } from '@/core/json';
 import { firmWizardStates, type IndianState } from '@/core/lookups/states';
 import { idOf } from '@/core/session';
-import { isRecord, type JsonRecord } from '@/core/storage';
 import type { AddFirmDraft } from './draft';
 
 /** Looser than the form that party records must have: here the service has the last word. */

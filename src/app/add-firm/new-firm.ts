@@ -1,7 +1,7 @@
-import { isRecord, textOf } from '@/core/answers';
+import { textOf } from '@/core/answers';
 import type { ApiResponse } from '@/core/api-types';
+import { isRecord, type JsonRecord } from '@/core/json';
 import { idOf } from '@/core/session';
-import type { JsonRecord } from '@/core/storage';
 import type { AddFirmDraft } from './draft';
 import {
   bankDetails,

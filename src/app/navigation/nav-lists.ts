@@ -1,5 +1,6 @@
 import { useCallback, useMemo, useSyncExternalStore } from 'react';
-import { parseJson, readText, writeJson } from '@/core/storage';
+import { parseJson } from '@/core/json';
+import { readText, writeJson } from '@/core/storage';
 import {
   defaultBottomTabs,
   defaultQuickActions,

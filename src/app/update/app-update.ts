@@ -1,3 +1,4 @@
+import { isRecord } from '@/core/json';
 import { openExternalUrl } from '@/core/links';
 import {
   findStoreUpdate,
@@ -6,7 +7,7 @@ import {
   openPhoneStore,
   readPhoneAppVersion,
 } from '@/core/phone';
-import { isRecord, readJson } from '@/core/storage';
+import { readJson } from '@/core/storage';
 
 /** Set by the build. */
 declare const __APP_VERSION__: string;

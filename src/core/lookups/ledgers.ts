@@ -1,5 +1,6 @@
-import { firstFilled, isRecord, listRows, type Row, textOf } from '../answers';
+import { firstFilled, listRows, textOf } from '../answers';
 import { apiClient } from '../api-client';
+import { isRecord, type JsonRecord } from '../json';
 import {
   type AccountGroup,
   accountGroups,
@@ -33,7 +34,7 @@ export async function loadTdsClasses(classType: 'D' | 'N'): Promise<readonly Tds
 }
 
 /** The ledger accounts that deducted tax is booked to, as the service sends them. */
-export async function loadTdsLedgers(): Promise<Row[]> {
+export async function loadTdsLedgers(): Promise<JsonRecord[]> {
   try {
     const answer = await apiClient.get('parties', {
       party_category: 4,

@@ -1,15 +1,14 @@
 import {
   firstFilled,
-  isRecord,
   type Location,
   listRowsOrItems,
   locationOf,
   normalizeLocations,
-  type Row,
   textOf,
 } from '../answers';
 import { apiClient } from '../api-client';
 import { toNumber } from '../decimal';
+import { isRecord, type JsonRecord } from '../json';
 
 export type { Location } from '../answers';
 
@@ -70,7 +69,7 @@ export async function fetchLocationsCatalog(): Promise<Location[]> {
   }
 }
 
-function stockRow(row: Row, itemId: Id): LocationStockRow {
+function stockRow(row: JsonRecord, itemId: Id): LocationStockRow {
   const location_id = (row.location_id ?? '0') as Id;
   const unnamed = String(location_id) === '0' ? 'N/A (Store)' : `Location #${location_id}`;
   return {

@@ -1,5 +1,6 @@
-import { firstFilled, isRecord, listRows, type Row, textOf, uniqueNames } from '../answers';
+import { firstFilled, listRows, textOf, uniqueNames } from '../answers';
 import { apiClient } from '../api-client';
+import { isRecord, type JsonRecord } from '../json';
 import { type CountryOption, defaultCountryId, fallbackCountries } from './countries';
 import { fallbackStates, type StateOption } from './states';
 
@@ -18,7 +19,7 @@ function isPresent(value: unknown): boolean {
  * absent one only: a row whose `name` is empty has none.
  */
 function namedRows(answer: unknown, idField: string, nameFields: readonly string[]) {
-  const found = new Map<string, { id: Id; name: string; row: Row }>();
+  const found = new Map<string, { id: Id; name: string; row: JsonRecord }>();
   for (const row of listRows<unknown>(answer).filter(isRecord)) {
     const id = (row.id ?? row[idField]) as MaybeId;
     const name = textOf(nameFields.map((field) => row[field]).find(isPresent));

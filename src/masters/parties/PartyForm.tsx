@@ -1,8 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 import { useId, useMemo, useState } from 'react';
-import { isRecord, type Row, textOf } from '@/core/answers';
+import { textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { describeApiError } from '@/core/failure-text';
+import { isRecord, type JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { loadTdsClasses, loadTdsLedgers } from '@/core/lookups/ledgers';
 import type { Party } from '@/core/party';
@@ -116,8 +117,8 @@ function useNextCode({ category, codePrefix }: PartyKind, given: Party | null | 
 }
 
 function usePartyLists({ hasSalesTeam, isAccount }: PartyKind): PartyLists {
-  const users = useCatalogue<Row>(hasSalesTeam ? 'users' : undefined).data;
-  const zones = useCatalogue<Row>(hasSalesTeam ? 'sales-zones' : undefined).data;
+  const users = useCatalogue<JsonRecord>(hasSalesTeam ? 'users' : undefined).data;
+  const zones = useCatalogue<JsonRecord>(hasSalesTeam ? 'sales-zones' : undefined).data;
   const accounts = useLookup('parties?tds', loadTdsLedgers, !isAccount);
   const classes = useLookup('tds-classes?D', () => loadTdsClasses('D'), !isAccount);
   return useMemo(

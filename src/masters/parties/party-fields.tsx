@@ -1,4 +1,5 @@
-import { type Row, textOf } from '@/core/answers';
+import { textOf } from '@/core/answers';
+import type { JsonRecord } from '@/core/json';
 import { currencyOptions, type TdsClass } from '@/core/lookups/catalogues';
 import { countryOptions } from '@/core/lookups/countries';
 import { stateOptions } from '@/core/lookups/states';
@@ -11,8 +12,8 @@ import type { PartyKind } from './party-kinds';
 
 /** The lists of the service behind the choices. */
 export interface PartyLists {
-  users: readonly Row[];
-  zones: readonly Row[];
+  users: readonly JsonRecord[];
+  zones: readonly JsonRecord[];
   tdsAccounts: readonly Party[];
   tdsClasses: readonly TdsClass[];
 }
@@ -227,12 +228,12 @@ function salesFields({ users, zones }: PartyLists): readonly Field<PartyEntries>
   ];
 }
 
-function option(row: Row, kind: string, names: string[]): Option {
+function option(row: JsonRecord, kind: string, names: string[]): Option {
   const name = names.map((field) => textOf(row[field])).find(Boolean);
   return { value: textOf(row.id), label: name ?? `${kind} #${textOf(row.id)}` };
 }
 
-function executiveOption(user: Row): Option {
+function executiveOption(user: JsonRecord): Option {
   const { value, label } = option(user, 'User', ['emp_name', 'name', 'user_name']);
   const code = textOf(user.emp_code);
   return { value, label: code ? `[ ${code} ] ${label}` : label };

@@ -1,4 +1,5 @@
-import { isRecord, type Row, textOf, unwrapData } from '@/core/answers';
+import { textOf, unwrapData } from '@/core/answers';
+import { isRecord, type JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 
 /** A category as a choice, in the order of the tree. */
@@ -12,7 +13,7 @@ export interface CategoryOption {
 }
 
 const top = '0';
-const parentOf = (category: Row) => blankIfZeroId(category.parent_id) || top;
+const parentOf = (category: JsonRecord) => blankIfZeroId(category.parent_id) || top;
 
 /**
  * The categories of an answer, parents before their children. The service sends them as a list, as a
@@ -22,7 +23,7 @@ const parentOf = (category: Row) => blankIfZeroId(category.parent_id) || top;
 export function flattenCategoryTree(answer: unknown): CategoryOption[] {
   const { records, groups } = readCategories(unwrapData(answer));
   const options = new Map<string, CategoryOption>();
-  const add = (category: Row, prefix: string) => {
+  const add = (category: JsonRecord, prefix: string) => {
     const id = textOf(category.id);
     const category_name = textOf(category.category_name);
     const label = prefix + category_name;
@@ -47,9 +48,9 @@ export function flattenCategoryTree(answer: unknown): CategoryOption[] {
 
 interface Categories {
   /** By id; a repeated one counts as it was sent last. */
-  records: Map<string, Row>;
+  records: Map<string, JsonRecord>;
   /** By the id of the parent. */
-  groups: Record<string, Row[]>;
+  groups: Record<string, JsonRecord[]>;
 }
 
 function readCategories(answer: unknown): Categories {

@@ -1,6 +1,7 @@
-import { firstFilled, type Row, textOf } from '@/core/answers';
+import { firstFilled, textOf } from '@/core/answers';
 import { type DecimalInput, roundDecimal, toNumber } from '@/core/decimal';
 import { findHsn } from '@/core/hsn';
+import type { JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type HsnCode, type Item, isKit } from '@/core/product';
 import type { FirmSettingsSummary } from '@/core/settings';
@@ -60,7 +61,7 @@ export function formatFigure(value: DecimalInput, places: number): string {
 }
 
 export function productEntries(item: Item, settings: FirmSettingsSummary): ProductEntries {
-  const text = (...fields: (keyof Item)[]) => firstFilled(item as Row, fields);
+  const text = (...fields: (keyof Item)[]) => firstFilled(item as JsonRecord, fields);
   const figure = (name: ProductFigure, value: DecimalInput = item[name]) =>
     formatFigure(value, decimalsOf(name, settings));
   return {

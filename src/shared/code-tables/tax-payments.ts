@@ -1,5 +1,5 @@
-import { isRecord } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
+import { isRecord } from '@/core/json';
 
 export const gstChallanHeads = ['igst', 'cgst', 'sgst', 'cess'] as const;
 export const gstChallanColumns = ['amount', 'interest', 'penalty', 'fees', 'other'] as const;

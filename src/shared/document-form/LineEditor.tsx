@@ -1,9 +1,9 @@
 import { useMemo, useRef, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
+import { isRecord } from '@/core/json';
 import { type Item, itemName } from '@/core/product';
 import { stockEffect } from '@/core/stock-effect';
-import { isRecord } from '@/core/storage';
 import { firstFailure } from '../form/checks';
 import { FormFields, FormSection } from '../form/FormFields';
 import { FormSheet } from '../form/FormSheet';

@@ -1,4 +1,4 @@
-import { type Row, textOf } from '@/core/answers';
+import { textOf } from '@/core/answers';
 import {
   addDecimal,
   multiplyDecimal,
@@ -7,8 +7,8 @@ import {
   toNumber,
 } from '@/core/decimal';
 import { findHsn } from '@/core/hsn';
+import { isRecord, type JsonRecord, parseJson } from '@/core/json';
 import { type Item, itemCode, itemName } from '@/core/product';
-import { isRecord, parseJson } from '@/core/storage';
 import {
   type LineRates,
   readTaxType,
@@ -92,7 +92,7 @@ function storedEntries({ itemList, itemData, items }: StoredDocument): unknown[]
   return found.map((entry: unknown) => (typeof entry === 'string' ? parseJson(entry) : entry));
 }
 
-function storedLine(entry: Row, row_index: number, context: DocumentContext): DocumentLine {
+function storedLine(entry: JsonRecord, row_index: number, context: DocumentContext): DocumentLine {
   const { form, lookups, settings } = context;
   const item = findById(lookups.items, entry.item_id);
   const figure = (field: string, otherwise: () => number, counts: ElseRule = isFilled) =>
@@ -156,7 +156,7 @@ export const linkFields = [
 export type LineLink = Pick<Partial<DocumentLine>, (typeof linkFields)[number]>;
 
 export function linkOf(line: object): LineLink {
-  const source = line as Row;
+  const source = line as JsonRecord;
   return Object.fromEntries(
     linkFields.filter((field) => isFilled(source[field])).map((field) => [field, source[field]]),
   );

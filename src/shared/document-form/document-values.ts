@@ -1,4 +1,4 @@
-import type { Row } from '@/core/answers';
+import type { JsonRecord } from '@/core/json';
 import type { VoucherLine } from '@/core/tax';
 import type { StockLotEntry } from '../lots/lot-records';
 import type { DocumentTerm } from '../terms/document-terms';
@@ -107,7 +107,7 @@ export interface DocumentValues extends DocumentHeader {
 }
 
 /** A document as the service sends it. */
-export type StoredDocument = Row;
+export type StoredDocument = JsonRecord;
 
 export const noTotals: Totals = { taxable: 0, tax: 0, roundOff: 0, net: 0, rows: [] };
 

@@ -1,5 +1,5 @@
-import type { Row } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
+import type { JsonRecord } from '@/core/json';
 
 /**
  * "This field, else that one" means one of three things, and which one decides what a zero or an
@@ -27,6 +27,6 @@ export function firstFieldThat(
   record: object | null | undefined,
   fields: readonly string[],
 ): unknown {
-  const source = (record ?? {}) as Row;
+  const source = (record ?? {}) as JsonRecord;
   return firstThat(passes, ...fields.map((field) => source[field]));
 }

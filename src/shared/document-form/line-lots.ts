@@ -1,5 +1,6 @@
-import { type Row, textOf } from '@/core/answers';
+import { textOf } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
+import type { JsonRecord } from '@/core/json';
 import type { Item } from '@/core/product';
 import { parseStockEffect } from '@/core/stock-effect';
 import {
@@ -18,7 +19,7 @@ type LotFields = Pick<DocumentLine, 'stock_eff' | 'stock_detail'>;
 
 /** What a stored line says about its stock, in a document that moves lots. */
 export function storedLots(
-  entry: Row,
+  entry: JsonRecord,
   item: Item | undefined,
   { form, lookups }: DocumentContext,
 ): LotFields {

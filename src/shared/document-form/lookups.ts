@@ -1,12 +1,6 @@
-import {
-  isRecord,
-  type Location,
-  normalizeLocations,
-  type Row,
-  textOf,
-  unwrapData,
-} from '@/core/answers';
+import { type Location, normalizeLocations, textOf, unwrapData } from '@/core/answers';
 import type { HsnRow } from '@/core/hsn';
+import { isRecord, type JsonRecord } from '@/core/json';
 import type { Party } from '@/core/party';
 import type { HsnCode, Item, Unit } from '@/core/product';
 import type { FirmSettingsSummary } from '@/core/settings';
@@ -95,7 +89,7 @@ export function findById<Record extends { id?: unknown }>(
   return wanted === '' ? undefined : records.find((record) => textOf(record.id) === wanted);
 }
 
-function recordOf(value: unknown): Row {
+function recordOf(value: unknown): JsonRecord {
   return isRecord(value) ? value : {};
 }
 

@@ -1,4 +1,4 @@
-import { isRecord, type Row, textOf, unwrapData } from '@/core/answers';
+import { textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import {
   addDecimal,
@@ -8,6 +8,7 @@ import {
   sumDecimals,
   toNumber,
 } from '@/core/decimal';
+import { isRecord, type JsonRecord } from '@/core/json';
 import { roundOff } from '@/core/tax';
 import { answerInTime } from './answer-time';
 import type { CalculatedLineBody } from './document-form';
@@ -85,7 +86,7 @@ export function totalsReader(asked: TotalsPlaces = usualPlaces) {
     if (!isRecord(told)) return undefined;
     // An answer without a summary is one itself.
     const summary = isRecord(told.summary) ? told.summary : told;
-    const source: Row = { ...told, summary };
+    const source: JsonRecord = { ...told, summary };
     const find = (paths: readonly string[]) =>
       paths.map((path) => path.split('.').reduce(memberOf, source)).find(counts);
     const figure = (paths: readonly string[]) => roundToNumber(toNumber(find(paths)), places);
@@ -109,7 +110,7 @@ function memberOf(value: unknown, name: string): unknown {
   return isRecord(value) ? value[name] : undefined;
 }
 
-function totalsRow(row: Row): TotalsRow {
+function totalsRow(row: JsonRecord): TotalsRow {
   return {
     name: textOf(row.name) || textOf(row.description) || 'Tax',
     amount: toNumber(row.amount),

@@ -1,5 +1,6 @@
-import { isRecord, textOf } from '@/core/answers';
+import { textOf } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
+import { isRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { DocumentHeader, StoredDocument } from './document-values';
 

@@ -1,7 +1,8 @@
 import { useEffect, useMemo } from 'react';
-import { isRecord, unwrapData } from '@/core/answers';
+import { unwrapData } from '@/core/answers';
 import type { ReadOptions } from '@/core/api-types';
 import { ensureHsnRates, type HsnRow } from '@/core/hsn';
+import { isRecord } from '@/core/json';
 import { fetchLocationsCatalog } from '@/core/lookups/locations';
 import type { Party } from '@/core/party';
 import type { Item } from '@/core/product';

@@ -11,10 +11,11 @@ import {
 } from 'ionicons/icons';
 import { type ReactNode, useEffect, useMemo, useState } from 'react';
 import { useParams } from 'react-router';
+import type { JsonRecord } from '@/core/json';
 import { showStatusBar } from '@/core/phone';
+import type { RecordId } from '@/core/record-id';
 import { openActionSheet } from '../action-sheet';
 import { inform } from '../feedback';
-import type { RecordId, ServiceRecord } from '../list/row';
 import { useGoBack } from '../use-go-back';
 import styles from './DocumentView.module.css';
 import { type DocumentHandlers, editOf, historyOf, runPdf, sheetEntries } from './document-actions';
@@ -55,7 +56,7 @@ export function DocumentView({
     id,
     endpoint,
     isOpen,
-    inHand: initialData as ServiceRecord | undefined,
+    inHand: initialData as JsonRecord | undefined,
     refreshKey,
     name: document.noun ?? title,
   });
@@ -174,7 +175,7 @@ function Frame({ document, id, shown, isTabletPane, ...handlers }: FrameProps) {
 
 interface BottomBarProps {
   document: DocumentDescription;
-  record: ServiceRecord;
+  record: JsonRecord;
   isHidden: boolean;
   handlers: DocumentHandlers;
 }

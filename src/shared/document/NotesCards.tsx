@@ -1,4 +1,5 @@
-import { firstFilled, isRecord } from '@/core/answers';
+import { firstFilled } from '@/core/answers';
+import { isRecord } from '@/core/json';
 import styles from './cards.module.css';
 import type { ShownDocument } from './document-description';
 

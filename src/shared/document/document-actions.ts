@@ -9,7 +9,9 @@ import {
   trashOutline,
 } from 'ionicons/icons';
 import { textOf } from '@/core/answers';
-import type { RecordId, ServiceRecord, TransactionListAction } from '../list/row';
+import type { JsonRecord } from '@/core/json';
+import type { RecordId } from '@/core/record-id';
+import type { TransactionListAction } from '../list/row';
 import type { RowButton } from '../list/row-menu';
 import { detailActionButtons } from '../list/saved-record';
 import {
@@ -44,12 +46,12 @@ export interface DocumentHandlers {
   canDelete?(record: object): boolean;
   customActions?: readonly TransactionListAction<object>[];
   /** Entries under "More" that belong to this view alone. */
-  ownEntries?(record: ServiceRecord): RowButton[];
+  ownEntries?(record: JsonRecord): RowButton[];
 }
 
 const noticeDuration = 2000;
 
-export function runPdf(mode: PdfMode, document: DocumentDescription, record: ServiceRecord): void {
+export function runPdf(mode: PdfMode, document: DocumentDescription, record: JsonRecord): void {
   const id = record.id as RecordId | null | undefined;
   if (id === undefined || id === null) return;
   const { noun = 'document', voucherCode } = document;
@@ -70,14 +72,14 @@ export function runPdf(mode: PdfMode, document: DocumentDescription, record: Ser
 }
 
 export function editOf(
-  record: ServiceRecord | undefined,
+  record: JsonRecord | undefined,
   { onClose, onEdit, canEdit }: DocumentHandlers,
 ): (() => void) | undefined {
   return whenAllowed(record, onEdit, canEdit, onClose);
 }
 
 function whenAllowed(
-  record: ServiceRecord | undefined,
+  record: JsonRecord | undefined,
   act: DocumentHandlers['onEdit'],
   isAllowed: DocumentHandlers['canEdit'],
   onClose: DocumentHandlers['onClose'],
@@ -94,7 +96,7 @@ const usualOrder: readonly SheetPart[] = ['edit', 'own', 'actions', 'pdf', 'dele
 /** The entries under "More". */
 export function sheetEntries(
   document: DocumentDescription,
-  record: ServiceRecord | undefined,
+  record: JsonRecord | undefined,
   id: RecordId | undefined,
   handlers: DocumentHandlers,
 ): RowButton[] {
@@ -130,7 +132,7 @@ export function sheetEntries(
 function send(
   way: 'email' | 'whatsapp',
   { title, voucherCode }: DocumentDescription,
-  record: ServiceRecord,
+  record: JsonRecord,
 ): void {
   const id = record.id as RecordId | null | undefined;
   if (id === undefined || id === null) return;

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import { firstFilled } from '@/core/answers';
 import { formatDate } from '@/core/dates';
-import type { ServiceRecord } from '../list/row';
+import type { JsonRecord } from '@/core/json';
 import type { DisplayLine, TotalRules, ViewTotals } from './document-lines';
 
 /**
@@ -28,7 +28,7 @@ export interface DocumentDescription {
 
   /** From top to bottom. */
   body: readonly ComponentType<ShownDocument>[];
-  status(record: ServiceRecord): DocumentStatus;
+  status(record: JsonRecord): DocumentStatus;
   /** What stands beside number and date; rows without a value are left out. */
   facts: readonly Fact[];
   party: PartyWords;
@@ -50,7 +50,7 @@ export interface DocumentStatus {
 
 export interface Fact {
   label: string;
-  value(record: ServiceRecord, document: DocumentDescription): string;
+  value(record: JsonRecord, document: DocumentDescription): string;
 }
 
 export interface PartyWords {
@@ -65,24 +65,24 @@ export interface PartyWords {
 /** What a card of the body gets to show. */
 export interface ShownDocument {
   document: DocumentDescription;
-  record: ServiceRecord;
+  record: JsonRecord;
   /** A row of a list lacks lines and terms; it stands in until the whole record has been read. */
   isWhole: boolean;
   lines: readonly DisplayLine[];
   totals: ViewTotals;
 }
 
-export function numberOf(document: DocumentDescription, record: ServiceRecord): string {
+export function numberOf(document: DocumentDescription, record: JsonRecord): string {
   const { id } = record;
   const unnumbered = `${document.untitled?.header ?? document.voucherCode} #${id}`;
   return firstFilled(record, document.number) || (id ? unnumbered : '-');
 }
 
-export function pdfTitleOf(document: DocumentDescription, record: ServiceRecord): string {
+export function pdfTitleOf(document: DocumentDescription, record: JsonRecord): string {
   const unnumbered = `${document.untitled?.pdf ?? document.title} #${record.id}`;
   return firstFilled(record, document.number) || unnumbered;
 }
 
-export function dateOf(document: DocumentDescription, record: ServiceRecord): string {
+export function dateOf(document: DocumentDescription, record: JsonRecord): string {
   return formatDate(firstFilled(record, document.date));
 }

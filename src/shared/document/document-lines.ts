@@ -1,4 +1,4 @@
-import { firstFilled, isRecord, type Row, textOf } from '@/core/answers';
+import { firstFilled, textOf } from '@/core/answers';
 import {
   addDecimal,
   multiplyDecimal,
@@ -6,7 +6,7 @@ import {
   sumDecimals,
   toNumber,
 } from '@/core/decimal';
-import { parseJson } from '@/core/storage';
+import { isRecord, type JsonRecord, parseJson } from '@/core/json';
 
 /** A document's line as views show it. Nothing here is rounded; that is left to the showing. */
 export interface DisplayLine {
@@ -52,13 +52,13 @@ export interface ViewTotals {
 
 export interface TotalRules {
   /** Where the round-off stands when the record has none of its own. */
-  roundOff?(record: Row): unknown;
+  roundOff?(record: JsonRecord): unknown;
   /** Taxes that no line tells are taken from the record. */
   taxesOfRecord?: boolean;
 }
 
 /** The number of the first field that has one; an empty field is none, a zero is one. */
-function numberIn(row: Row, ...fields: string[]): number | undefined {
+function numberIn(row: JsonRecord, ...fields: string[]): number | undefined {
   const text = firstFilled(row, fields);
   return text ? toNumber(text) : undefined;
 }
@@ -122,14 +122,14 @@ function percentOf(amount: number, rate: number): number {
 }
 
 /** The lines of a record, from the first list that it carries, even an empty one. */
-export function linesOf({ itemList, itemData, items }: Row): DisplayLine[] {
+export function linesOf({ itemList, itemData, items }: JsonRecord): DisplayLine[] {
   const stored = itemList ?? itemData ?? items;
   return Array.isArray(stored) ? stored.map(normalizeDocumentLine) : [];
 }
 
 /** The record's own totals come before what its lines add up to. */
 export function totalsOf(
-  record: Row,
+  record: JsonRecord,
   lines: readonly DisplayLine[],
   { roundOff: otherRoundOff, taxesOfRecord = false }: TotalRules = {},
 ): ViewTotals {

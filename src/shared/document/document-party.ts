@@ -1,5 +1,6 @@
-import { firstFilled, isRecord, type Row, textOf } from '@/core/answers';
+import { firstFilled, textOf } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
+import { isRecord, type JsonRecord } from '@/core/json';
 
 /** Everything a document tells of its party; what it doesn't tell is empty. */
 export interface DocumentParty {
@@ -19,7 +20,7 @@ export interface DocumentParty {
 }
 
 /** The party lies within the document, flat beside its other fields, or both, in part. */
-export function partyOf(record: Row): DocumentParty {
+export function partyOf(record: JsonRecord): DocumentParty {
   const party = isRecord(record.party) ? record.party : {};
   const nested = isRecord(record.party_details) ? record.party_details : party;
   const own = (...fields: string[]) =>

@@ -1,5 +1,5 @@
 import { textOf } from '@/core/answers';
-import type { ServiceRecord } from '../list/row';
+import type { JsonRecord } from '@/core/json';
 import type { DocumentStatus } from './document-description';
 
 type StatusWord = 'Pending' | 'Approved' | 'Completed' | 'Short Closed' | 'Closed';
@@ -22,7 +22,7 @@ interface StatusRules {
 }
 
 export function chainStatus({ name, words, isApprovable }: StatusRules) {
-  return ({ trans_status, approve_by }: ServiceRecord): DocumentStatus => {
+  return ({ trans_status, approve_by }: JsonRecord): DocumentStatus => {
     const status = textOf(trans_status) || '0';
     const isApproved = isApprovable && status === '0' && Number(approve_by) > 0;
     const word = isApproved ? 'Approved' : (words[Number(status) - 1] ?? 'Pending');
@@ -48,7 +48,7 @@ export const orderStatus = chainStatus({
 });
 
 export function invoiceStatus(cashLabel: string) {
-  return ({ trans_status, is_paid, memo_type }: ServiceRecord): DocumentStatus => {
+  return ({ trans_status, is_paid, memo_type }: JsonRecord): DocumentStatus => {
     if (textOf(trans_status) === '1' || is_paid === true) {
       return { label: 'Invoice Paid', look: 'paid' };
     }

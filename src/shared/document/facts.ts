@@ -1,6 +1,6 @@
 import { firstFilled } from '@/core/answers';
 import { formatDate } from '@/core/dates';
-import type { ServiceRecord } from '../list/row';
+import type { JsonRecord } from '@/core/json';
 import type { DocumentDescription, Fact } from './document-description';
 
 export function textFact(label: string, ...fields: string[]): Fact {
@@ -11,7 +11,7 @@ export function dateFact(label: string, ...fields: string[]): Fact {
   return { label, value: (record) => formatDate(firstFilled(record, fields), '') };
 }
 
-export function seriesOf(record: ServiceRecord, document: DocumentDescription): string {
+export function seriesOf(record: JsonRecord, document: DocumentDescription): string {
   const { title, series = title } = document;
   return firstFilled(record, ['vou_name_s', 'series_name']) || series;
 }

@@ -1,5 +1,5 @@
 import type { FunctionComponent } from 'react';
-import type { RecordId } from '../list/row';
+import type { RecordId } from '@/core/record-id';
 import { BreakdownCard } from './BreakdownCard';
 import { DocumentView, type DocumentViewProps } from './DocumentView';
 import type { DocumentDescription } from './document-description';

@@ -1,7 +1,8 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { apiErrorText } from '@/core/failure-text';
+import type { JsonRecord } from '@/core/json';
+import { type RecordId, sameId } from '@/core/record-id';
 import { notify } from '../feedback';
-import { type RecordId, type ServiceRecord, sameId } from '../list/row';
 import { pickVoucherRecord } from '../list/saved-record';
 import { useRecord } from '../reads';
 
@@ -11,14 +12,14 @@ interface RecordToShow {
   endpoint: string;
   isOpen: boolean;
   /** The row of a list, shown until its whole record is there. */
-  inHand: ServiceRecord | undefined;
+  inHand: JsonRecord | undefined;
   refreshKey: number;
   /** Begins the text of a failure: "Failed to load Sales Order details." */
   name: string;
 }
 
 export interface ShownRecord {
-  record: ServiceRecord | undefined;
+  record: JsonRecord | undefined;
   isWhole: boolean;
   isLoading: boolean;
   /** The service gave no record, not even a stored copy. */
@@ -33,7 +34,7 @@ export function useDocumentRecord(wanted: RecordToShow): ShownRecord {
   const found = useMemo(() => pickVoucherRecord(data), [data]);
 
   // What was read stays while the view closes, and when a later reading brings nothing.
-  const [read, setRead] = useState<{ id: RecordId; record: ServiceRecord }>();
+  const [read, setRead] = useState<{ id: RecordId; record: JsonRecord }>();
   if (found && id !== undefined && found !== read?.record) setRead({ id, record: found });
   const whole = found ?? (sameId(read?.id, id) ? read?.record : undefined);
 

@@ -1,11 +1,11 @@
 import { messageOf, saysPasswordChangeRequired, saysSessionReplaced } from '@/core/answer-signals';
-import { firstFilled, isRecord, type Row, responseRows, textOf } from '@/core/answers';
+import { firstFilled, responseRows, textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
 import { noteNetworkError } from '@/core/connectivity';
 import { toNumber } from '@/core/decimal';
+import { isRecord, type JsonRecord, parseJson } from '@/core/json';
 import { OutdatedReadError } from '@/core/request-failures';
-import { parseJson } from '@/core/storage';
 import { addressWith } from '@/core/transport';
 
 /** A line of an earlier document that no later one has taken over yet. */
@@ -19,7 +19,7 @@ export interface PendingItem {
   pendingQty: number;
   selected: boolean;
   /** The service's row, from which the new line is made. */
-  raw: Row;
+  raw: JsonRecord;
 }
 
 const numberFields = ['trans_number', 'enq_no', 'quot_no', 'order_no', 'challan_no'];
@@ -92,7 +92,7 @@ function pageIn(answer: unknown): string {
   return places.find((place) => typeof place === 'string') ?? '';
 }
 
-function itemOfRow(row: Row, position: number): PendingItem {
+function itemOfRow(row: JsonRecord, position: number): PendingItem {
   const itemId = textOf(row.item_id);
   return {
     key: firstFilled(row, ['ref_id', 'id']) || `${position}-${itemId}`,

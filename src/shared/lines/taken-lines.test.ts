@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
-import type { Row } from '@/core/answers';
+import type { JsonRecord } from '@/core/json';
 import type { PendingItem } from './pending-items';
 import { collectSourceRefs } from './source-refs';
 import { type LineTarget, type NoteContext, takeLines } from './taken-lines';
 
-const pending = (raw: Row): PendingItem => ({
+const pending = (raw: JsonRecord): PendingItem => ({
   key: '1',
   docNo: 'SO/1',
   docDate: '2026-04-01',
@@ -14,7 +14,7 @@ const pending = (raw: Row): PendingItem => ({
   raw: { id: 71, trans_main_id: 11, vou_name_s: 'SOrd', item_id: 5, price: 100, ...raw },
 });
 const invoice: LineTarget = { targetVouNameS: 'Sale', defaultFromVouNameS: 'SOrd' };
-const lineOf = (raw: Row, target: Partial<LineTarget> = {}) =>
+const lineOf = (raw: JsonRecord, target: Partial<LineTarget> = {}) =>
   takeLines([pending(raw)], { ...invoice, ...target }).items[0];
 
 test('a new line stands for itself and names its source', () => {

@@ -1,5 +1,6 @@
-import { firstFilled, isRecord, type Row, textOf } from '@/core/answers';
+import { firstFilled, textOf } from '@/core/answers';
 import { type DecimalInput, roundToNumber, toNumber } from '@/core/decimal';
+import { isRecord, type JsonRecord } from '@/core/json';
 import type { Location } from '@/core/lookups/locations';
 import { type Item, itemCode, itemName } from '@/core/product';
 import { getFirmSettings } from '@/core/settings';
@@ -137,7 +138,7 @@ function newLine(
   const quantity = isLedger ? 1 : toNumber(firstGiven(row.pending_qty, pendingQty)) || 1;
   const discount = toNumber(row.disc_per);
   const roundsDiscount = target.targetVouNameS === 'SQuot' || target.targetVouNameS === 'SOrd';
-  const goods: Row = { ...product };
+  const goods: JsonRecord = { ...product };
   const itemType = isLedger ? -1 : textOf(firstGiven(row.item_type, goods.item_type));
   const unitName = textOf(firstGiven(row.unit_name, goods.unit_name));
 
@@ -174,7 +175,7 @@ function firstGiven(...values: unknown[]): Id {
   return (values.find((value) => textOf(value) !== '') ?? '') as Id;
 }
 
-function priceOf(row: Row, goods: Row, { defaultPriceSide }: LineTarget): number {
+function priceOf(row: JsonRecord, goods: JsonRecord, { defaultPriceSide }: LineTarget): number {
   const usual = defaultPriceSide === 'purchase' ? goods.purchase_price : goods.sales_price;
   const agreed = toNumber(firstGiven(row.price, row.rate));
   const price = agreed > 0 ? agreed : toNumber(firstGiven(usual, goods.price, goods.mrp));
@@ -182,7 +183,7 @@ function priceOf(row: Row, goods: Row, { defaultPriceSide }: LineTarget): number
 }
 
 /** The rates that the source line was agreed with, 0 included; those of the goods where it has none. */
-function ratesOf(row: Row, product: Item | undefined): LineRates {
+function ratesOf(row: JsonRecord, product: Item | undefined): LineRates {
   const details = isRecord(row.taxDetails) ? row.taxDetails : {};
   const whole = firstGiven(row.tax_per, row.gst_per);
   const slots = [row, details].find((each) =>
@@ -196,7 +197,7 @@ function ratesOf(row: Row, product: Item | undefined): LineRates {
   return { gst: whole === '' ? wholeRates(slots).gst : toNumber(whole), cess: toNumber(cess) };
 }
 
-function referencesOf(row: Row, { noteContext: note, defaultFromVouNameS }: LineTarget) {
+function referencesOf(row: JsonRecord, { noteContext: note, defaultFromVouNameS }: LineTarget) {
   const stated = firstFilled(row, ['vou_name_s', 'from_vou_name_s']);
   const namesLine = !note || (isStockReturn(note) && !isLedgerSource(note));
   return {
@@ -215,8 +216,8 @@ function signOf({ noteContext, defaultPriceSide, targetVouNameS }: LineTarget): 
 }
 
 function stockOf(
-  row: Row,
-  goods: Row,
+  row: JsonRecord,
+  goods: JsonRecord,
   { noteContext: note, includeStockDetails, targetVouNameS, locations }: LineTarget,
 ): Pick<NewLine, 'stock_eff' | 'stock_detail'> {
   if (note ? isStockReturn(note) && !isLedgerSource(note) : includeStockDetails) {

@@ -3,11 +3,12 @@ import { IonIcon } from '@ionic/react';
 import { add, menuOutline } from 'ionicons/icons';
 import { type KeyboardEvent, useEffect, useId, useRef } from 'react';
 import { formatDate } from '@/core/dates';
+import { sameId } from '@/core/record-id';
 import { Badge, type BadgeTone } from '../Badge';
 import { useIdleKeys } from '../idle-keys';
 import { ListRows } from './ListRows';
 import { ListSearch } from './ListSearch';
-import { sameId, type TransactionListItem } from './row';
+import type { TransactionListItem } from './row';
 import styles from './SplitList.module.css';
 import type { ListLayoutProps } from './TransactionList';
 

@@ -1,12 +1,14 @@
 import { type ReactNode, useEffect, useMemo, useState } from 'react';
+import type { JsonRecord } from '@/core/json';
+import type { RecordId } from '@/core/record-id';
 import { useIsWideWindow } from '../wide-window';
 import { FullList } from './FullList';
-import type { RecordId, ServiceRecord, TransactionListItem } from './row';
+import type { TransactionListItem } from './row';
 import type { RowActions } from './row-menu';
 import { searchRows } from './row-search';
 import { SplitList } from './SplitList';
 
-export interface TransactionListProps<R extends object = ServiceRecord> extends RowActions<R> {
+export interface TransactionListProps<R extends object = JsonRecord> extends RowActions<R> {
   title: string;
   /** Names the stored view mode, and the quick action that Add opens when there is no `onAdd`. */
   moduleCode: string;
@@ -42,7 +44,7 @@ export interface ListLayoutProps<R extends object> extends TransactionListProps<
 }
 
 /** A page with the rows of one list. It shows, searches and dispatches; the caller loads and acts. */
-export function TransactionList<R extends object = ServiceRecord>(props: TransactionListProps<R>) {
+export function TransactionList<R extends object = JsonRecord>(props: TransactionListProps<R>) {
   const { items, tabletDetail, selectedItemId, onSelectItem } = props;
   const [search, changeSearch] = useState('');
   const shown = useMemo(() => searchRows(items, search), [items, search]);

@@ -1,14 +1,16 @@
 import type { ComponentType } from 'react';
 import type { QueryParams } from '@/core/api-types';
+import type { JsonRecord } from '@/core/json';
+import type { RecordId } from '@/core/record-id';
 import type { PermissionAction } from '@/core/rights';
-import type { RecordId, ServiceRecord, TransactionListAction, TransactionListItem } from './row';
+import type { TransactionListAction, TransactionListItem } from './row';
 
 /**
  * All that one list knows and `ListScreen` does not. What is left out is not offered: without a
  * form nothing is added or edited, without `canDelete` nothing is deleted. Write it as a constant: a
  * list is read anew when its description changes.
  */
-export interface ListDescription<R extends object = ServiceRecord> {
+export interface ListDescription<R extends object = JsonRecord> {
   title: string;
   /** Names the stored view mode; lists that share it share their mode. */
   moduleCode: string;

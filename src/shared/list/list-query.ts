@@ -1,8 +1,9 @@
 import { listRows } from '@/core/answers';
 import type { PaginationMeta } from '@/core/api-types';
+import type { RecordId } from '@/core/record-id';
 import type { ListDescription, ListFilterValues, ListTab } from './list-description';
 import type { ListQuery } from './list-state';
-import type { RecordId, TransactionListItem } from './row';
+import type { TransactionListItem } from './row';
 
 export const pageSize = 25;
 

@@ -1,5 +1,6 @@
 import type { PaginationMeta, QueryParams } from '@/core/api-types';
-import type { ServiceRecord, TransactionListItem } from './row';
+import type { JsonRecord } from '@/core/json';
+import type { TransactionListItem } from './row';
 import { pickSelectedAfterReload, type ReselectHint } from './saved-record';
 
 /** The request of page 1. Further pages repeat it, whatever has been typed into a filter since. */
@@ -8,7 +9,7 @@ export interface ListQuery {
   params: QueryParams;
 }
 
-export interface ListState<R extends object = ServiceRecord> {
+export interface ListState<R extends object = JsonRecord> {
   /** Number of the newest load of page 1. Answers to earlier ones are dropped. */
   load: number;
   query: ListQuery | undefined;
@@ -24,7 +25,7 @@ export interface ListState<R extends object = ServiceRecord> {
   hint: ReselectHint<R> | null;
 }
 
-export type ListEvent<R extends object = ServiceRecord> =
+export type ListEvent<R extends object = JsonRecord> =
   | {
       type: 'started';
       load: number;

@@ -1,7 +1,8 @@
+import type { RecordId } from '@/core/record-id';
 import { onScreen, pdfProgress, runVoucherPdfAction } from '../pdf/pdf-action';
 import type { ListDescription } from './list-description';
 import { textsOf } from './list-texts';
-import { type RecordId, rowRecord, type TransactionListItem } from './row';
+import { rowRecord, type TransactionListItem } from './row';
 import type { RowActions } from './row-menu';
 
 /** Print, download and share for the rows of a list whose records have a PDF. */

@@ -1,15 +1,11 @@
+import type { JsonRecord } from '@/core/json';
+import type { RecordId } from '@/core/record-id';
 import type { BadgeTone } from '../Badge';
-
-/** Compared as text everywhere: the service sends the same id as a number and as a text. */
-export type RecordId = number | string;
-
-/** A record as the service gave it. */
-export type ServiceRecord = Record<string, unknown>;
 
 export type PaymentStatus = 'paid' | 'due' | 'overdue';
 
 /** One row of a list. Amounts come formatted, since each list knows its own decimal places. */
-export interface TransactionListItem<R extends object = ServiceRecord> {
+export interface TransactionListItem<R extends object = JsonRecord> {
   id: RecordId;
   title: string;
   subtitle?: string;
@@ -25,7 +21,7 @@ export interface TransactionListItem<R extends object = ServiceRecord> {
 }
 
 /** An action that a list adds to its rows, and its detail view to the record it shows. */
-export interface TransactionListAction<R extends object = ServiceRecord> {
+export interface TransactionListAction<R extends object = JsonRecord> {
   text(row: TransactionListItem<R>): string;
   icon: string;
   handler(row: TransactionListItem<R>): void;
@@ -37,6 +33,5 @@ export function rowRecord<R extends object>(row: TransactionListItem<R>): R {
   return row.raw ?? (row as unknown as R);
 }
 
-export function sameId(a: unknown, b: unknown): boolean {
-  return a !== null && a !== undefined && b !== null && b !== undefined && String(a) === String(b);
-}
+export type ServiceRecord = JsonRecord;
+export type { RecordId };

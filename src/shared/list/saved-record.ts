@@ -1,15 +1,9 @@
-import { isRecord } from '@/core/answers';
-import {
-  type RecordId,
-  rowRecord,
-  type ServiceRecord,
-  sameId,
-  type TransactionListAction,
-  type TransactionListItem,
-} from './row';
+import { isRecord, type JsonRecord } from '@/core/json';
+import { type RecordId, sameId } from '@/core/record-id';
+import { rowRecord, type TransactionListAction, type TransactionListItem } from './row';
 
 /** What a list knows about a save when it reloads, so that the saved record ends up selected. */
-export interface ReselectHint<R extends object = ServiceRecord> {
+export interface ReselectHint<R extends object = JsonRecord> {
   id: RecordId | null;
   isCreate: boolean;
   /** Ids, as text, of the rows shown before the reload. */
@@ -37,10 +31,7 @@ export function savedVoucherId(saved: unknown): RecordId | null {
  * The saved record: what the service answered, laid over what the form sent. Some saves answer
  * with the whole record, some with its id, some with a message alone.
  */
-export function mergeSavedVoucher(
-  answer: unknown,
-  sent?: ServiceRecord,
-): ServiceRecord | undefined {
+export function mergeSavedVoucher(answer: unknown, sent?: JsonRecord): JsonRecord | undefined {
   const body = dataOf(answer);
   if (isRecord(body)) {
     const saved = [body.record, body.voucher].find(isRecord) ?? body;
@@ -52,7 +43,7 @@ export function mergeSavedVoucher(
 }
 
 /** The record out of a detail answer, or null when the answer holds none. */
-export function pickVoucherRecord(answer: unknown): ServiceRecord | null {
+export function pickVoucherRecord(answer: unknown): JsonRecord | null {
   if (isRecord(answer) && answer.status === false && !isPresent(answer.data)) return null;
   const body = dataOf(answer);
   if (Array.isArray(body)) return isRecord(body[0]) ? body[0] : null;

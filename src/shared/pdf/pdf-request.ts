@@ -1,7 +1,7 @@
 import { messageOf } from '@/core/answer-signals';
-import { isRecord } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { ApiError, type ApiResponse } from '@/core/api-types';
+import { isRecord } from '@/core/json';
 import { readLink } from '@/core/links';
 import { answerOf } from '@/core/transport';
 

@@ -1,6 +1,6 @@
-import { isRecord } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { formatAmount, formatQty } from '@/core/decimal';
+import { isRecord } from '@/core/json';
 import type { FirmSettingsSummary } from '@/core/settings';
 import { columnHeading } from './column-headings';
 import { formatNumberIn } from './formats';

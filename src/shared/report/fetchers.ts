@@ -1,6 +1,7 @@
-import { isRecord, unwrapData } from '@/core/answers';
+import { unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import type { QueryParams } from '@/core/api-types';
+import { isRecord } from '@/core/json';
 
 export type ReportAnswer = Record<string, unknown>;
 

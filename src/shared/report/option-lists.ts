@@ -1,6 +1,7 @@
-import { firstFilled, isRecord, type Row, textOf, unwrapData } from '@/core/answers';
+import { firstFilled, textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import type { QueryParams } from '@/core/api-types';
+import { isRecord, type JsonRecord } from '@/core/json';
 
 /** The choices that the filters of reports offer. */
 export interface ReportOption {
@@ -13,13 +14,13 @@ export interface PartyOption extends ReportOption {
 }
 
 /** The rows of a list, which older paths send under a name of their own. */
-async function readRows(path: string, ownName: string, query?: QueryParams): Promise<Row[]> {
+async function readRows(path: string, ownName: string, query?: QueryParams): Promise<JsonRecord[]> {
   const answer = unwrapData(await apiClient.get(path, query));
   const members = isRecord(answer) ? [answer.rows, answer[ownName]] : [answer];
   return (members.find(Array.isArray) ?? []).filter(isRecord);
 }
 
-function optionOf(row: Row, nameFields: readonly string[], noun: string): ReportOption {
+function optionOf(row: JsonRecord, nameFields: readonly string[], noun: string): ReportOption {
   const id = textOf(row.id);
   return { id, name: firstFilled(row, nameFields) || `${noun} #${id}` };
 }

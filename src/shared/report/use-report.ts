@@ -1,8 +1,9 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { useLocation, useParams } from 'react-router';
-import { isRecord, textOf } from '@/core/answers';
+import { textOf } from '@/core/answers';
 import { useApp } from '@/core/app-context';
 import { apiErrorText } from '@/core/failure-text';
+import { isRecord } from '@/core/json';
 import { notify } from '../feedback';
 import { type Check, firstFailure } from '../form/checks';
 import { noticeDuration } from './export-csv';

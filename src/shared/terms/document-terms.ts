@@ -1,4 +1,5 @@
-import { isRecord, type Row, textOf } from '@/core/answers';
+import { textOf } from '@/core/answers';
+import { isRecord, type JsonRecord } from '@/core/json';
 
 export type TermSide = 'Sales' | 'Purchase';
 
@@ -53,11 +54,11 @@ export function sameTitle(a: unknown, b: unknown): boolean {
   return textOf(a).toLowerCase() === textOf(b).toLowerCase();
 }
 
-function rowsOf(value: unknown): Row[] {
+function rowsOf(value: unknown): JsonRecord[] {
   return Array.isArray(value) ? value.filter(isRecord) : [];
 }
 
-function documentTerm(term: Row, selected: boolean): DocumentTerm {
+function documentTerm(term: JsonRecord, selected: boolean): DocumentTerm {
   return {
     term_id: (term.term_id ?? term.id ?? '') as DocumentTerm['term_id'],
     term_title: textOf(term.term_title ?? term.title),

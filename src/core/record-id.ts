@@ -1,0 +1,11 @@
+/** Compared as text everywhere: the service sends the same id as a number and as a text. */
+export type RecordId = number | string;
+
+export function sameId(a: unknown, b: unknown): boolean {
+  return a !== null && a !== undefined && b !== null && b !== undefined && String(a) === String(b);
+}
+
+/** Where the service keeps one record of a collection. */
+export function recordPath(collection: string, id: RecordId): string {
+  return `${collection}/${encodeURIComponent(id)}`;
+}
