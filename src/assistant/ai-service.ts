@@ -1,12 +1,6 @@
+import type { RecordId } from '@/core/record-id';
 import { type AiRecord, getAi, postAi, scanBill } from './ai-client';
-import type {
-  AiAnswer,
-  BankSuggestion,
-  BillDraft,
-  Diagnostic,
-  Id,
-  SearchResults,
-} from './ai-types';
+import type { AiAnswer, BankSuggestion, BillDraft, Diagnostic, SearchResults } from './ai-types';
 
 /** Questions and analyses, for which Corvel reads through the books. */
 const analysis = 90_000;
@@ -26,28 +20,29 @@ const sends =
 export const aiService = {
   askCopilot: posts<AiAnswer>('copilot/ask', analysis),
   getCopilotSuggestions: () => getAi<string[]>('copilot/getSuggestions'),
-  remindDebtor: sends<[partyId: Id], { whatsappUrl?: string }>('copilot/remindDebtor', [
+  remindDebtor: sends<[partyId: RecordId], { whatsappUrl?: string }>('copilot/remindDebtor', [
     'party_id',
   ]),
 
   scanInvoice: (file: File, voucherType = 'PInv') => scanBill<BillDraft>(file, voucherType),
-  getDocumentDraft: sends<[draftId: Id], BillDraft>('document/getDraft', ['draft_id']),
-  discardDocumentDraft: sends<[draftId: Id]>('document/discardDraft', ['draft_id']),
+  getDocumentDraft: sends<[draftId: RecordId], BillDraft>('document/getDraft', ['draft_id']),
+  discardDocumentDraft: sends<[draftId: RecordId]>('document/discardDraft', ['draft_id']),
   getPendingDrafts: sends<[voucherType: string]>('document/drafts', ['voucher_type']),
   searchSuppliers: sends<[text: string], SearchResults>('document/search-suppliers', ['q']),
-  linkSupplier: sends<[draftId: Id, partyId: Id], BillDraft>('document/link-supplier', [
+  linkSupplier: sends<[draftId: RecordId, partyId: RecordId], BillDraft>('document/link-supplier', [
     'draft_id',
     'party_id',
   ]),
   quickAddSupplier: posts<BillDraft>('document/quick-add-supplier'),
   searchItems: sends<[text: string], SearchResults>('document/search-items', ['q']),
-  linkItem: sends<[draftId: Id, itemIndex: number, itemId: Id], BillDraft>('document/link-item', [
-    'draft_id',
-    'item_index',
-    'item_id',
-  ]),
+  linkItem: sends<[draftId: RecordId, itemIndex: number, itemId: RecordId], BillDraft>(
+    'document/link-item',
+    ['draft_id', 'item_index', 'item_id'],
+  ),
   quickAddItem: posts<BillDraft>('document/quick-add-item'),
-  quickAddAllItems: sends<[draftId: Id], BillDraft>('document/quick-add-all-items', ['draft_id']),
+  quickAddAllItems: sends<[draftId: RecordId], BillDraft>('document/quick-add-all-items', [
+    'draft_id',
+  ]),
 
   getForecastData: posts('stock-forecaster/forecast', analysis),
   getDemandAdvisory: sends<[criticalItems: unknown[]]>(
@@ -56,25 +51,28 @@ export const aiService = {
     analysis,
   ),
   createDraftPo: sends<[items: unknown[]]>('stock-forecaster/create-draft-po', ['items']),
-  assignPreferredSupplier: sends<[itemId: Id, partyId: Id]>('stock-forecaster/assign-supplier', [
-    'item_id',
-    'party_id',
-  ]),
+  assignPreferredSupplier: sends<[itemId: RecordId, partyId: RecordId]>(
+    'stock-forecaster/assign-supplier',
+    ['item_id', 'party_id'],
+  ),
 
   matchBankNarrations: posts<{ suggestions?: BankSuggestion[] }>('bank/match-narrations', analysis),
-  saveBankRule: sends<[keyword: string, accountId: Id]>('bank/save-rule', ['keyword', 'acc_id']),
+  saveBankRule: sends<[keyword: string, accountId: RecordId]>('bank/save-rule', [
+    'keyword',
+    'acc_id',
+  ]),
 
   runBsDiagnostic: posts<Diagnostic>('accounting/bs-diagnostic', analysis),
   runTbDiagnostic: posts<Diagnostic>('accounting/tb-diagnostic', analysis),
   runPnlDiagnostic: posts<Diagnostic>('accounting/pnl-diagnostic', analysis),
 
   auditGstr1: posts<AiRecord>('gst/audit-gstr1', analysis),
-  fuzzyMatchGstr2b: sends<[runId: Id], { suggestions?: AiRecord[] }>(
+  fuzzyMatchGstr2b: sends<[runId: RecordId], { suggestions?: AiRecord[] }>(
     'gst/fuzzy-match',
     ['run_id'],
     analysis,
   ),
   linkGstr2bLines: posts('gst/link-lines'),
   runDrcShield: posts<AiRecord>('gst/drc-shield', analysis),
-  vendorFollowupGstr2b: sends<[lineId: Id], AiRecord>('gst/vendor-followup', ['line_id']),
+  vendorFollowupGstr2b: sends<[lineId: RecordId], AiRecord>('gst/vendor-followup', ['line_id']),
 };

@@ -1,4 +1,5 @@
-export type Id = string | number;
+import type { DecimalInput } from '@/core/decimal';
+import type { RecordId } from '@/core/record-id';
 
 /** What Corvel answers to a question about the books. */
 export interface AiAnswer {
@@ -17,17 +18,17 @@ export interface AiAnswer {
 export interface AiActionButton {
   label: string;
   url?: string;
-  attrs?: { 'data-party-id'?: Id };
+  attrs?: { 'data-party-id'?: RecordId };
 }
 
 /** A scanned bill as the service has read it; each correction answers with the whole of it anew. */
 export interface BillDraft {
-  draftId: Id;
+  draftId: RecordId;
   supplierName?: string;
   supplierGstin?: string;
   supplierAddress?: string;
   supplierStateCode?: string;
-  matchedPartyId?: Id | null;
+  matchedPartyId?: RecordId | null;
   matchedPartyName?: string;
   partyMatchMethod?: string;
   invoiceNo?: string;
@@ -38,32 +39,32 @@ export interface BillDraft {
   isInterState?: boolean;
   originalFileName?: string;
   items: BillDraftLine[];
-  taxableValue?: Id;
-  cgstTotal?: Id;
-  sgstTotal?: Id;
-  igstTotal?: Id;
-  grandTotal?: Id;
+  taxableValue?: DecimalInput;
+  cgstTotal?: DecimalInput;
+  sgstTotal?: DecimalInput;
+  igstTotal?: DecimalInput;
+  grandTotal?: DecimalInput;
 }
 
 export interface BillDraftLine {
   item_name: string;
-  matched_item_id?: Id | null;
+  matched_item_id?: RecordId | null;
   matched_item_name?: string;
   hsn_code?: string;
-  qty?: Id;
-  rate?: Id;
-  gst_per?: Id;
-  taxable_amount?: Id;
-  total_amount?: Id;
+  qty?: DecimalInput;
+  rate?: DecimalInput;
+  gst_per?: DecimalInput;
+  taxable_amount?: DecimalInput;
+  total_amount?: DecimalInput;
 }
 
 export interface SearchResults {
-  results?: { id: Id; text: string }[];
+  results?: { id: RecordId; text: string }[];
 }
 
 export interface BankSuggestion {
   rowIndex: number;
-  suggestedAccId: Id;
+  suggestedAccId: RecordId;
   suggestedAccName: string;
   suggestedMode?: string;
   keyword?: string;
@@ -79,7 +80,7 @@ export interface Diagnostic {
     severity: string;
     status: string;
     details?: unknown;
-    discrepancyAmount?: Id;
+    discrepancyAmount?: DecimalInput;
   }[];
   [total: string]: unknown;
 }

@@ -1,4 +1,5 @@
 import { isRecord, type JsonRecord } from './json';
+import type { RecordId } from './record-id';
 
 /**
  * Readers for the answers of the service. Its endpoints wrap their lists differently, and a list
@@ -10,7 +11,7 @@ export { isRecord };
 export type Row = JsonRecord;
 
 export interface Location {
-  id: number | string;
+  id: RecordId;
   location_name: string;
   parent_id?: number | string | null;
 }

@@ -1,6 +1,7 @@
 import { firstFilled, textOf } from './answers';
 import { type DecimalInput, toNumber } from './decimal';
 import type { JsonRecord } from './json';
+import type { OptionalId, RecordId } from './record-id';
 
 /** The kinds of record that share the party master. */
 export const partyCategory = { customer: 1, supplier: 2, vendor: 3, ledger: 4 } as const;
@@ -18,9 +19,6 @@ export const balanceType = { debit: -1, credit: 1 } as const;
 
 export type BalanceSide = 'Dr' | 'Cr';
 
-/** Ids arrive as numbers or texts; 0, "0", empty and null all mean none. */
-export type RecordId = number | string | null;
-
 /** Which taxes are deducted or collected with a party. Under "NO" all figures of that tax are 0. */
 export interface PartyTaxFields {
   /** "NO", "YES-FROM-START" or, once the limit is reached, "YES-FROM-LIMIT". */
@@ -28,9 +26,9 @@ export interface PartyTaxFields {
   tds_per?: DecimalInput;
   tds_limit?: DecimalInput;
   /** The ledger account that takes the deducted tax. */
-  tds_acc_id?: RecordId;
+  tds_acc_id?: OptionalId;
   /** A type of deductee; for a ledger of duties and taxes a nature of payment. */
-  tds_class_id?: RecordId;
+  tds_class_id?: OptionalId;
   /** "NO" or "YES-SALES". */
   tcs_applicable?: string | null;
   tcs_per?: DecimalInput;
@@ -52,7 +50,7 @@ export interface PartyReadAliases {
 
 /** A customer, a supplier or a ledger account, as the service sends it. */
 export interface Party extends PartyTaxFields, PartyReadAliases {
-  id?: RecordId;
+  id?: OptionalId;
   party_category?: DecimalInput;
   party_code?: string | null;
   party_name?: string | null;
@@ -67,9 +65,9 @@ export interface Party extends PartyTaxFields, PartyReadAliases {
   tin_reg_date?: string | null;
   pan_no?: string | null;
   currency?: string | null;
-  group_id?: RecordId;
-  country_id?: RecordId;
-  state_id?: RecordId;
+  group_id?: OptionalId;
+  country_id?: OptionalId;
+  state_id?: OptionalId;
   district_name?: string | null;
   village_name?: string | null;
   city?: string | null;
@@ -80,9 +78,9 @@ export interface Party extends PartyTaxFields, PartyReadAliases {
   /** In kilometres. */
   distance?: DecimalInput;
   /** The id of a user. */
-  sales_executive?: RecordId;
-  sales_zone_id?: RecordId;
-  price_structure_id?: RecordId;
+  sales_executive?: OptionalId;
+  sales_zone_id?: OptionalId;
+  price_structure_id?: OptionalId;
   /** For a ledger of duties and taxes: "GST", "TDS", "TCS" or "OTHER". */
   tax_type?: string | null;
   /** An amount without sign beside `balance_type`; old records carry the sign here. */
@@ -102,11 +100,11 @@ export interface Party extends PartyTaxFields, PartyReadAliases {
 
 /** A place that goods for a party are shipped to. */
 export interface DeliveryAddress {
-  id: number | string;
+  id: RecordId;
   ship_to?: string | null;
   tin_no?: string | null;
-  country_id?: RecordId;
-  state_id?: RecordId;
+  country_id?: OptionalId;
+  state_id?: OptionalId;
   district_name?: string | null;
   village_name?: string | null;
   party_pincode?: string | number | null;

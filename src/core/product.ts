@@ -2,15 +2,15 @@ import { firstFilled, textOf } from './answers';
 import type { DecimalInput } from './decimal';
 import type { HsnRow } from './hsn';
 import type { JsonRecord } from './json';
-import type { RecordId } from './party';
+import type { OptionalId, RecordId } from './record-id';
 
 /** What the firm buys, sells, assembles or stocks, as the service sends it. */
 export interface Item {
-  id?: RecordId;
+  id?: OptionalId;
   item_code?: string | null;
   item_name?: string | null;
-  category_id?: RecordId;
-  unit_id?: RecordId;
+  category_id?: OptionalId;
+  unit_id?: OptionalId;
   /** 1 for a product with a conversion unit. */
   con_unit?: DecimalInput;
   purchase_price?: DecimalInput;
@@ -30,7 +30,7 @@ export interface Item {
   stock_eff?: DecimalInput;
   is_kit?: number | string | boolean | null;
   /** For products with serial numbers alone. */
-  preferred_supplier_id?: RecordId;
+  preferred_supplier_id?: OptionalId;
   min_stock_qty?: DecimalInput;
   max_stock_qty?: DecimalInput;
 
@@ -51,14 +51,14 @@ export interface Item {
 }
 
 export interface ItemCategory {
-  id?: RecordId;
+  id?: OptionalId;
   category_name?: string | null;
   /** 0 at the top level. */
-  parent_id?: RecordId;
+  parent_id?: OptionalId;
 }
 
 export interface Unit {
-  id: number | string;
+  id: RecordId;
   /** The short code that stands beside quantities. */
   unit_name?: string | null;
   description?: string | null;

@@ -1,6 +1,9 @@
 /** Compared as text everywhere: the service sends the same id as a number and as a text. */
 export type RecordId = number | string;
 
+/** The id of a record that there may not be: 0, "0", empty and null all mean none. */
+export type OptionalId = RecordId | null;
+
 export function sameId(a: unknown, b: unknown): boolean {
   return a !== null && a !== undefined && b !== null && b !== undefined && String(a) === String(b);
 }

@@ -1,5 +1,6 @@
 import { gitBranchOutline } from 'ionicons/icons';
 import { formatDate } from '@/core/dates';
+import type { RecordId } from '@/core/record-id';
 import { formatInr } from '@/core/rupees';
 import {
   approvalBadge,
@@ -14,7 +15,7 @@ import SalesQuotationForm from './SalesQuotationForm';
 import { SalesQuotationView } from './sales-document-views';
 
 export interface Quotation extends DocumentState {
-  id: number | string;
+  id: RecordId;
   trans_number?: string | null;
   trans_date?: string | null;
   party_name?: string | null;

@@ -1,5 +1,6 @@
 import { firstFilled, textOf } from '@/core/answers';
 import { isRecord, type JsonRecord } from '@/core/json';
+import type { RecordId } from '@/core/record-id';
 
 /** What a sales invoice or a note tells of its e-way bill and its e-invoice (IRN). */
 export interface EBillStatusFields {
@@ -74,10 +75,10 @@ export function eBillDocumentId(document: unknown): number | undefined {
   return Number('id' in record ? record.id : record.ref_id) || undefined;
 }
 
-export function eBillPartyId(document: unknown): number | string | undefined {
+export function eBillPartyId(document: unknown): RecordId | undefined {
   const { party_id, party_details, party }: JsonRecord = { ...recordOf(document) };
   const ids = [party_id, ...[party_details, party].map((each) => isRecord(each) && each.id)];
-  return ids.find((id) => typeof id !== 'boolean' && isFilled(id)) as number | string | undefined;
+  return ids.find((id) => typeof id !== 'boolean' && isFilled(id)) as RecordId | undefined;
 }
 
 /** The portals know documents by codes of their own: invoice, credit note, debit note. */

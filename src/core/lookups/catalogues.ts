@@ -1,5 +1,7 @@
+import type { RecordId } from '../record-id';
+
 export interface TdsClass {
-  id: number | string;
+  id: RecordId;
   class_name: string;
   /** `D` for a type of deductee, `N` for a nature of payment. */
   class_type: string;

@@ -1,5 +1,7 @@
+import type { RecordId } from '../record-id';
+
 export interface CountryOption {
-  id: number | string;
+  id: RecordId;
   name: string;
 }
 

@@ -9,29 +9,28 @@ import {
 import { apiClient } from '../api-client';
 import { toNumber } from '../decimal';
 import { isRecord, type JsonRecord } from '../json';
+import type { RecordId } from '../record-id';
 
 export type { Location } from '../answers';
 
-type Id = number | string;
-
 export interface LocationStockFilter {
-  item_id?: Id | null;
-  location_id?: Id | null;
+  item_id?: RecordId | null;
+  location_id?: RecordId | null;
   batch_no?: string | null;
-  unique_id?: Id | null;
+  unique_id?: RecordId | null;
 }
 
 /** What one item holds in one location and lot. */
 export interface LocationStockRow {
-  item_id: Id;
+  item_id: RecordId;
   item_code: string;
   item_name: string;
   /** "0" while the stock lies in no named location. */
-  location_id: Id;
+  location_id: RecordId;
   location_name: string;
   /** Batch or serial number; stock kept without batches is in the general batch. */
   batch_no: string;
-  unique_id: Id;
+  unique_id: RecordId;
   qty: number;
   expiry_date: string | null;
 }
@@ -69,17 +68,17 @@ export async function fetchLocationsCatalog(): Promise<Location[]> {
   }
 }
 
-function stockRow(row: JsonRecord, itemId: Id): LocationStockRow {
-  const location_id = (row.location_id ?? '0') as Id;
+function stockRow(row: JsonRecord, itemId: RecordId): LocationStockRow {
+  const location_id = (row.location_id ?? '0') as RecordId;
   const unnamed = String(location_id) === '0' ? 'N/A (Store)' : `Location #${location_id}`;
   return {
-    item_id: (row.item_id ?? itemId) as Id,
+    item_id: (row.item_id ?? itemId) as RecordId,
     item_code: textOf(row.item_code),
     item_name: textOf(row.item_name),
     location_id,
     location_name: textOf(row.location_name) || unnamed,
     batch_no: firstFilled(row, ['batch_no', 'serial_no']) || generalBatch,
-    unique_id: (row.unique_id ?? row.id ?? '') as Id,
+    unique_id: (row.unique_id ?? row.id ?? '') as RecordId,
     qty: toNumber(row.qty ?? row.available_qty),
     expiry_date: textOf(row.expiry_date) || null,
   };

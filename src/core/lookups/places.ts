@@ -1,14 +1,13 @@
 import { firstFilled, listRows, textOf, uniqueNames } from '../answers';
 import { apiClient } from '../api-client';
 import { isRecord, type JsonRecord } from '../json';
+import type { RecordId } from '../record-id';
 import { type CountryOption, defaultCountryId, fallbackCountries } from './countries';
 import { fallbackStates, type StateOption } from './states';
 
 // Lookups fill the choices of a form, and no form should stop for them: whatever goes wrong, there is
 // a list. Only what creates a record tells its failure.
-
-type Id = number | string;
-type MaybeId = Id | null | undefined;
+type MaybeId = RecordId | null | undefined;
 
 function isPresent(value: unknown): boolean {
   return value !== null && value !== undefined;
@@ -19,12 +18,12 @@ function isPresent(value: unknown): boolean {
  * absent one only: a row whose `name` is empty has none.
  */
 function namedRows(answer: unknown, idField: string, nameFields: readonly string[]) {
-  const found = new Map<string, { id: Id; name: string; row: JsonRecord }>();
+  const found = new Map<string, { id: RecordId; name: string; row: JsonRecord }>();
   for (const row of listRows<unknown>(answer).filter(isRecord)) {
     const id = (row.id ?? row[idField]) as MaybeId;
     const name = textOf(nameFields.map((field) => row[field]).find(isPresent));
     const key = textOf(id);
-    if (key && name && !found.has(key)) found.set(key, { id: id as Id, name, row });
+    if (key && name && !found.has(key)) found.set(key, { id: id as RecordId, name, row });
   }
   return [...found.values()];
 }
@@ -68,7 +67,7 @@ function createdRecord(answer: unknown, kind: 'country' | 'state', sentName: str
   const row = isRecord(envelope.data) ? envelope.data : envelope;
   const id = (row.id ?? row[`${kind}_id`]) as MaybeId;
   const name = firstFilled(row, ['name', `${kind}_name`]) || sentName;
-  return textOf(id) && name ? { id: id as Id, name, row } : undefined;
+  return textOf(id) && name ? { id: id as RecordId, name, row } : undefined;
 }
 
 /** Resolves to nothing when the service does not tell what it created: read the list again then. */
@@ -80,7 +79,7 @@ export async function addCountry(name: string): Promise<CountryOption | undefine
 }
 
 export async function addState(
-  countryId: Id,
+  countryId: RecordId,
   name: string,
   code = '',
 ): Promise<StateOption | undefined> {

@@ -1,5 +1,7 @@
+import type { RecordId } from '../record-id';
+
 export interface StateOption {
-  id: number | string;
+  id: RecordId;
   name: string;
   /** Two-digit GST state code; a state abroad has none. */
   code?: string;

@@ -1,22 +1,21 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import { searchDistricts, searchVillages } from '@/core/lookups/places';
+import type { RecordId } from '@/core/record-id';
 import type { TextInputProps } from '@/shared/form/controls';
 import { SuggestInput } from '@/shared/form/SuggestInput';
 
-type Id = number | string;
-
 interface PlaceInputProps extends TextInputProps {
   kind: 'district' | 'village';
-  stateId: Id;
-  countryId?: Id;
+  stateId: RecordId;
+  countryId?: RecordId;
   /** Offered where the service knows no places of the state. */
   fallback?: readonly string[];
 }
 
 const searches = {
   district: searchDistricts,
-  village: (stateId: Id, text: string, countryId?: Id) =>
+  village: (stateId: RecordId, text: string, countryId?: RecordId) =>
     searchVillages(stateId, text, 1, 25, countryId),
 };
 

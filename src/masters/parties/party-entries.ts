@@ -12,8 +12,7 @@ import {
   partyCategory,
   registrationType,
 } from '@/core/party';
-
-type Id = number | string;
+import type { RecordId } from '@/core/record-id';
 
 /** What the party form holds: a record's fields as they are typed and chosen. */
 export interface PartyEntries {
@@ -29,9 +28,9 @@ export interface PartyEntries {
   tin_reg_date: string;
   pan_no: string;
   currency: string;
-  group_id: Id;
-  country_id: Id;
-  state_id: Id;
+  group_id: RecordId;
+  country_id: RecordId;
+  state_id: RecordId;
   district_name: string;
   village_name: string;
   city: string;
@@ -40,15 +39,15 @@ export interface PartyEntries {
   distance: string;
   credit_days: string;
   credit_limit: string;
-  sales_executive: Id;
-  sales_zone_id: Id;
+  sales_executive: RecordId;
+  sales_zone_id: RecordId;
   /** Kept for a record that has one; nothing here chooses it. */
-  price_structure_id: Id;
+  price_structure_id: RecordId;
   tds_applicable: string;
   tds_per: string;
   tds_limit: string;
-  tds_acc_id: Id;
-  tds_class_id: Id;
+  tds_acc_id: RecordId;
+  tds_class_id: RecordId;
   tcs_applicable: string;
   tcs_per: string;
   tcs_limit: string;
@@ -152,7 +151,7 @@ export function isUnregistered({ registration_type }: PartyEntries): boolean {
   return registration_type === unregistered;
 }
 
-const idOrNull = (id: Id) => Number(id) || null;
+const idOrNull = (id: RecordId) => Number(id) || null;
 
 /** The record to send. */
 export function partyBody(entries: PartyEntries, category: number, defaults: PartyDefaults) {

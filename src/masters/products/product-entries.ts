@@ -4,19 +4,18 @@ import { findHsn } from '@/core/hsn';
 import type { JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type HsnCode, type Item, isKit } from '@/core/product';
+import type { RecordId } from '@/core/record-id';
 import type { FirmSettingsSummary } from '@/core/settings';
 import { stockEffect } from '@/core/stock-effect';
-
-type Id = number | string;
 
 /** What the product form holds: a record's fields as they are typed and chosen. */
 export interface ProductEntries {
   item_code: string;
   item_name: string;
-  category_id: Id;
-  unit_id: Id;
-  con_unit: Id;
-  is_kit: Id;
+  category_id: RecordId;
+  unit_id: RecordId;
+  con_unit: number | string;
+  is_kit: number | string;
   description: string;
   purchase_price: string;
   sales_price: string;
@@ -26,8 +25,8 @@ export interface ProductEntries {
   tax_2_per: string;
   tax_3_per: string;
   tax_4_per: string;
-  stock_eff: Id;
-  preferred_supplier_id: Id;
+  stock_eff: number | string;
+  preferred_supplier_id: RecordId;
   min_stock_qty: string;
   max_stock_qty: string;
 }

@@ -1,7 +1,7 @@
 import { memo, useEffect, useRef, useState } from 'react';
 import { formatAmount, formatQty, toNumber } from '@/core/decimal';
-import { parseStockEffect } from '@/core/stock-effect';
-import { batchSerialSummary, serialWise, tracksLots } from '../lots/lot-records';
+import { parseStockEffect, stockEffect } from '@/core/stock-effect';
+import { batchSerialSummary, tracksLots } from '../lots/lot-records';
 import type { DocumentLine } from './document-values';
 import styles from './LineList.module.css';
 import { lotFault } from './line-lots';
@@ -114,7 +114,7 @@ function LotNote({ line, context }: Pick<LineCardProps, 'line' | 'context'>) {
   if (!lotFault(line, context.form.side)) {
     return <div className={styles.lots}>{batchSerialSummary(line.stock_detail ?? [], effect)}</div>;
   }
-  const missing = effect === serialWise ? lots.noSerials : lots.noBatches;
+  const missing = effect === stockEffect.serial ? lots.noSerials : lots.noBatches;
   return <div className={styles.noLots}>{`⚠ ${missing} (tap edit)`}</div>;
 }
 

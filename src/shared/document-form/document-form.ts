@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import type { DeliveryAddress, Party } from '@/core/party';
 import type { Item } from '@/core/product';
+import type { RecordId } from '@/core/record-id';
 import type { LineRates } from '@/core/tax';
 import type { Check } from '../form/checks';
 import type { Field } from '../form/fields';
@@ -10,7 +11,6 @@ import type {
   DocumentHeader,
   DocumentLine,
   DocumentValues,
-  Id,
   StoredDocument,
   Totals,
 } from './document-values';
@@ -283,13 +283,13 @@ export interface CalculatedLineBody {
 }
 
 export interface CommonLineBody extends CalculatedLineBody {
-  id: Id;
+  id: RecordId;
   vou_name_s: '';
   row_index: number;
   item_code: string;
   item_name: string;
   amount: number;
-  unit_id: Id;
+  unit_id: RecordId;
   unit_name: string;
   hsn_code: string;
   tax_per: number;
@@ -313,7 +313,7 @@ export interface CommonBody {
   from_vou_name_s: string;
   ref_id: string;
   trans_prefix: string;
-  trans_no: Id;
+  trans_no: RecordId;
   trans_number: string;
   trans_date: string;
   party_id: number;

@@ -9,6 +9,7 @@ import {
 import { findHsn } from '@/core/hsn';
 import { isRecord, type JsonRecord, parseJson } from '@/core/json';
 import { type Item, itemCode, itemName } from '@/core/product';
+import type { RecordId } from '@/core/record-id';
 import {
   type LineRates,
   readTaxType,
@@ -18,7 +19,7 @@ import {
   taxTypeOfClass,
   wholeRates,
 } from '@/core/tax';
-import type { DocumentHeader, DocumentLine, Id, StoredDocument } from './document-values';
+import type { DocumentHeader, DocumentLine, StoredDocument } from './document-values';
 import { type ElseRule, firstFieldThat, isFilled, isNotZero } from './else-rules';
 import { storedLots } from './line-lots';
 import { type DocumentContext, findById } from './lookups';
@@ -114,15 +115,15 @@ function storedLine(entry: JsonRecord, row_index: number, context: DocumentConte
   const hsnOfItem = form.lines.completesHsn ? textOf(item?.hsn_code) : '';
   const line: DocumentLine = {
     ...linkOf(entry),
-    id: (entry.id ?? '') as Id,
+    id: (entry.id ?? '') as RecordId,
     row_index,
-    item_id: (entry.item_id ?? '') as Id,
+    item_id: (entry.item_id ?? '') as RecordId,
     item_name: textOf(entry.item_name) || itemName(item),
     item_code: textOf(entry.item_code) || itemCode(item),
     qty,
     price,
     amount: form.lines.keepsAmount ? figure('amount', () => gross, isNotZero) : gross,
-    unit_id: (entry.unit_id ?? '') as Id,
+    unit_id: (entry.unit_id ?? '') as RecordId,
     unit_name: textOf(entry.unit_name),
     disc_per,
     disc_amount,

@@ -1,9 +1,8 @@
 import type { JsonRecord } from '@/core/json';
+import type { RecordId } from '@/core/record-id';
 import type { VoucherLine } from '@/core/tax';
 import type { StockLotEntry } from '../lots/lot-records';
 import type { DocumentTerm } from '../terms/document-terms';
-
-export type Id = number | string;
 
 /**
  * A line as the form holds it. Its figures are numbers, and `gst_per` is the rate that it is charged
@@ -11,16 +10,16 @@ export type Id = number | string;
  */
 export interface DocumentLine extends VoucherLine {
   /** Of a stored line. To the service a line without it is a new one. */
-  id?: Id;
+  id?: RecordId;
   row_index?: number;
-  item_id: Id;
+  item_id: RecordId;
   item_name: string;
   item_code: string;
   qty: number;
   price: number;
   /** Quantity × price, before the discount. */
   amount: number;
-  unit_id: Id;
+  unit_id: RecordId;
   unit_name: string;
   disc_per: number;
   disc_amount: number;
@@ -36,7 +35,7 @@ export interface DocumentLine extends VoucherLine {
   net_amount: number;
   item_remark: string;
   /** The source line of a line taken from another document. */
-  ref_id?: Id;
+  ref_id?: RecordId;
   stock_eff?: number;
   stock_detail?: StockLotEntry[];
   /** 1 when the goods come in, -1 when they go out. */
@@ -50,7 +49,7 @@ export interface DocumentLine extends VoucherLine {
 export interface DocumentHeader {
   trans_prefix: string;
   /** As the service gave it, or the text that was typed. */
-  trans_no: Id;
+  trans_no: RecordId;
   trans_number: string;
   trans_date: string;
   party_id: string;

@@ -3,14 +3,14 @@ import type { HsnRow } from '@/core/hsn';
 import { isRecord, type JsonRecord } from '@/core/json';
 import type { Party } from '@/core/party';
 import type { HsnCode, Item, Unit } from '@/core/product';
+import type { RecordId } from '@/core/record-id';
 import type { FirmSettingsSummary } from '@/core/settings';
 import type { TaxClass } from '@/core/tax';
 import { type DocumentTerm, termsOfNewDocument } from '../terms/document-terms';
 import type { DocumentForm } from './document-form';
-import type { Id } from './document-values';
 
 export interface VoucherSeries {
-  id?: Id;
+  id?: RecordId;
   vou_prefix?: string | null;
   vou_no_digit?: number | string | null;
   no_digit?: number | string | null;
@@ -19,13 +19,13 @@ export interface VoucherSeries {
 
 export interface NextNumber {
   trans_prefix?: string | null;
-  trans_no?: Id | null;
+  trans_no?: RecordId | null;
   trans_number?: string | null;
   vou_no_digit?: number | string | null;
 }
 
 export interface Transport {
-  id: Id;
+  id: RecordId;
   transport_name?: string | null;
 }
 

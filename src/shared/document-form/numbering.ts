@@ -1,7 +1,8 @@
 import { textOf } from '@/core/answers';
+import type { RecordId } from '@/core/record-id';
 import { fyShortLabel, padSeriesNumber } from '../code-tables/numbering';
 import type { DocumentForm } from './document-form';
-import type { DocumentValues, Id } from './document-values';
+import type { DocumentValues } from './document-values';
 import { firstFieldThat, isFilled } from './else-rules';
 import type { DocumentContext, VoucherSeries } from './lookups';
 
@@ -9,7 +10,7 @@ const usualWidth = 4;
 
 export interface DocumentNumber {
   trans_prefix: string;
-  trans_no: Id;
+  trans_no: RecordId;
   /** Prefix and padded number. */
   full: string;
 }
@@ -37,7 +38,7 @@ export function firstNumber(context: DocumentContext): DocumentNumber {
   const marked = startsWith === 'default series' && series.find(isDefaultRow);
   const row = marked || series[0];
   const trans_prefix = textOf(next.trans_prefix) || textOf(row?.vou_prefix) || usualPrefix(form);
-  const trans_no = isFilled(next.trans_no) ? (next.trans_no as Id) : 1;
+  const trans_no = isFilled(next.trans_no) ? (next.trans_no as RecordId) : 1;
   const width = Number(startWidth(row, next)) || usualWidth;
   const full = textOf(next.trans_number) || trans_prefix + padSeriesNumber(trans_no, width);
   return { trans_prefix, trans_no, full };
@@ -46,7 +47,7 @@ export function firstNumber(context: DocumentContext): DocumentNumber {
 /** The full number after the prefix or the number within its series has been changed. */
 export function fullNumber(
   trans_prefix: string,
-  trans_no: Id,
+  trans_no: RecordId,
   series: readonly VoucherSeries[],
 ): string {
   const row = series.find(({ vou_prefix }) => textOf(vou_prefix) === textOf(trans_prefix));

@@ -2,17 +2,12 @@ import { textOf } from '@/core/answers';
 import { today, toIsoDate } from '@/core/dates';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { partyText } from '@/core/party';
+import type { RecordId } from '@/core/record-id';
 import type { TaxClass } from '@/core/tax';
 import { termsOfStoredDocument } from '../terms/document-terms';
 import type { ClassFields } from './document-form';
 import { storedLines } from './document-lines';
-import {
-  type DocumentValues,
-  emptyHeader,
-  type Id,
-  noTotals,
-  type StoredDocument,
-} from './document-values';
+import { type DocumentValues, emptyHeader, noTotals, type StoredDocument } from './document-values';
 import { firstFieldThat, isFilled } from './else-rules';
 import { type DocumentContext, findById } from './lookups';
 import { firstNumber, isDefaultRow, usualPrefix } from './numbering';
@@ -58,7 +53,7 @@ export function storedDocument(
     ...emptyHeader,
     id: text('id') || id,
     trans_prefix: record.trans_prefix === undefined ? usualPrefix(form) : text('trans_prefix'),
-    trans_no: isFilled(record.trans_no) ? (record.trans_no as Id) : '1',
+    trans_no: isFilled(record.trans_no) ? (record.trans_no as RecordId) : '1',
     trans_number: text('trans_number'),
     trans_date: toIsoDate(record.trans_date, true),
     party_id: blankIfZeroId(record.party_id),

@@ -1,10 +1,11 @@
 import { textOf } from '@/core/answers';
 import { roundToNumber, toNumber } from '@/core/decimal';
+import type { RecordId } from '@/core/record-id';
 import { collectSourceRefs } from '../lines/source-refs';
 import { termsToSend } from '../terms/document-terms';
 import type { CommonBody, CommonLineBody } from './document-form';
 import { linkOf } from './document-lines';
-import type { DocumentLine, DocumentValues, Id } from './document-values';
+import type { DocumentLine, DocumentValues } from './document-values';
 import { isFilled } from './else-rules';
 import { lotsToSend } from './line-lots';
 import type { DocumentContext } from './lookups';
@@ -100,6 +101,6 @@ function lineBody(line: DocumentLine, row_index: number, context: DocumentContex
   return form.lines.body ? form.lines.body(line, common, context) : common;
 }
 
-function unitId(id: Id): Id {
+function unitId(id: RecordId): RecordId {
   return isFilled(id) ? toNumber(id) : '';
 }

@@ -7,10 +7,11 @@ import {
   toNumber,
 } from '@/core/decimal';
 import { isRecord, type JsonRecord, parseJson } from '@/core/json';
+import type { RecordId } from '@/core/record-id';
 
 /** A document's line as views show it. Nothing here is rounded; that is left to the showing. */
 export interface DisplayLine {
-  id: number | string;
+  id: RecordId;
   item_id: unknown;
   item_name: string;
   item_code: string;

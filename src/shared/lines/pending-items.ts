@@ -5,6 +5,7 @@ import { ApiError } from '@/core/api-types';
 import { noteNetworkError } from '@/core/connectivity';
 import { toNumber } from '@/core/decimal';
 import { isRecord, type JsonRecord, parseJson } from '@/core/json';
+import type { RecordId } from '@/core/record-id';
 import { OutdatedReadError } from '@/core/request-failures';
 import { addressWith } from '@/core/transport';
 
@@ -33,7 +34,7 @@ export const loadFailedText = 'Failed to load pending items.';
  */
 export async function loadPendingItems(
   endpoint: string,
-  partyId: string | number,
+  partyId: RecordId,
 ): Promise<PendingItem[]> {
   const address = addressWith(apiClient.buildUrl(endpoint), { party_id: partyId });
   const { status, isRefusal, text } = await readText(address);

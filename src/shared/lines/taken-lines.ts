@@ -3,6 +3,7 @@ import { type DecimalInput, roundToNumber, toNumber } from '@/core/decimal';
 import { isRecord, type JsonRecord } from '@/core/json';
 import type { Location } from '@/core/lookups/locations';
 import { type Item, itemCode, itemName } from '@/core/product';
+import type { RecordId } from '@/core/record-id';
 import { getFirmSettings } from '@/core/settings';
 import { parseStockEffect, stockEffect } from '@/core/stock-effect';
 import {
@@ -22,15 +23,13 @@ import { parseStockDetail, type StockLotEntry, tracksLots } from '../lots/lot-re
 import type { PendingItem } from './pending-items';
 import { collectSourceRefs, type SourceRefs } from './source-refs';
 
-type Id = number | string;
-
 /** What a credit or debit note says about the document that it corrects. */
 export interface NoteContext {
   noteType: 'credit' | 'debit';
   /** The kind of the note, such as "Sales Return". */
   orderType: string;
   fromVouNameS: string;
-  refId: Id;
+  refId: RecordId;
 }
 
 /** The document for which lines are taken over. */
@@ -60,20 +59,20 @@ interface NewLine extends VoucherLine {
   id: '';
   vou_name_s: '';
   row_index: number;
-  item_id: Id;
+  item_id: RecordId;
   item_name: string;
   item_code: string;
   /** -1 for a ledger in place of a product. */
-  item_type?: Id;
-  unit_id: Id;
+  item_type?: number | string;
+  unit_id: RecordId;
   unit_name: string;
   hsn_code: string;
   item_remark: string;
   from_vou_name_s: string;
   /** The line that this one was made from. */
-  ref_id: Id;
+  ref_id: RecordId;
   /** The document that this one was made from. */
-  trans_main_id: Id;
+  trans_main_id: RecordId;
   /** Whether the line adds to the books or takes away. */
   p_or_m?: 1 | -1;
   stock_eff?: number;
@@ -171,8 +170,8 @@ function newLine(
 }
 
 /** The first of these values that is not blank. */
-function firstGiven(...values: unknown[]): Id {
-  return (values.find((value) => textOf(value) !== '') ?? '') as Id;
+function firstGiven(...values: unknown[]): RecordId {
+  return (values.find((value) => textOf(value) !== '') ?? '') as RecordId;
 }
 
 function priceOf(row: JsonRecord, goods: JsonRecord, { defaultPriceSide }: LineTarget): number {

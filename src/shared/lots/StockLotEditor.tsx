@@ -1,18 +1,17 @@
 import { useLayoutEffect, useRef } from 'react';
 import { roundToNumber } from '@/core/decimal';
 import type { Location } from '@/core/lookups/locations';
+import { stockEffect } from '@/core/stock-effect';
 import { Badge } from '../Badge';
 import { InwardBatches } from './InwardBatches';
 import { InwardSerials } from './InwardSerials';
 import type { LotChange } from './lot-choice';
 import {
   type AvailableLot,
-  batchWise,
   type LotMode,
   lotQuantity,
   quantitiesDiffer,
   type StockLotEntry,
-  serialWise,
 } from './lot-records';
 import { OutwardBatches } from './OutwardBatches';
 import { OutwardSerials } from './OutwardSerials';
@@ -48,12 +47,12 @@ export interface LotFaceProps
 
 const faces = {
   purchase: {
-    [batchWise]: { title: 'Add Batches', Face: InwardBatches },
-    [serialWise]: { title: 'Add Serial Numbers', Face: InwardSerials },
+    [stockEffect.batch]: { title: 'Add Batches', Face: InwardBatches },
+    [stockEffect.serial]: { title: 'Add Serial Numbers', Face: InwardSerials },
   },
   sales: {
-    [batchWise]: { title: 'Select Available Batches', Face: OutwardBatches },
-    [serialWise]: { title: 'Select Serial Numbers', Face: OutwardSerials },
+    [stockEffect.batch]: { title: 'Select Available Batches', Face: OutwardBatches },
+    [stockEffect.serial]: { title: 'Select Serial Numbers', Face: OutwardSerials },
   },
 };
 
@@ -67,7 +66,7 @@ export function StockLotEditor({ availableLots = noLots, ...props }: StockLotEdi
     newest.current = entries;
   }, [entries]);
 
-  if (stockEff !== batchWise && stockEff !== serialWise) return null;
+  if (stockEff !== stockEffect.batch && stockEff !== stockEffect.serial) return null;
   const { title, Face } = faces[mode][stockEff];
   const change: LotFaceProps['change'] = (step) => {
     const result = step(newest.current);
@@ -97,7 +96,7 @@ function Balance({ stockEff, itemQty, qtyDec, entries, onSyncItemQty }: StockLot
   return (
     <>
       <Badge tone={isBalanced ? 'success' : 'warning'}>
-        {stockEff === serialWise
+        {stockEff === stockEffect.serial
           ? `Serials: ${entries.length} / ${itemQty}`
           : `Allocated: ${sum} / ${itemQty}`}
       </Badge>

@@ -7,9 +7,9 @@ import {
   subtractDecimal,
   toNumber,
 } from '@/core/decimal';
+import type { RecordId } from '@/core/record-id';
 import {
   type AvailableLot,
-  type Id,
   isLotOfStock,
   lotQuantity,
   quantitiesDiffer,
@@ -24,7 +24,7 @@ export interface LotChange {
 
 export type LotLocation = Pick<StockLotEntry, 'location_id' | 'location_name'>;
 
-const isSameLot = (a: { unique_id?: Id }, b: { unique_id?: Id }) =>
+const isSameLot = (a: { unique_id?: RecordId }, b: { unique_id?: RecordId }) =>
   String(a.unique_id ?? '') === String(b.unique_id ?? '');
 
 /**
@@ -34,7 +34,7 @@ const isSameLot = (a: { unique_id?: Id }, b: { unique_id?: Id }) =>
  * What other lines of the document take by now (`elsewhere`) is no longer there for this one.
  */
 export function lotsForLine(
-  itemId: Id,
+  itemId: RecordId,
   listed: readonly AvailableLot[],
   stored: readonly StockLotEntry[] = [],
   current: readonly StockLotEntry[] = [],
@@ -61,7 +61,7 @@ export function lotsForLine(
   return lots.filter((lot) => lot.qty > 0 || current.some((entry) => isSameLot(entry, lot)));
 }
 
-function lotOf(entry: StockLotEntry, itemId: Id): AvailableLot {
+function lotOf(entry: StockLotEntry, itemId: RecordId): AvailableLot {
   const { unique_id = '', batch_no, location_id, location_name, expiry_date, batch_qty } = entry;
   return {
     unique_id,

@@ -1,20 +1,19 @@
+import { textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
-import { subtractDecimal, sumDecimals, toNumber } from '@/core/decimal';
+import { type DecimalInput, subtractDecimal, sumDecimals, toNumber } from '@/core/decimal';
+import { isRecord, type JsonRecord, parseJson, recordOf } from '@/core/json';
 import type { Location } from '@/core/lookups/locations';
+import type { RecordId } from '@/core/record-id';
+import { stockEffect } from '@/core/stock-effect';
 
 /** `purchase`: stock comes in and makes new lots. `sales`: stock goes out of lots that exist. */
 export type LotMode = 'purchase' | 'sales';
 
-export type Id = string | number;
-
-export const batchWise = 2;
-export const serialWise = 3;
-
 /** One lot of a document line, as screens hold it. */
 export interface StockLotEntry {
   /** The lot in stock that the quantity is taken from. */
-  unique_id?: Id;
-  location_id: Id;
+  unique_id?: RecordId;
+  location_id: RecordId;
   location_name: string;
   /** For a serial-wise product the serial number. */
   batch_no: string;
@@ -24,10 +23,10 @@ export interface StockLotEntry {
 
 /** A lot that holds stock. */
 export interface AvailableLot {
-  unique_id: Id;
-  item_id: Id;
+  unique_id: RecordId;
+  item_id: RecordId;
   batch_no: string;
-  location_id: Id;
+  location_id: RecordId;
   location_name: string;
   expiry_date: string | null;
   qty: number;
@@ -39,30 +38,28 @@ export interface AvailableLotsResult {
   lots: AvailableLot[];
 }
 
-type Row = Record<string, unknown>;
-
-const isRow = (value: unknown): value is Row =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
-
-const isGiven = (value: unknown): value is Id =>
+const isGiven = (value: unknown): value is RecordId =>
   value !== undefined && value !== null && value !== '';
 
 /** Whether an id points at a lot in stock. */
 export const isLotOfStock = (id: unknown) => isGiven(id) && String(id) !== '0';
 
-const text = (value: unknown) => (isGiven(value) ? String(value).trim() : '');
-
-export const tracksLots = (stockEffect: number) =>
-  stockEffect === batchWise || stockEffect === serialWise;
+export const tracksLots = (effect: number) =>
+  effect === stockEffect.batch || effect === stockEffect.serial;
 
 /** Lots must add up to the quantity; what the service keeps may differ in the fifth place. */
-export const quantitiesDiffer = (a: Id, b: Id) => Math.abs(subtractDecimal(a, b)) > 0.0001;
+export const quantitiesDiffer = (a: DecimalInput, b: DecimalInput) =>
+  Math.abs(subtractDecimal(a, b)) > 0.0001;
 
 export const lotQuantity = (lots: readonly { batch_qty: number }[]) =>
   sumDecimals(lots.map((lot) => lot.batch_qty));
 
-export function locationName(id: Id, catalogue: readonly Location[], given?: unknown): string {
-  if (text(given)) return String(given);
+export function locationName(
+  id: RecordId,
+  catalogue: readonly Location[],
+  given?: unknown,
+): string {
+  if (textOf(given)) return String(given);
   const known = catalogue.find((location) => String(location.id) === String(id));
   if (known) return known.location_name;
   return String(id) === '0' ? 'N/A' : `Location #${id}`;
@@ -72,19 +69,19 @@ export function locationName(id: Id, catalogue: readonly Location[], given?: unk
  * The lots of a product that are in stock, in the service's order. They are saved back with the
  * document, so a stored copy of an earlier answer will not do: a failed read is the caller's to show.
  */
-export async function fetchBatchSerialLots(itemId: Id): Promise<AvailableLotsResult> {
+export async function fetchBatchSerialLots(itemId: RecordId): Promise<AvailableLotsResult> {
   if (!isGiven(itemId)) return { total_lots: 0, total_qty: 0, lots: [] };
   const answer: unknown = await apiClient.get(
     'reports/batch-serial-stock',
     { item_id: itemId },
     { strict: true },
   );
-  const source = isRow(answer) && isRow(answer.data) ? answer.data : answer;
-  const fields: Row = isRow(source) ? source : {};
+  const source = isRecord(answer) && isRecord(answer.data) ? answer.data : answer;
+  const fields = recordOf(source);
   const rows =
     [fields.lots, fields.rows, fields.data, source].find((value) => Array.isArray(value)) ?? [];
   const lots = (rows as unknown[])
-    .filter(isRow)
+    .filter(isRecord)
     .map((row) => availableLot(row, itemId))
     .filter((lot) => lot.qty > 0);
   return {
@@ -96,12 +93,12 @@ export async function fetchBatchSerialLots(itemId: Id): Promise<AvailableLotsRes
   };
 }
 
-function availableLot(row: Row, itemId: Id): AvailableLot {
+function availableLot(row: JsonRecord, itemId: RecordId): AvailableLot {
   const locationId = isGiven(row.location_id) ? row.location_id : '0';
   return {
     unique_id: [row.unique_id, row.id].find(isGiven) ?? '',
     item_id: isGiven(row.item_id) ? row.item_id : itemId,
-    batch_no: text([row.batch_no, row.serial_no].find(isGiven)),
+    batch_no: textOf([row.batch_no, row.serial_no].find(isGiven)),
     location_id: locationId,
     location_name: locationName(locationId, [], row.location_name),
     expiry_date: isGiven(row.expiry_date) ? String(row.expiry_date) : null,
@@ -122,24 +119,19 @@ export function parseStockDetail(
       ...(isGiven(row.unique_id) ? { unique_id: row.unique_id } : {}),
       location_id: locationId,
       location_name: locationName(locationId, catalogue, row.location_name),
-      batch_no: text(row.batch_no),
+      batch_no: textOf(row.batch_no),
       batch_qty: toNumber(row.batch_qty ?? row.qty),
-      expiry_date: text(row.expiry_date).split(' ')[0] || null,
+      expiry_date: textOf(row.expiry_date).split(' ')[0] || null,
     };
   });
 }
 
-function rowsOf(source: unknown): Row[] {
-  if (typeof source !== 'string') return Array.isArray(source) ? source.filter(isRow) : [];
-  try {
-    const parsed: unknown = JSON.parse(source);
-    return Array.isArray(parsed) ? parsed.filter(isRow) : [];
-  } catch {
-    return [];
-  }
+function rowsOf(source: unknown): JsonRecord[] {
+  const rows = typeof source === 'string' ? parseJson(source) : source;
+  return Array.isArray(rows) ? rows.filter(isRecord) : [];
 }
 
-const numberWherePossible = (value: Id) => {
+const numberWherePossible = (value: number | string) => {
   const number = Number(value);
   return Number.isNaN(number) ? value : number;
 };
@@ -147,15 +139,15 @@ const numberWherePossible = (value: Id) => {
 /** The text under which a saved line carries its lots; none for goods that are not tracked. */
 export function serializeStockDetail(
   entries: readonly StockLotEntry[] | null | undefined,
-  stockEffect: number,
+  effect: number,
   mode: LotMode,
 ): string | undefined {
-  if (!tracksLots(stockEffect)) return undefined;
-  const serial = stockEffect === serialWise;
+  if (!tracksLots(effect)) return undefined;
+  const serial = effect === stockEffect.serial;
   return JSON.stringify(
     (entries ?? []).map((entry) => ({
       location_id: numberWherePossible(entry.location_id ?? ''),
-      batch_no: text(entry.batch_no),
+      batch_no: textOf(entry.batch_no),
       batch_qty: serial ? 1 : Number(entry.batch_qty) || 0,
       ...(mode === 'sales' && isGiven(entry.unique_id)
         ? { unique_id: numberWherePossible(entry.unique_id) }
@@ -167,15 +159,15 @@ export function serializeStockDetail(
 
 /** What is wrong with a line's lots, said in one sentence; nothing when they may be saved. */
 export function validateStockDetail(
-  stockEffect: number,
+  effect: number,
   quantity: number,
   entries: readonly StockLotEntry[],
   mode: LotMode,
   itemName = '',
 ): string | undefined {
   const item = itemName ? `"${itemName}"` : 'this item';
-  if (stockEffect === batchWise) return batchFault(quantity, entries, mode, item);
-  if (stockEffect === serialWise) return serialFault(quantity, entries, mode, item);
+  if (effect === stockEffect.batch) return batchFault(quantity, entries, mode, item);
+  if (effect === stockEffect.serial) return serialFault(quantity, entries, mode, item);
   return undefined;
 }
 
@@ -188,7 +180,7 @@ function batchFault(
   if (lots.length === 0) return `Please add at least one batch entry for ${item}.`;
   for (const lot of lots) {
     if (!isGiven(lot.location_id)) return `Location is required for all batches of ${item}.`;
-    if (!text(lot.batch_no)) return `Batch Number is required for all batches of ${item}.`;
+    if (!textOf(lot.batch_no)) return `Batch Number is required for all batches of ${item}.`;
     if (!(Number(lot.batch_qty) > 0)) {
       return `Batch Quantity must be greater than 0 for ${item}.`;
     }
@@ -216,7 +208,7 @@ function serialFault(
   }
   const seen = new Set<string>();
   for (const lot of lots) {
-    const serial = text(lot.batch_no);
+    const serial = textOf(lot.batch_no);
     if (!serial) return `Serial Number cannot be empty for ${item}.`;
     if (seen.has(serial.toLowerCase())) {
       return `Duplicate Serial Number "${serial}" found for ${item}.`;
@@ -235,9 +227,9 @@ function serialFault(
 }
 
 /** A line's lots in one line of text. */
-export function batchSerialSummary(lots: readonly StockLotEntry[], stockEffect: number): string {
+export function batchSerialSummary(lots: readonly StockLotEntry[], effect: number): string {
   if (lots.length === 0) return '';
-  if (stockEffect !== serialWise) {
+  if (effect !== stockEffect.serial) {
     return `Batches: ${lots.map((lot) => `${lot.batch_no} [${lot.batch_qty}]`).join(', ')}`;
   }
   const shown = lots.slice(0, 3).map((lot) => lot.batch_no);

@@ -1,19 +1,19 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useId, useMemo, useRef } from 'react';
 import { apiErrorText } from '@/core/failure-text';
+import type { RecordId } from '@/core/record-id';
 import { notify } from '../feedback';
 import { lotsForLine } from './lot-choice';
 import {
   type AvailableLot,
   fetchBatchSerialLots,
-  type Id,
   type StockLotEntry,
   tracksLots,
 } from './lot-records';
 
 export interface LineLotsOptions {
   /** The product of the line; nothing is read before one is chosen. */
-  itemId: Id;
+  itemId: RecordId;
   stockEff: number;
   /** The line's lots as they stand in the form. */
   entries: readonly StockLotEntry[];

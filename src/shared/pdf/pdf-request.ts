@@ -3,6 +3,7 @@ import { apiClient } from '@/core/api-client';
 import { ApiError, type ApiResponse } from '@/core/api-types';
 import { isRecord } from '@/core/json';
 import { readLink } from '@/core/links';
+import type { RecordId } from '@/core/record-id';
 import { answerOf } from '@/core/transport';
 
 /** The window stays covered until the answer: a service that has gone silent must not keep it so. */
@@ -13,7 +14,7 @@ export interface PdfActionRequest {
   /** The path below `print/`; made from code and id when absent. */
   endpoint?: string;
   voucherCode: string;
-  id: number | string;
+  id: RecordId;
   title?: string;
   filename?: string;
 }

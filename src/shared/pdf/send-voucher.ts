@@ -1,10 +1,11 @@
 import { apiClient } from '@/core/api-client';
 import type { ApiResponse } from '@/core/api-types';
+import type { RecordId } from '@/core/record-id';
 import { voucherPath } from './pdf-request';
 
 interface SentVoucher {
   voucherCode: string;
-  id: number | string;
+  id: RecordId;
 }
 
 /** Has the service mail the PDF; without an address it goes to the party's own. */

@@ -2,6 +2,7 @@ import { unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import type { QueryParams } from '@/core/api-types';
 import { isRecord } from '@/core/json';
+import type { RecordId } from '@/core/record-id';
 
 export type ReportAnswer = Record<string, unknown>;
 
@@ -44,14 +45,14 @@ export const fetchTdsTcsReport = reportOfKind({ tds: 'reports/tds', tcs: 'report
 export const fetchBankReconciliation = report('reports/bank-reconciliation');
 
 export interface ReconciledItem {
-  id: number | string;
+  id: RecordId;
   /** Empty takes the date away again. */
   recon_date: string;
 }
 
 /** Answers how many entries were changed. */
 export async function saveBankReconciliation(
-  bankAccountId: number | string,
+  bankAccountId: RecordId,
   items: readonly ReconciledItem[],
 ): Promise<{ updated: number }> {
   const body = { bank_acc_id: bankAccountId, items };

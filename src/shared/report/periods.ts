@@ -1,4 +1,5 @@
 import { today } from '@/core/dates';
+import type { RecordId } from '@/core/record-id';
 import {
   type FinancialYearEntry,
   type FinancialYearLabel,
@@ -134,7 +135,7 @@ export function presetForRange(
 /** The dates of a financial year, from whatever the firm's record tells of it. */
 export function getFinancialYearRange(
   firms: readonly FirmEntry[] = [],
-  firmId: number | string = 0,
+  firmId: RecordId = 0,
   label: FinancialYearLabel = '',
 ): FinancialYearRange {
   const firm = firms.find(({ id }) => Number(id) === Number(firmId));
@@ -153,7 +154,7 @@ export function getFinancialYearRange(
 
 export function fyBounds(
   firms: readonly FirmEntry[],
-  firmId: number | string,
+  firmId: RecordId,
   label: FinancialYearLabel,
 ): YearBounds {
   const { fyStart, fyEnd } = getFinancialYearRange(firms, firmId, label);

@@ -1,5 +1,6 @@
 import { textOf } from '@/core/answers';
 import { isRecord, type JsonRecord } from '@/core/json';
+import type { RecordId } from '@/core/record-id';
 
 export type TermSide = 'Sales' | 'Purchase';
 
@@ -17,7 +18,7 @@ export interface TermEntry {
 /** A term on a document. Its words may differ from those of the firm's list. */
 export interface DocumentTerm {
   /** In the firm's list; a text beginning with "temp-" while nobody has told it. */
-  term_id: number | string;
+  term_id: RecordId;
   term_title: string;
   conditions: string;
   selected: boolean;
