@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
 import { useApp } from '@/core/app-context';
-import { readSelectedYear, readStoredSession } from '@/core/open-firm';
-import { idOf } from '@/core/session';
+import { idOf, readSelectedYear, readStoredSession } from '@/core/session';
 import { inform } from '@/shared/feedback';
 
 /**

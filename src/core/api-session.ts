@@ -2,6 +2,7 @@ import { messageOf, saysPasswordChangeRequired, saysSessionReplaced } from './an
 import type { ApiError, ApiResponse } from './api-types';
 import { passwordChangeError, sessionReplacedError, sessionReplacedText } from './request-failures';
 import { defaultServiceUrl } from './service-address';
+import { sessionKey } from './session';
 import { SharedReads } from './shared-reads';
 import { readText, removeStored, writeJson, writeText } from './storage';
 import { copyKey, dropCopies, readCopy, saveCopy } from './stored-copies';
@@ -10,9 +11,10 @@ import { clearUserStorage, windowText } from './user-storage';
 
 export const tokenKey = 'nv_auth_token';
 const firmKey = 'nv_firm_id';
-export const sessionKey = 'nv_user_session';
 const passwordChangeKey = 'nv_password_change_required';
 const sessionReplacedKey = 'nv_session_replaced_message';
+
+export { sessionKey };
 
 /** Whom a request speaks for. */
 export interface Sender {
@@ -126,6 +128,14 @@ export class ApiSession {
       ...this.getPublicHeaders(),
       ...(this.token ? { Authorization: `Bearer ${this.token}` } : {}),
       'X-Firm-ID': String(this.firmId),
+    };
+  }
+
+  /** For requests that the client does not send itself. They name a firm only when one is open. */
+  getIdentityHeaders(): Record<string, string> {
+    return {
+      ...(this.token && { Authorization: `Bearer ${this.token}` }),
+      ...(this.firmId && { 'X-Firm-ID': String(this.firmId) }),
     };
   }
 

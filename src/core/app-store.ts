@@ -1,8 +1,7 @@
 import { apiClient } from './api-client';
-import { sessionKey } from './api-session';
 import type { ApiResponse } from './api-types';
-import { isRecord, type JsonRecord } from './json';
-import { keepOpenFirm, type OpenFirm, readStoredSession } from './open-firm';
+import { isRecord, type JsonRecord, recordOf } from './json';
+import { keepOpenFirm, type OpenFirm } from './open-firm';
 import { OutdatedReadError } from './request-failures';
 import {
   type AiPermission,
@@ -23,8 +22,10 @@ import {
   type FirmEntry,
   firmEntriesOf,
   idOf,
+  readStoredSession,
   type Session,
   type StoredUserSession,
+  sessionKey,
   sessionOf,
   unknownYear,
 } from './session';
@@ -126,7 +127,7 @@ export class AppStore {
 
   readonly login = async (userName: string, password: string): Promise<ApiResponse> => {
     const answer = await apiClient.login(userName, password);
-    await this.completeAuthSession(isRecord(answer.data) ? answer.data : {}, userName);
+    await this.completeAuthSession(recordOf(answer.data), userName);
     return answer;
   };
 
@@ -308,7 +309,7 @@ export class AppStore {
       window.addEventListener('app-network-online', ask, { once: true });
       throw error;
     });
-    const data = isRecord(answer.data) ? answer.data : {};
+    const data = recordOf(answer.data);
     if (data.token) apiClient.setToken(String(data.token));
     const firm = data.active_firm ?? (answer as unknown as JsonRecord).active_firm;
     return isRecord(firm) ? firm : { firm_name: data.firm_name };

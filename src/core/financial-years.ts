@@ -1,8 +1,8 @@
-import { readSelectedYear } from './open-firm';
 import {
   type FinancialYearEntry,
   type FinancialYearLabel,
   isActiveYear,
+  readSelectedYear,
   type Session,
   unknownYear,
 } from './session';

@@ -1,10 +1,17 @@
 import { apiClient } from './api-client';
-import { sessionKey } from './api-session';
-import { isRecord, type JsonRecord } from './json';
+import { type JsonRecord, recordOf } from './json';
 import { clearAiPermission, clearPermissions } from './rights';
-import { type FinancialYearLabel, idOf, type Session, type StoredUserSession } from './session';
+import {
+  type FinancialYearLabel,
+  idOf,
+  readStoredSession,
+  type Session,
+  type StoredUserSession,
+  selectedYearKey,
+  sessionKey,
+} from './session';
 import { clearFirmSettings } from './settings';
-import { readJson, readText, removeStored, writeJson, writeText } from './storage';
+import { removeStored, writeJson, writeText } from './storage';
 import { dropCopies } from './stored-copies';
 
 /** A firm and year that the service has opened. */
@@ -14,19 +21,6 @@ export interface OpenFirm {
   year: FinancialYearLabel;
   /** What the service's answer tells of the firm, such as its state. */
   details?: unknown;
-}
-
-const selectedYearKey = 'nv_selected_fy';
-
-/** The sign-in answer as it is stored, empty when there is none. */
-export function readStoredSession(): StoredUserSession {
-  const stored = readJson(sessionKey);
-  return isRecord(stored) ? stored : {};
-}
-
-/** The year chosen last on this device, in whichever window. */
-export function readSelectedYear(): FinancialYearLabel {
-  return readText(selectedYearKey) ?? '';
 }
 
 /**
@@ -71,7 +65,7 @@ export function withOpenFirm(
     active_firm: session.firmId
       ? {
           ...known,
-          ...(isRecord(details) ? details : {}),
+          ...recordOf(details),
           id: session.firmId,
           firm_name: session.firmName,
           financial_year: session.financialYear,

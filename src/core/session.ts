@@ -1,5 +1,7 @@
 import { financialYearOf } from './dates';
-import { isRecord, type JsonRecord } from './json';
+import { isRecord, type JsonRecord, recordOf } from './json';
+import { readJson, readText } from './storage';
+
 /** The service's year text, such as "2025-2026". */
 export type FinancialYearLabel = string;
 
@@ -64,6 +66,19 @@ export interface StoredUserSession {
   firms?: unknown;
   role?: string;
   [member: string]: unknown;
+}
+
+export const sessionKey = 'nv_user_session';
+export const selectedYearKey = 'nv_selected_fy';
+
+/** The sign-in answer as it is stored, empty when there is none. */
+export function readStoredSession(): StoredUserSession {
+  return recordOf(readJson(sessionKey));
+}
+
+/** The year chosen last on this device, in whichever window. */
+export function readSelectedYear(): FinancialYearLabel {
+  return readText(selectedYearKey) ?? '';
 }
 
 /** The session that a sign-in answer describes; the fallback is the name that was typed. */

@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react';
-import { isRecord, type JsonRecord, parseJson } from './json';
+import { isRecord, type JsonRecord, parseJson, recordOf } from './json';
 import { clampDecimals } from './places';
 import { readText, removeStored, writeJson } from './storage';
 
@@ -38,13 +38,13 @@ let latest: { text: string | null; summary: FirmSettingsSummary } | undefined;
 
 /** The stored settings record, empty when there is none. */
 export function readFirmSettings(): FirmSettings {
-  return recordOf(storedText());
+  return settingsIn(storedText());
 }
 
 /** The settings summary for screens and calculations. Cheap: parsed again only after a change. */
 export function getFirmSettings(): FirmSettingsSummary {
   const text = storedText();
-  if (text !== latest?.text) latest = { text, summary: summarize(recordOf(text)) };
+  if (text !== latest?.text) latest = { text, summary: summarize(settingsIn(text)) };
   return latest.summary;
 }
 
@@ -94,14 +94,14 @@ function storedText(): string | null {
   return readText(storageKeys[0]) ?? readText(storageKeys[1]);
 }
 
-function recordOf(text: string | null): FirmSettings {
+function settingsIn(text: string | null): FirmSettings {
   const stored = parseJson(text);
   if (!isRecord(stored)) return {};
   return isRecord(stored.data) ? stored.data : stored;
 }
 
 function summarize(record: FirmSettings): FirmSettingsSummary {
-  const section = (name: string) => (isRecord(record[name]) ? record[name] : {});
+  const section = (name: string) => recordOf(record[name]);
   const general = section('GENERAL');
   return {
     amount_decimal: clampDecimals(general.amount_decimal),

@@ -1,9 +1,9 @@
 import { textOf } from './answers';
 import type { DecimalInput } from './decimal';
-import { isRecord } from './json';
+import { recordOf } from './json';
 import { blankIfZeroId } from './lookups/form-values';
+import { readStoredSession } from './session';
 import { readFirmSettings } from './settings';
-import { readJson } from './storage';
 
 /** 1 within the state (CGST and SGST), 2 between states (IGST), 3 no tax. */
 export type TaxType = 1 | 2 | 3;
@@ -105,7 +105,7 @@ export function pickTaxClassForParty(choice: TaxClassChoice): TaxClass | undefin
 
 /** The GST state code of the open firm, empty when nothing tells it. */
 export function getFirmStateCode(): string {
-  const session = recordOf(readJson('nv_user_session'));
+  const session = readStoredSession();
   const firm = recordOf(session.active_firm ?? session.firm);
   const settings = readFirmSettings();
   return (
@@ -145,8 +145,4 @@ function isDefault({ is_default }: TaxClass): boolean {
 
 function leadingStateCode(gstin: string): string {
   return /^\d\d/.exec(gstin)?.[0] ?? '';
-}
-
-function recordOf(value: unknown): Record<string, unknown> {
-  return isRecord(value) ? value : {};
 }

@@ -1,3 +1,5 @@
+import { selectedYearKey } from './session';
+
 /**
  * What the browser keeps of the signed-in user. The choices of the device (tabs, quick actions, view
  * modes) and unfinished firm drafts outlive the sign-in.
@@ -6,7 +8,7 @@
 function ofUser(key: string): boolean {
   return (
     /^nv_(cache_|user|auth|firm|perm)/.test(key) ||
-    key === 'nv_selected_fy' ||
+    key === selectedYearKey ||
     /firm_setting/i.test(key)
   );
 }

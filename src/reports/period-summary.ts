@@ -1,5 +1,5 @@
 import { firstFilled } from '@/core/answers';
-import { isRecord, type JsonRecord } from '@/core/json';
+import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { fetchPeriodSummary, type ReportAnswer } from '@/shared/report/fetchers';
 import { formatInr, parseAmount } from '@/shared/report/formats';
 import type { ReportColumn } from '@/shared/report/grid-rows';
@@ -84,7 +84,7 @@ export function monthsOf({ padded_months, months }: ReportAnswer): readonly Json
 }
 
 export function totalsOf({ totals, total_net_amount }: ReportAnswer): JsonRecord {
-  const figures = figuresOf(isRecord(totals) ? totals : {});
+  const figures = figuresOf(recordOf(totals));
   return { ...figures, net_amount: figures.net_amount || parseAmount(total_net_amount) };
 }
 

@@ -1,6 +1,7 @@
 import { documentTextOutline, downloadOutline, syncOutline } from 'ionicons/icons';
 import { apiClient } from '@/core/api-client';
 import type { JsonRecord } from '@/core/json';
+import { recordPath } from '@/core/record-id';
 import { eBillValue, hasActiveEInvoice, hasEwayBill } from '@/shared/e-documents';
 import { notify } from '@/shared/feedback';
 import type { ListAction } from '@/shared/list/list-description';
@@ -63,7 +64,7 @@ function downloadPdf(bill: EBill, invoice: object): void {
   }
   const file = pdf(key, invoice);
   const request = {
-    endpoint: `${pdfPath}/${encodeURIComponent(key)}`,
+    endpoint: recordPath(pdfPath, key),
     filename: `${file.name.replace(/[^\w-]/g, '_')}_${Date.now()}.pdf`,
     title: file.title,
   };

@@ -1,6 +1,6 @@
 import { gitBranchOutline } from 'ionicons/icons';
 import { formatDate } from '@/core/dates';
-import type { RecordId } from '@/core/record-id';
+import { type RecordId, recordPath } from '@/core/record-id';
 import { formatInr } from '@/core/rupees';
 import {
   approvalBadge,
@@ -36,7 +36,7 @@ const statusChange = {
   document: 'Quotation',
   title: 'Sales Quotation',
   short: 'quotation',
-  path: ({ id }: Quotation) => `sales-quotations/status/${encodeURIComponent(id)}`,
+  path: ({ id }: Quotation) => recordPath('sales-quotations/status', id),
 };
 
 const isOpenToChanges = (quotation: Quotation, tab: string) =>

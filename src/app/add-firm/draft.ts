@@ -1,6 +1,7 @@
 import { financialYearOf, today } from '@/core/dates';
 import { isRecord } from '@/core/json';
 import { defaultStateId } from '@/core/lookups/states';
+
 export type Step = 1 | 2 | 3 | 4;
 
 export const india = '101';

@@ -15,8 +15,6 @@ export interface GstinAnswer {
  * Answers nothing when nobody answered.
  */
 export async function askForGstin(gstin: string): Promise<GstinAnswer | undefined> {
-  const token = apiClient.getToken();
-  const firmId = apiClient.getFirmId();
   try {
     const response = await fetch(
       addressWith(apiClient.buildUrl('firms/gstin-details'), { gstin }),
@@ -24,8 +22,7 @@ export async function askForGstin(gstin: string): Promise<GstinAnswer | undefine
         headers: {
           Accept: 'application/json',
           'X-Requested-With': 'XMLHttpRequest',
-          ...(token && { Authorization: `Bearer ${token}` }),
-          ...(firmId && { 'X-Firm-ID': String(firmId) }),
+          ...apiClient.getIdentityHeaders(),
         },
         signal: AbortSignal.timeout(patience),
       },

@@ -1,6 +1,6 @@
 import { textOf } from '@/core/answers';
 import type { ApiResponse } from '@/core/api-types';
-import { isRecord, type JsonRecord } from '@/core/json';
+import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { idOf } from '@/core/session';
 import type { AddFirmDraft } from './draft';
 import {
@@ -57,9 +57,9 @@ function sent(draft: AddFirmDraft, { fields }: FirmSection): JsonRecord {
 /** The new firm as the answer tells it, which may hold its id in several places, or in none. */
 export function savedFirm(answer: ApiResponse): { id?: number; record: JsonRecord } {
   const whole = answer as unknown as JsonRecord;
-  const data = isRecord(answer.data) ? answer.data : {};
-  const inner = isRecord(data.firm) ? data.firm : {};
-  const outer = isRecord(whole.firm) ? whole.firm : {};
+  const data = recordOf(answer.data);
+  const inner = recordOf(data.firm);
+  const outer = recordOf(whole.firm);
   const ids = [data.id, data.firm_id, inner.id, outer.id, whole.firm_id, whole.id];
   const record = [data.firm, answer.data, whole].find(isRecord) ?? {};
   return { id: ids.map(idOf).find(Boolean), record };

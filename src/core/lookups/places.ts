@@ -1,6 +1,6 @@
 import { firstFilled, listRows, textOf, uniqueNames } from '../answers';
 import { apiClient } from '../api-client';
-import { isRecord, type JsonRecord } from '../json';
+import { isRecord, type JsonRecord, recordOf } from '../json';
 import type { RecordId } from '../record-id';
 import { type CountryOption, defaultCountryId, fallbackCountries } from './countries';
 import { fallbackStates, type StateOption } from './states';
@@ -63,7 +63,7 @@ export async function loadStates(countryId: MaybeId, search = ''): Promise<reado
 
 /** The record that a creating request answered with, named as sent when the answer has no name. */
 function createdRecord(answer: unknown, kind: 'country' | 'state', sentName: string) {
-  const envelope = isRecord(answer) ? answer : {};
+  const envelope = recordOf(answer);
   const row = isRecord(envelope.data) ? envelope.data : envelope;
   const id = (row.id ?? row[`${kind}_id`]) as MaybeId;
   const name = firstFilled(row, ['name', `${kind}_name`]) || sentName;

@@ -4,6 +4,7 @@ import { apiClient } from '@/core/api-client';
 import { describeApiError } from '@/core/failure-text';
 import { addCountry, addState } from '@/core/lookups/places';
 import type { DeliveryAddress } from '@/core/party';
+import { recordPath } from '@/core/record-id';
 import { confirm, inform, notify } from '@/shared/feedback';
 import { focusField } from '@/shared/form/FormFields';
 import type { CustomFieldProps, FieldErrors } from '@/shared/form/fields';
@@ -33,7 +34,7 @@ const tellDone = (message: string) => notify(message, { tone: 'success', duratio
 
 /** The addresses of a party, the one in the form, and what can be done with them. */
 export function useDeliveryAddresses({ isOpen, partyId, onChanged }: DeliveryAddressesProps) {
-  const party = partyId ? `parties/${encodeURIComponent(partyId)}` : undefined;
+  const party = partyId ? recordPath('parties', partyId) : undefined;
   const path = party && `${party}/addresses`;
   const list = useRecord(path);
 
@@ -123,7 +124,7 @@ export function useDeliveryAddresses({ isOpen, partyId, onChanged }: DeliveryAdd
     const send = async () => {
       setDeletingId(id);
       try {
-        await apiClient.delete(`parties/addresses/${encodeURIComponent(id)}`);
+        await apiClient.delete(recordPath('parties/addresses', id));
       } finally {
         setDeletingId('');
       }

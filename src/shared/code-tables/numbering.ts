@@ -1,4 +1,4 @@
-import { readText } from '@/core/storage';
+import { readSelectedYear } from '@/core/session';
 import type { CodeOption } from './options';
 
 /** How a voucher number may write its financial year. */
@@ -16,7 +16,7 @@ export const fyFormatOptions: readonly CodeOption[] = [
  * The year that the user selected goes before the label of the session.
  */
 export function fyShortLabel(label = ''): string {
-  const year = readText('nv_selected_fy') || label;
+  const year = readSelectedYear() || label;
   const years = /(?<!\d)(\d{2,4})\s*-\s*(\d{2,4})(?!\d)/.exec(year);
   return years ? `${years[1]?.slice(-2)}-${years[2]?.slice(-2)}` : year;
 }

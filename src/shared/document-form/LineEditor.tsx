@@ -3,6 +3,7 @@ import { textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { isRecord } from '@/core/json';
 import { type Item, itemName } from '@/core/product';
+import { recordPath } from '@/core/record-id';
 import { stockEffect } from '@/core/stock-effect';
 import { firstFailure } from '../form/checks';
 import { FormFields, FormSection } from '../form/FormFields';
@@ -157,7 +158,7 @@ function useLineEntry(line: DocumentLine | undefined, context: LineContext) {
 /** What the list tells of a product is laid under its own record, or stands alone when that fails. */
 async function readProduct(item: Item): Promise<Item> {
   try {
-    const path = `${productList.path}/${encodeURIComponent(textOf(item.id))}`;
+    const path = recordPath(productList.path, textOf(item.id));
     const record = await apiClient.get(path, {}, { strict: true });
     if (!isRecord(record)) return item;
     const whole: Item = { ...item, ...record };

@@ -1,6 +1,6 @@
 import { type Location, normalizeLocations, textOf, unwrapData } from '@/core/answers';
 import type { HsnRow } from '@/core/hsn';
-import { isRecord, type JsonRecord } from '@/core/json';
+import { isRecord, recordOf } from '@/core/json';
 import type { Party } from '@/core/party';
 import type { HsnCode, Item, Unit } from '@/core/product';
 import type { RecordId } from '@/core/record-id';
@@ -87,10 +87,6 @@ export function findById<Record extends { id?: unknown }>(
 ): Record | undefined {
   const wanted = textOf(id);
   return wanted === '' ? undefined : records.find((record) => textOf(record.id) === wanted);
-}
-
-function recordOf(value: unknown): JsonRecord {
-  return isRecord(value) ? value : {};
 }
 
 function rowsOf<T>(value: unknown): readonly T[] {

@@ -1,6 +1,7 @@
 import { listRows, textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { type DeliveryAddress, isDefaultAddress } from '@/core/party';
+import { recordPath } from '@/core/record-id';
 import { answerInTime } from './answer-time';
 import { findById } from './lookups';
 
@@ -27,7 +28,7 @@ export function addressLabel({ id, ship_to, party_address }: DeliveryAddress): s
  */
 export async function readAddresses(partyId: string): Promise<DeliveryAddress[]> {
   try {
-    const path = `parties/${encodeURIComponent(partyId)}/addresses`;
+    const path = `${recordPath('parties', partyId)}/addresses`;
     return listRows<DeliveryAddress>(await answerInTime(apiClient.get(path, {}, { strict: true })));
   } catch (failure) {
     console.warn('Failed to load party delivery addresses:', failure);

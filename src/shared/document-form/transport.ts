@@ -1,6 +1,6 @@
 import { textOf } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
-import { isRecord } from '@/core/json';
+import { recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { DocumentHeader, StoredDocument } from './document-values';
 
@@ -8,7 +8,7 @@ type Transport = Pick<DocumentHeader, 'transport_id' | 'lr_no'>;
 
 /** Who carries the goods, and the number of their receipt. Some answers keep both under `masterDetails`. */
 export function storedTransport(record: StoredDocument): Transport {
-  const details = isRecord(record.masterDetails) ? record.masterDetails : {};
+  const details = recordOf(record.masterDetails);
   return {
     transport_id: blankIfZeroId(record.transport_id) || blankIfZeroId(details.i_col_1),
     lr_no: textOf(record.lr_no) || textOf(details.s_col_1),

@@ -6,6 +6,7 @@ import { isRecord } from '@/core/json';
 import { fetchLocationsCatalog } from '@/core/lookups/locations';
 import type { Party } from '@/core/party';
 import type { Item } from '@/core/product';
+import { recordPath } from '@/core/record-id';
 import type { SheetRead } from '../form/FormSheet';
 import { pickVoucherRecord } from '../list/saved-record';
 import { useCatalogue, useLookup, useRecord } from '../reads';
@@ -33,7 +34,7 @@ export interface DocumentReads extends SheetRead {
 export function useDocumentReads(form: DocumentForm, id: string): DocumentReads {
   const strict: ReadOptions = { strict: true };
   const formData = useRecord(form.formData, {}, id ? {} : strict);
-  const stored = useRecord(id ? `${form.path}/${encodeURIComponent(id)}` : undefined, {}, strict);
+  const stored = useRecord(id ? recordPath(form.path, id) : undefined, {}, strict);
   const parties = useCatalogue<Party>(partyList.path, partyList.params);
   const items = useCatalogue<Item>(productList.path, productList.params);
   const hasLots = form.lines.lots !== undefined;

@@ -6,7 +6,7 @@ import {
   sumDecimals,
   toNumber,
 } from '@/core/decimal';
-import { isRecord, type JsonRecord, parseJson } from '@/core/json';
+import { type JsonRecord, parseJson, recordOf } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
 
 /** A document's line as views show it. Nothing here is rounded; that is left to the showing. */
@@ -67,8 +67,8 @@ function numberIn(row: JsonRecord, ...fields: string[]): number | undefined {
 /** Reads a line as any document of the service writes it; a line may come as JSON text. */
 export function normalizeDocumentLine(stored: unknown, index: number): DisplayLine {
   const read = typeof stored === 'string' ? parseJson(stored) : stored;
-  const line = isRecord(read) ? read : {};
-  const details = isRecord(line.taxDetails) ? line.taxDetails : {};
+  const line = recordOf(read);
+  const details = recordOf(line.taxDetails);
 
   const qty = numberIn(line, 'qty') || 1;
   const price = numberIn(line, 'price') ?? 0;

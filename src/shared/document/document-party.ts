@@ -1,6 +1,6 @@
 import { firstFilled, textOf } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
-import { isRecord, type JsonRecord } from '@/core/json';
+import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 
 /** Everything a document tells of its party; what it doesn't tell is empty. */
 export interface DocumentParty {
@@ -21,7 +21,7 @@ export interface DocumentParty {
 
 /** The party lies within the document, flat beside its other fields, or both, in part. */
 export function partyOf(record: JsonRecord): DocumentParty {
-  const party = isRecord(record.party) ? record.party : {};
+  const party = recordOf(record.party);
   const nested = isRecord(record.party_details) ? record.party_details : party;
   const own = (...fields: string[]) =>
     firstFilled(nested, fields) || firstFilled(record, fields) || '';

@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { apiErrorText } from '@/core/failure-text';
 import type { JsonRecord } from '@/core/json';
-import { type RecordId, sameId } from '@/core/record-id';
+import { type RecordId, recordPath, sameId } from '@/core/record-id';
 import { notify } from '../feedback';
 import { pickVoucherRecord } from '../list/saved-record';
 import { useRecord } from '../reads';
@@ -29,7 +29,7 @@ export interface ShownRecord {
 
 export function useDocumentRecord(wanted: RecordToShow): ShownRecord {
   const { id, endpoint, isOpen, inHand, refreshKey, name } = wanted;
-  const path = isOpen && id !== undefined ? `${endpoint}/${encodeURIComponent(id)}` : undefined;
+  const path = isOpen && id !== undefined ? recordPath(endpoint, id) : undefined;
   const { data, isReading, error, again } = useRecord(path);
   const found = useMemo(() => pickVoucherRecord(data), [data]);
 

@@ -4,7 +4,7 @@ import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
 import { noteNetworkError } from '@/core/connectivity';
 import { toNumber } from '@/core/decimal';
-import { isRecord, type JsonRecord, parseJson } from '@/core/json';
+import { isRecord, type JsonRecord, parseJson, recordOf } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
 import { OutdatedReadError } from '@/core/request-failures';
 import { addressWith } from '@/core/transport';
@@ -63,13 +63,10 @@ async function readText(address: string) {
 }
 
 function pendingHeaders(): Record<string, string> {
-  const token = apiClient.getToken();
-  const firmId = apiClient.getFirmId();
   return {
     Accept: 'application/json, text/html, */*',
     'X-Requested-With': 'XMLHttpRequest',
-    ...(token && { Authorization: `Bearer ${token}` }),
-    ...(firmId && { 'X-Firm-ID': String(firmId) }),
+    ...apiClient.getIdentityHeaders(),
   };
 }
 
@@ -88,7 +85,7 @@ async function raiseSignals(answer: unknown): Promise<void> {
 
 /** Some lists come as the rendered table of an older screen, inside the answer or instead of it. */
 function pageIn(answer: unknown): string {
-  const { data, html } = isRecord(answer) ? answer : {};
+  const { data, html } = recordOf(answer);
   const places = [answer, data, html, isRecord(data) ? data.html : undefined];
   return places.find((place) => typeof place === 'string') ?? '';
 }
@@ -124,7 +121,7 @@ function itemOfTableRow(element: Element, position: number): PendingItem | undef
   if (!box && cells.length === 0) return undefined;
 
   const stated = parseJson(box?.getAttribute('data-row') ?? null);
-  const raw = isRecord(stated) ? stated : {};
+  const raw = recordOf(stated);
   const [, docNo, docDate, name, quantity] = cells;
   const productName = name || firstFilled(raw, ['item_name']);
   if (!productName && !textOf(raw.item_id)) return undefined;

@@ -1,6 +1,6 @@
 import { firstFilled, textOf } from '@/core/answers';
 import { type DecimalInput, roundToNumber, toNumber } from '@/core/decimal';
-import { isRecord, type JsonRecord } from '@/core/json';
+import { type JsonRecord, recordOf } from '@/core/json';
 import type { Location } from '@/core/lookups/locations';
 import { type Item, itemCode, itemName } from '@/core/product';
 import type { RecordId } from '@/core/record-id';
@@ -183,7 +183,7 @@ function priceOf(row: JsonRecord, goods: JsonRecord, { defaultPriceSide }: LineT
 
 /** The rates that the source line was agreed with, 0 included; those of the goods where it has none. */
 function ratesOf(row: JsonRecord, product: Item | undefined): LineRates {
-  const details = isRecord(row.taxDetails) ? row.taxDetails : {};
+  const details = recordOf(row.taxDetails);
   const whole = firstGiven(row.tax_per, row.gst_per);
   const slots = [row, details].find((each) =>
     firstFilled(each, ['tax_1_per', 'tax_2_per', 'tax_3_per']),

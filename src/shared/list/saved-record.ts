@@ -1,4 +1,4 @@
-import { isRecord, type JsonRecord } from '@/core/json';
+import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { type RecordId, sameId } from '@/core/record-id';
 import { rowRecord, type TransactionListAction, type TransactionListItem } from './row';
 
@@ -21,7 +21,7 @@ export interface DetailActionButton {
 export function savedVoucherId(saved: unknown): RecordId | null {
   if (typeof saved === 'number' || typeof saved === 'string') return String(saved).trim() || null;
   if (!isRecord(saved)) return null;
-  const data = isRecord(saved.data) ? saved.data : {};
+  const data = recordOf(saved.data);
   const id =
     saved.id ?? saved.trans_main_id ?? saved.voucher_id ?? data.id ?? data.trans_main_id ?? null;
   return typeof id === 'number' || (typeof id === 'string' && id !== '') ? id : null;

@@ -2,6 +2,7 @@ import { type ComponentType, useMemo } from 'react';
 import { apiClient } from '@/core/api-client';
 import { useApp } from '@/core/app-context';
 import { apiErrorText } from '@/core/failure-text';
+import { recordPath } from '@/core/record-id';
 import type { PermissionAction } from '@/core/rights';
 import { confirm, inform, notify } from '../feedback';
 import type {
@@ -106,7 +107,7 @@ function remove<R extends object>(
     message: texts.deleteQuestion,
     action: 'Delete',
     danger: true,
-    request: () => apiClient.delete(recordPath(list.path, record)),
+    request: () => apiClient.delete(pathOf(list.path, record)),
     done: texts.deleted,
     failed: texts.deleteFailed,
     log: texts.log('delete'),
@@ -114,9 +115,8 @@ function remove<R extends object>(
   void ask(list, question, record, openers);
 }
 
-/** Where the service keeps the record, its id safe within the path. */
-function recordPath(path: string, record: object): string {
-  return `${path}/${encodeURIComponent(String((record as { id?: unknown }).id))}`;
+function pathOf(collection: string, record: object): string {
+  return recordPath(collection, String((record as { id?: unknown }).id));
 }
 
 const underWay = new Set<string>();
@@ -128,7 +128,7 @@ async function ask<R extends object>(
   record: R,
   controls: ListControls<R>,
 ): Promise<void> {
-  const key = recordPath(list.path, record);
+  const key = pathOf(list.path, record);
   if (underWay.has(key)) {
     notify('The last request for this record is still under way.');
     return;

@@ -1,7 +1,7 @@
 import { messageOf } from '@/core/answer-signals';
 import { apiClient } from '@/core/api-client';
 import { ApiError, type ApiResponse } from '@/core/api-types';
-import { isRecord } from '@/core/json';
+import { isRecord, recordOf } from '@/core/json';
 import { readLink } from '@/core/links';
 import type { RecordId } from '@/core/record-id';
 import { answerOf } from '@/core/transport';
@@ -42,12 +42,9 @@ export function voucherPdfAddress(request: PdfActionRequest): string {
 }
 
 export function pdfHeaders(): Record<string, string> {
-  const token = apiClient.getToken();
-  const firmId = apiClient.getFirmId();
   return {
     Accept: 'application/pdf, application/json, */*',
-    ...(token && { Authorization: `Bearer ${token}` }),
-    ...(firmId && { 'X-Firm-ID': String(firmId) }),
+    ...apiClient.getIdentityHeaders(),
   };
 }
 
@@ -86,7 +83,7 @@ function failure(answer: ApiResponse | undefined, otherwise: string, { status }:
 
 function pdfWithin(answer: unknown): PdfAnswer | undefined {
   if (!isRecord(answer)) return undefined;
-  const data = isRecord(answer.data) ? answer.data : {};
+  const data = recordOf(answer.data);
   const base64 = data.base64 || answer.base64 || answer.pdf;
   if (typeof base64 === 'string') {
     const bytes = atob(base64.slice(base64.indexOf(',') + 1));

@@ -1,5 +1,5 @@
 import { textOf } from '@/core/answers';
-import { isRecord, type JsonRecord } from '@/core/json';
+import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
 
 export type TermSide = 'Sales' | 'Purchase';
@@ -32,7 +32,7 @@ export function termsOfNewDocument(lookups: unknown): DocumentTerm[] {
 
 /** Exactly the terms with which a document was saved; none when it has none. */
 export function termsOfStoredDocument(record: unknown): DocumentTerm[] {
-  const { termsConditions, termsData } = isRecord(record) ? record : {};
+  const { termsConditions, termsData } = recordOf(record);
   return rowsOf(termsConditions ?? termsData).map((term) => documentTerm(term, true));
 }
 
