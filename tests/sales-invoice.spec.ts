@@ -138,6 +138,24 @@ test('goods of a challan bring their lots', async ({ page, sandbox }) => {
   expect(JSON.parse(invoice.itemData[0].stock_detail)).toMatchObject([{ batch_qty: 7 }]);
 });
 
+test('an invoice that was saved without an answer is not taken for lost', async ({ page }) => {
+  await choose(page, 'Select Customer', 'Ambika');
+  await button(page, 'Add new line').click();
+  await choose(page, 'Select Product', 'Claw Hammer');
+  await saveItem(page);
+  await page.route(/sales-invoices$/, async (route) => {
+    if (route.request().method() !== 'POST') return route.fallback();
+    await route.fetch();
+    await route.abort();
+  });
+  await saveInvoice(page).click();
+  await button(page, 'Dismiss').click();
+  await expect(page.getByRole('alertdialog')).toContainText('may have saved it');
+  await button(page, 'OK').click();
+  await button(page, 'Back').last().click();
+  await expect(page.getByRole('option').first()).toContainText('₹271.00');
+});
+
 test('goods never go to an address of the customer before', async ({ page, sandbox }) => {
   await choose(page, 'Select Customer', 'Ambika');
   await expect(shipTo(page)).toHaveValue('1');

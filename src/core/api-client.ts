@@ -12,6 +12,7 @@ import { paginated, payloadOf } from './read-payload';
 import {
   changeError,
   hasNoSubstitute,
+  isUnanswered,
   isUnauthorized,
   OutdatedReadError,
   passwordChangeError,
@@ -68,6 +69,9 @@ export interface Download {
 
 /** The client's one gateway to the service; screens share the instance `apiClient`. */
 export class ApiClient extends ApiSession {
+  /** How many writes may have been made although nobody said so. */
+  unansweredWrites = 0;
+
   async login(username: string, password: string): Promise<ApiResponse> {
     const { response, answer } = await this.postPublic('auth/login', { username, password });
     const token = tokenOf(answer);
@@ -263,6 +267,7 @@ export class ApiClient extends ApiSession {
       if (whenEmpty) return { status: true, message: whenEmpty };
       throw unexpectedAnswerError(response);
     } catch (error) {
+      if (isUnanswered(error)) this.unansweredWrites += 1;
       noteNetworkError(error);
       console.error(`API ${method} failed (${path}):`, error);
       throw error;

@@ -1,4 +1,5 @@
 import { isRecord, type Row, textOf } from './answers';
+import { isUnanswered } from './request-failures';
 
 export interface ApiErrorInfo {
   status?: number;
@@ -60,6 +61,19 @@ export function apiErrorText(failure: unknown, fallback: string): string {
     if (entries.length > 0) return JSON.stringify(data.errors);
   }
   return ownMessageOf(failure) || fallback;
+}
+
+const doubt =
+  'The service has not confirmed it and may have saved it all the same. Please check before you save again.';
+
+/**
+ * Why a save failed. Whoever reads only "failed" enters the record again, and has it twice when just
+ * the answer was lost.
+ */
+export function saveFailureText(failure: unknown, fallback: string): string {
+  const text = apiErrorText(failure, fallback);
+  if (!isUnanswered(failure)) return text;
+  return `${text}\n${doubt}`;
 }
 
 /**

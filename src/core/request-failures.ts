@@ -110,6 +110,11 @@ export function hasNoSubstitute(error: unknown): boolean {
   );
 }
 
+/** No answer of the service itself: what was sent may have been written all the same. */
+export function isUnanswered(error: unknown): boolean {
+  return !(error instanceof ApiError && error.response);
+}
+
 /** What is wrong with the answer to a read, tested in the order in which it matters. */
 export function readError(
   response: Response,

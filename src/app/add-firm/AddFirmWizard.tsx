@@ -2,7 +2,7 @@ import { IonIcon, IonSpinner } from '@ionic/react';
 import { arrowForward, checkmark } from 'ionicons/icons';
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { apiClient } from '@/core/api-client';
-import { ApiError } from '@/core/api-types';
+import { saveFailureText } from '@/core/failure-text';
 import type { JsonRecord } from '@/core/storage';
 import { notify } from '@/shared/feedback';
 import { FormFields, FormSection, focusField } from '@/shared/form/FormFields';
@@ -157,6 +157,6 @@ function useTarget(wizard: FirmWizard, isLocked: boolean) {
 }
 
 function showFailure(failure: unknown) {
-  const told = failure instanceof ApiError && failure.message;
-  notify(told || 'Failed to save firm. Please check details.', { tone: 'danger' });
+  const text = saveFailureText(failure, 'Failed to save firm. Please check details.');
+  notify(text, { tone: 'danger', duration: 6000 });
 }

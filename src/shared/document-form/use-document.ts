@@ -2,7 +2,7 @@ import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import type { ApiResponse } from '@/core/api-types';
-import { apiErrorText } from '@/core/failure-text';
+import { saveFailureText } from '@/core/failure-text';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type Party, partyText } from '@/core/party';
 import { useFirmSettings } from '@/core/settings';
@@ -150,7 +150,7 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
     onFailure(failure) {
       const { texts, saving } = form;
       console.error(texts.logs.save, failure);
-      const message = apiErrorText(failure, texts.failed);
+      const message = saveFailureText(failure, texts.failed);
       if (saving?.refusal === 'notice') notify(message, { tone: 'danger', duration: noticeTime });
       else void inform(message, { title: alertTitle });
     },

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { isRecord, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import type { ApiResponse } from '@/core/api-types';
-import { apiErrorText, describeApiError } from '@/core/failure-text';
+import { describeApiError, saveFailureText } from '@/core/failure-text';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { inform, notify } from '../feedback';
 import { invalidate, useRecord } from '../reads';
@@ -103,7 +103,7 @@ export function useRecordForm<Values extends object, R extends object>(
     onFailure(failure) {
       const { texts, onFailure } = latest.current.form;
       setErrors(describeApiError(failure, '').fieldErrors as FieldErrors<Values>);
-      void inform(apiErrorText(failure, texts.failed), { title: texts.alert });
+      void inform(saveFailureText(failure, texts.failed), { title: texts.alert });
       onFailure?.(failure);
     },
   });

@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
-import { apiErrorText } from '@/core/failure-text';
+import { saveFailureText } from '@/core/failure-text';
 import { notify } from '../feedback';
 
 /** What remains to be done once the record is saved: tell the opener, close the form. */
@@ -80,5 +80,5 @@ export function useSaveGuard(isOpen = true, { onFailure }: SaveGuardOptions = {}
 }
 
 function showFailure(failure: unknown) {
-  notify(apiErrorText(failure, 'Could not save. Please try again.'), { tone: 'danger' });
+  notify(saveFailureText(failure, 'Could not save.'), { tone: 'danger', duration: 6000 });
 }

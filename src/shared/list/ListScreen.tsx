@@ -1,4 +1,5 @@
 import { type ComponentType, Suspense, useMemo, useState } from 'react';
+import { apiClient } from '@/core/api-client';
 import { dropSecondPress } from '../second-press';
 import { hasListTop, ListTop } from './ListTop';
 import type {
@@ -19,6 +20,8 @@ import { type ListOpeners, useListRights, useRowActions } from './use-row-action
 interface Opened<R extends object> {
   isOpen: boolean;
   record?: R;
+  /** Of the form: as many writes had gone without an answer when it was opened. */
+  unansweredWrites?: number;
   /** Of the form, beyond those that every list hands to it. */
   properties?: object;
   dialog?: ComponentType<ListDialogProps<R>>;
@@ -43,7 +46,10 @@ export function ListScreen<R extends object = ServiceRecord>({
 
   const openers = useMemo<ListOpeners<R>>(
     () => ({
-      openForm: (record, properties) => setForm(opened({ record, properties })),
+      openForm: (record, properties) => {
+        const { unansweredWrites } = apiClient;
+        setForm(opened({ record, properties, unansweredWrites }));
+      },
       openView: (record) => setView(opened({ record })),
       openDialog: (component, record) => setDialog(opened({ dialog: component, record })),
       reload: () => void reload(),
@@ -52,6 +58,11 @@ export function ListScreen<R extends object = ServiceRecord>({
   );
   const actions = useRowActions(list, tab, openers);
   const mayAdd = useListRights(list)('write') && list.form !== undefined;
+  const closeForm = () => {
+    setForm((shown) => shown && { ...shown, isOpen: false });
+    // The record may have been saved: missing here, it would be entered again.
+    if (apiClient.unansweredWrites !== form?.unansweredWrites) void reload();
+  };
   const closeView = () => setView((shown) => shown && { ...shown, isOpen: false });
 
   const selectedId = state.selected && idOf(state.selected);
@@ -93,7 +104,7 @@ export function ListScreen<R extends object = ServiceRecord>({
           sheet={list.form}
           record={form.record}
           isOpen={form.isOpen}
-          onClose={() => setForm({ ...form, isOpen: false })}
+          onClose={closeForm}
           onSaved={pages.showSaved}
           {...form.properties}
         />
