@@ -1,43 +1,33 @@
-import { isRecord } from './json';
+import { recordOf } from './json';
 
 /**
  * The service speaks to the whole client inside any answer: the account was signed in elsewhere, or
  * the password must be changed first.
  */
 
-function partOf(value: unknown, name: string): unknown {
-  return isRecord(value) ? value[name] : undefined;
-}
-
 function isSet(flag: unknown): boolean {
   return flag === true || flag === 'true' || flag === 1 || flag === '1';
 }
 
 export function saysSessionReplaced(answer: unknown): boolean {
-  const errors = partOf(answer, 'errors');
-  const data = partOf(answer, 'data');
-  return isSet(partOf(errors, 'session_replaced') ?? partOf(data, 'session_replaced'));
+  const { errors, data } = recordOf(answer);
+  return isSet(recordOf(errors).session_replaced ?? recordOf(data).session_replaced);
 }
 
 export function saysPasswordChangeRequired(answer: unknown): boolean {
-  const errors = partOf(answer, 'errors');
-  const data = partOf(answer, 'data');
+  const { status, message, errors, data } = recordOf(answer);
   const flag =
-    partOf(errors, 'password_change_required') ??
-    partOf(data, 'password_change_required') ??
-    partOf(partOf(data, 'user'), 'force_password_change');
+    recordOf(errors).password_change_required ??
+    recordOf(data).password_change_required ??
+    recordOf(recordOf(data).user).force_password_change;
   if (isSet(flag)) return true;
-  const message = partOf(answer, 'message');
   return (
-    partOf(answer, 'status') === false &&
-    typeof message === 'string' &&
-    message.includes('/users/change-password')
+    status === false && typeof message === 'string' && message.includes('/users/change-password')
   );
 }
 
 export function saysUnauthenticated(answer: unknown): boolean {
-  const status = partOf(answer, 'status');
-  const message = partOf(answer, 'message');
+  const { status, message } = recordOf(answer);
   return (
     status === 401 ||
     (status === false && (message === 'Unauthenticated.' || message === 'Unauthorized'))
@@ -46,6 +36,6 @@ export function saysUnauthenticated(answer: unknown): boolean {
 
 /** The answer's own text for the user, "" when it has none. */
 export function messageOf(answer: unknown): string {
-  const message = partOf(answer, 'message');
+  const { message } = recordOf(answer);
   return typeof message === 'string' ? message.trim() : '';
 }

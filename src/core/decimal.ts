@@ -93,6 +93,11 @@ export function multiplyDecimal(a: unknown, b: unknown, places?: number): number
   return asNumber(multiply(exact(a), exact(b)), places);
 }
 
+/** Exact: whoever shows or adds amounts rounds them, once. */
+export function percentOfDecimal(base: DecimalInput, rate: DecimalInput): number {
+  return multiplyDecimal(multiplyDecimal(base, rate), 0.01);
+}
+
 /**
  * Rounded to two places more first: 0.124996 becomes 0.1250 and then 0.13. A division by zero gives 0.
  */

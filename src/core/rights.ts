@@ -1,6 +1,7 @@
 import { isRecord } from './json';
 import { routePermissionKeys } from './route-permission-keys';
 import { readJson, removeStored, writeJson } from './storage';
+import { announce } from './transport';
 
 export type PermissionAction = 'read' | 'write' | 'modify' | 'remove' | 'approve';
 
@@ -198,8 +199,4 @@ function keyOfPath(place: string): string | undefined {
 
 function switchOf(value: unknown): Switch {
   return isGranted(value) ? 1 : 0;
-}
-
-function announce(notification: string, detail: unknown): void {
-  window.dispatchEvent(new CustomEvent(notification, { detail }));
 }

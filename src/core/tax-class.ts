@@ -118,7 +118,14 @@ export function getFirmStateCode(): string {
   );
 }
 
-function classesOfSide(classes: readonly TaxClass[], side: DecimalInput): readonly TaxClass[] {
+/**
+ * The tax classes of one side. A service that does not tell the sides gets all of its classes
+ * offered: the user can still choose, where an empty list would stop the document.
+ */
+export function classesOfSide<T extends { sp_type?: unknown }>(
+  classes: readonly T[],
+  side: DecimalInput,
+): readonly T[] {
   const tellsSide = classes.some((each) => textOf(each.sp_type) !== '');
   if (textOf(side) === '' || !tellsSide) return classes;
   return classes.filter(

@@ -1,5 +1,6 @@
 import { firstFilled } from '@/core/answers';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
+import { purchaseSide, salesSide } from '@/shared/code-tables/tax-classes';
 import { fetchPeriodSummary, type ReportAnswer } from '@/shared/report/fetchers';
 import { formatInr, parseAmount } from '@/shared/report/formats';
 import type { ReportColumn } from '@/shared/report/grid-rows';
@@ -35,13 +36,13 @@ const kinds = {
     title: 'Sales Summary',
     voucher: 'sale',
     voucherTypes: salesSummaryVoucherTypes,
-    side: 2,
+    side: salesSide,
   },
   purchase: {
     title: 'Purchase Summary',
     voucher: 'purchase',
     voucherTypes: purchaseSummaryVoucherTypes,
-    side: 1,
+    side: purchaseSide,
   },
 } as const;
 

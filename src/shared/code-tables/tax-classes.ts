@@ -1,3 +1,4 @@
+import { classesOfSide } from '@/core/tax-class';
 import type { Labels } from './options';
 
 /** The side of the books that a tax class belongs to, as `sp_type` tells it. */
@@ -43,15 +44,9 @@ export const taxClassAccountNames: Readonly<Record<TaxSide, Labels>> = {
   },
 };
 
-/**
- * The tax classes of one side. A service that does not tell the sides gets all of its classes
- * offered: the user can still choose, where an empty list would stop the document.
- */
 export function filterBySide<TaxClass extends { sp_type?: unknown }>(
   taxClasses: readonly TaxClass[] | null | undefined,
   side: TaxSide,
 ): TaxClass[] {
-  const all = [...(taxClasses ?? [])];
-  const tellsSide = ({ sp_type }: TaxClass) => (sp_type ?? '') !== '';
-  return all.some(tellsSide) ? all.filter((row) => Number(row.sp_type) === side) : all;
+  return [...classesOfSide(taxClasses ?? [], side)];
 }

@@ -2,6 +2,7 @@ import { textOf } from '@/core/answers';
 import {
   addDecimal,
   multiplyDecimal,
+  percentOfDecimal,
   roundToNumber,
   subtractDecimal,
   toNumber,
@@ -103,7 +104,7 @@ function storedLine(entry: JsonRecord, row_index: number, context: DocumentConte
   const price = toNumber(entry.price);
   const gross = multiplyDecimal(qty, price);
   const disc_per = toNumber(entry.disc_per);
-  const disc_amount = figure('disc_amount', () => percentOf(gross, disc_per));
+  const disc_amount = figure('disc_amount', () => percentOfDecimal(gross, disc_per));
   const { gst, cess } = wholeRates(entry);
   const halves = toNumber(entry.tax_2_per) + toNumber(entry.tax_3_per);
   // The half of 0.25 % may have been stored as 0.13.
@@ -111,7 +112,9 @@ function storedLine(entry: JsonRecord, row_index: number, context: DocumentConte
   const half = (stored: unknown) =>
     halves > 0 && toNumber(stored) === roundedHalf ? gst / 2 : toNumber(stored);
   const taxable_amount = figure('taxable_amount', () => subtractDecimal(gross, disc_amount));
-  const tax_amount = figure('tax_amount', () => percentOf(taxable_amount, addDecimal(gst, cess)));
+  const tax_amount = figure('tax_amount', () =>
+    percentOfDecimal(taxable_amount, addDecimal(gst, cess)),
+  );
   const hsnOfItem = form.lines.completesHsn ? textOf(item?.hsn_code) : '';
   const line: DocumentLine = {
     ...linkOf(entry),
@@ -174,11 +177,6 @@ export interface LineFigures {
 /** The discount of a line. It never exceeds what it is taken from. */
 export function discountOf({ qty, price, disc_per, disc_amount }: LineFigures, places: number) {
   const gross = roundToNumber(multiplyDecimal(qty, price), places);
-  const discount = disc_per > 0 ? percentOf(gross, disc_per) : disc_amount;
+  const discount = disc_per > 0 ? percentOfDecimal(gross, disc_per) : disc_amount;
   return roundToNumber(Math.min(Math.max(discount, 0), Math.max(gross, 0)), places);
-}
-
-/** Exact: whoever shows or adds amounts rounds them, once. */
-export function percentOf(base: number, rate: number): number {
-  return multiplyDecimal(multiplyDecimal(base, rate), 0.01);
 }

@@ -3,6 +3,7 @@ import {
   addDecimal,
   divideDecimal,
   multiplyDecimal,
+  percentOfDecimal,
   roundDecimal,
   roundToNumber,
   subtractDecimal,
@@ -14,7 +15,7 @@ import { parseStockEffect, stockEffect } from '@/core/stock-effect';
 import { type LineRates, type SlotRates, slotRates, type TaxType, wholeRates } from '@/core/tax';
 import type { StockLotEntry } from '../lots/lot-records';
 import type { PriceFields } from './document-form';
-import { discountOf, hsnRates, ownRate, percentOf } from './document-lines';
+import { discountOf, hsnRates, ownRate } from './document-lines';
 import type { DocumentLine } from './document-values';
 import { firstFieldThat, isFilled, isNotZero } from './else-rules';
 import { type DocumentContext, findById } from './lookups';
@@ -315,7 +316,10 @@ export function lineOf(entry: LineEntry, context: LineContext): DocumentLine {
   const taxable_amount = subtractDecimal(amount, disc_amount);
   const gst_per = chargedRate(entry);
   const cess = toNumber(entry.tax_4_per);
-  const tax_amount = roundToNumber(percentOf(taxable_amount, addDecimal(gst_per, cess)), places);
+  const tax_amount = roundToNumber(
+    percentOfDecimal(taxable_amount, addDecimal(gst_per, cess)),
+    places,
+  );
   const line: DocumentLine = {
     ...keptUnder(entry),
     item_id: entry.item_id,

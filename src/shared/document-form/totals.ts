@@ -3,16 +3,16 @@ import { apiClient } from '@/core/api-client';
 import {
   addDecimal,
   multiplyDecimal,
+  percentOfDecimal,
   roundToNumber,
   subtractDecimal,
   sumDecimals,
   toNumber,
 } from '@/core/decimal';
-import { isRecord, type JsonRecord } from '@/core/json';
+import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { roundOff } from '@/core/tax';
 import { answerInTime } from './answer-time';
 import type { CalculatedLineBody } from './document-form';
-import { percentOf } from './document-lines';
 import type { DocumentLine, DocumentValues, Totals, TotalsRow } from './document-values';
 import { type ElseRule, isPresent } from './else-rules';
 import type { DocumentContext } from './lookups';
@@ -88,7 +88,7 @@ export function totalsReader(asked: TotalsPlaces = usualPlaces) {
     const summary = isRecord(told.summary) ? told.summary : told;
     const source: JsonRecord = { ...told, summary };
     const find = (paths: readonly string[]) =>
-      paths.map((path) => path.split('.').reduce(memberOf, source)).find(counts);
+      paths.map((path) => valueAt(source, path)).find(counts);
     const figure = (paths: readonly string[]) => roundToNumber(toNumber(find(paths)), places);
     if (find([...asked.taxable, ...asked.net]) === undefined) return undefined;
 
@@ -106,8 +106,8 @@ export function totalsReader(asked: TotalsPlaces = usualPlaces) {
   };
 }
 
-function memberOf(value: unknown, name: string): unknown {
-  return isRecord(value) ? value[name] : undefined;
+function valueAt(source: JsonRecord, path: string): unknown {
+  return path.split('.').reduce<unknown>((value, name) => recordOf(value)[name], source);
 }
 
 function totalsRow(row: JsonRecord): TotalsRow {
@@ -123,7 +123,7 @@ export function localTotals(lines: readonly DocumentLine[], context: DocumentCon
   const parts = lines.map((line) => {
     const gross = multiplyDecimal(line.qty, line.price);
     const taxable = subtractDecimal(gross, storedDiscount(line, gross, context));
-    return { taxable, tax: percentOf(taxable, addDecimal(line.gst_per, line.tax_4_per)) };
+    return { taxable, tax: percentOfDecimal(taxable, addDecimal(line.gst_per, line.tax_4_per)) };
   });
   const sum = (amounts: readonly number[]) => sumDecimals(amounts, places);
   const taxable = sum(parts.map((part) => part.taxable));
@@ -141,7 +141,7 @@ export function localTotals(lines: readonly DocumentLine[], context: DocumentCon
 
 function storedDiscount(line: DocumentLine, gross: number, { form }: DocumentContext): number {
   const amountWins = form.totals.discount === 'amount' || toNumber(line.disc_per) <= 0;
-  return amountWins ? toNumber(line.disc_amount) : percentOf(gross, toNumber(line.disc_per));
+  return amountWins ? toNumber(line.disc_amount) : percentOfDecimal(gross, toNumber(line.disc_per));
 }
 
 /** The document's totals as the service works them out, or as the form does when it cannot answer. */

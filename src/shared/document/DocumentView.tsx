@@ -16,6 +16,7 @@ import { showStatusBar } from '@/core/phone';
 import type { RecordId } from '@/core/record-id';
 import { openActionSheet } from '../action-sheet';
 import { inform } from '../feedback';
+import { capitalised } from '../list/list-texts';
 import { useGoBack } from '../use-go-back';
 import styles from './DocumentView.module.css';
 import { type DocumentHandlers, editOf, historyOf, runPdf, sheetEntries } from './document-actions';
@@ -182,7 +183,7 @@ interface BottomBarProps {
 
 function BottomBar({ document, record, isHidden, handlers }: BottomBarProps) {
   const { noun = 'document' } = document;
-  const name = noun.charAt(0).toUpperCase() + noun.slice(1);
+  const name = capitalised(noun);
   const edit = editOf(record, handlers);
   return (
     <footer className={styles.bar} data-hidden={isHidden || undefined}>

@@ -11,6 +11,7 @@ import {
 import { textOf } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
+import { capitalised } from '../list/list-texts';
 import type { TransactionListAction } from '../list/row';
 import type { RowButton } from '../list/row-menu';
 import { detailActionButtons } from '../list/saved-record';
@@ -169,8 +170,4 @@ export function historyOf(shown: ShownDocument): string {
     `Status: ${document.status(record).label}`,
   ];
   return lines.join('\n');
-}
-
-function capitalised(text: string): string {
-  return text.charAt(0).toUpperCase() + text.slice(1);
 }

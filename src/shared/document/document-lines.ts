@@ -2,6 +2,7 @@ import { firstFilled, textOf } from '@/core/answers';
 import {
   addDecimal,
   multiplyDecimal,
+  percentOfDecimal,
   subtractDecimal,
   sumDecimals,
   toNumber,
@@ -74,7 +75,7 @@ export function normalizeDocumentLine(stored: unknown, index: number): DisplayLi
   const price = numberIn(line, 'price') ?? 0;
   const gross = multiplyDecimal(qty, price);
   const disc_per = numberIn(line, 'disc_per') ?? 0;
-  const disc_amount = numberIn(line, 'disc_amount') ?? percentOf(gross, disc_per);
+  const disc_amount = numberIn(line, 'disc_amount') ?? percentOfDecimal(gross, disc_per);
   const taxable_amount =
     numberIn(line, 'taxable_amount', 'item_taxable_amount') ?? subtractDecimal(gross, disc_amount);
 
@@ -83,7 +84,7 @@ export function normalizeDocumentLine(stored: unknown, index: number): DisplayLi
   const tax = (slot: number) =>
     numberIn(line, `tax_${slot}_amount`) ??
     numberIn(details, `item_tax_${slot}_amount`) ??
-    percentOf(taxable_amount, rate(slot));
+    percentOfDecimal(taxable_amount, rate(slot));
   const taxes = {
     tax_1_amount: tax(1),
     tax_2_amount: tax(2),
@@ -116,10 +117,6 @@ export function normalizeDocumentLine(stored: unknown, index: number): DisplayLi
     net_amount: numberIn(line, 'net_amount') ?? addDecimal(taxable_amount, tax_amount),
     item_remark: firstFilled(line, ['item_remark', 'remark']),
   };
-}
-
-function percentOf(amount: number, rate: number): number {
-  return multiplyDecimal(multiplyDecimal(amount, rate), 0.01);
 }
 
 /** The lines of a record, from the first list that it carries, even an empty one. */

@@ -2,6 +2,7 @@ import { firstFilled, textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import type { QueryParams } from '@/core/api-types';
 import { isRecord, type JsonRecord } from '@/core/json';
+import type { TaxSide } from '../code-tables/tax-classes';
 
 /** The choices that the filters of reports offer. */
 export interface ReportOption {
@@ -38,8 +39,8 @@ export async function fetchPartyOptions(): Promise<PartyOption[]> {
   }));
 }
 
-/** The active tax classes of purchase (1) or sales (2). */
-export async function fetchTaxClassesForSide(side: 1 | 2): Promise<ReportOption[]> {
+/** The active tax classes of purchase or sales. */
+export async function fetchTaxClassesForSide(side: TaxSide): Promise<ReportOption[]> {
   const rows = await readRows('tax-classes', 'tax_classes');
   return rows
     .filter(
