@@ -1,5 +1,4 @@
 import {
-  IonButtons,
   IonContent,
   IonHeader,
   IonIcon,
@@ -7,7 +6,6 @@ import {
   IonRefresher,
   IonRefresherContent,
   IonSpinner,
-  IonToolbar,
 } from '@ionic/react';
 import {
   add,
@@ -142,57 +140,53 @@ function PickerBar({ search, setSearch, isLoading, onRefresh }: PickerBarProps) 
   const isSearching = search !== undefined;
   return (
     <IonHeader>
-      <IonToolbar>
-        <div className={styles.bar}>
-          {session.firmId > 0 && (
-            <button
-              type="button"
-              className="nv-icon-button"
-              title="Back to Dashboard"
-              aria-label="Back to Dashboard"
-              onClick={() => navigate('/dashboard')}
-            >
-              <IonIcon icon={arrowBack} aria-hidden="true" />
-            </button>
-          )}
-          <IonButtons className={styles.actions}>
-            <button
-              type="button"
-              className="nv-icon-button"
-              title="Search"
-              aria-label="Search Firms"
-              aria-pressed={isSearching}
-              onClick={() => setSearch(isSearching ? undefined : '')}
-            >
-              <IonIcon icon={searchOutline} aria-hidden="true" />
-            </button>
-            <button
-              type="button"
-              className="nv-icon-button"
-              title="Refresh"
-              aria-label="Refresh Firms"
-              disabled={isLoading}
-              onClick={onRefresh}
-            >
-              <IonIcon icon={refreshOutline} aria-hidden="true" />
-            </button>
-            <button
-              type="button"
-              className="nv-icon-button"
-              title="Log Out"
-              aria-label="Log Out"
-              onClick={() => {
-                void signOut({
-                  title: 'Log Out',
-                  message: 'Are you sure you want to log out of Norvane?',
-                });
-              }}
-            >
-              <IonIcon icon={logOutOutline} aria-hidden="true" />
-            </button>
-          </IonButtons>
-        </div>
-      </IonToolbar>
+      <div className="nv-title-bar">
+        {session.firmId > 0 && (
+          <button
+            type="button"
+            className="nv-icon-button"
+            title="Back to Dashboard"
+            aria-label="Back to Dashboard"
+            onClick={() => navigate('/dashboard')}
+          >
+            <IonIcon icon={arrowBack} aria-hidden="true" />
+          </button>
+        )}
+        <button
+          type="button"
+          className={`nv-icon-button ${styles.atEnd}`}
+          title="Search"
+          aria-label="Search Firms"
+          aria-pressed={isSearching}
+          onClick={() => setSearch(isSearching ? undefined : '')}
+        >
+          <IonIcon icon={searchOutline} aria-hidden="true" />
+        </button>
+        <button
+          type="button"
+          className="nv-icon-button"
+          title="Refresh"
+          aria-label="Refresh Firms"
+          disabled={isLoading}
+          onClick={onRefresh}
+        >
+          <IonIcon icon={refreshOutline} aria-hidden="true" />
+        </button>
+        <button
+          type="button"
+          className="nv-icon-button"
+          title="Log Out"
+          aria-label="Log Out"
+          onClick={() => {
+            void signOut({
+              title: 'Log Out',
+              message: 'Are you sure you want to log out of Norvane?',
+            });
+          }}
+        >
+          <IonIcon icon={logOutOutline} aria-hidden="true" />
+        </button>
+      </div>
       {isSearching && (
         <div className={styles.search}>
           <input

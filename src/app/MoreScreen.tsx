@@ -1,4 +1,4 @@
-import { IonContent, IonHeader, IonIcon, IonPage, IonTitle, IonToolbar } from '@ionic/react';
+import { IonContent, IonHeader, IonIcon, IonPage } from '@ionic/react';
 import {
   barChartOutline,
   calendarOutline,
@@ -24,18 +24,13 @@ export default function MoreScreen() {
   return (
     <IonPage>
       <IonHeader>
-        <IonToolbar>
-          <IonTitle>Customize</IonTitle>
-          <button
-            type="button"
-            slot="end"
-            className={`nv-button ${styles.customise}`}
-            onClick={() => setCustomizing(true)}
-          >
+        <div className="nv-title-bar">
+          <h1>Customize</h1>
+          <button type="button" className="nv-button" onClick={() => setCustomizing(true)}>
             <IonIcon icon={optionsOutline} aria-hidden="true" />
             Customise
           </button>
-        </IonToolbar>
+        </div>
       </IonHeader>
       <IonContent>
         <div className={styles.page}>

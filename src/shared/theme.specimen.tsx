@@ -11,9 +11,7 @@ import {
   IonSearchbar,
   IonSegment,
   IonSegmentButton,
-  IonTitle,
   IonToggle,
-  IonToolbar,
 } from '@ionic/react';
 
 const tones = ['accent', 'success', 'warning', 'danger'];
@@ -24,9 +22,9 @@ export default function ThemeSpecimen() {
   return (
     <IonPage>
       <IonHeader>
-        <IonToolbar>
-          <IonTitle>Sales Quotation</IonTitle>
-        </IonToolbar>
+        <div className="nv-title-bar">
+          <h1>Sales Quotation</h1>
+        </div>
       </IonHeader>
       <IonContent className="ion-padding">
         <IonSearchbar placeholder="Search by number, party or amount" />

@@ -1,11 +1,11 @@
-import { menuController } from '@ionic/core/components';
 import { IonIcon } from '@ionic/react';
-import { add, menuOutline } from 'ionicons/icons';
+import { add } from 'ionicons/icons';
 import { type KeyboardEvent, useEffect, useId, useRef } from 'react';
 import { formatDate } from '@/core/dates';
 import { sameId } from '@/core/record-id';
 import { Badge, type BadgeTone } from '../Badge';
 import { useIdleKeys } from '../idle-keys';
+import { MenuButton } from '../page-header/MenuButton';
 import { ListRows } from './ListRows';
 import { ListSearch } from './ListSearch';
 import type { TransactionListItem } from './row';
@@ -45,15 +45,7 @@ export function SplitList<R extends object>(props: ListLayoutProps<R>) {
     <div className={styles.page}>
       <section className={styles.list} aria-label={title}>
         <header className="nv-title-bar">
-          <button
-            type="button"
-            className="nv-icon-button"
-            title="Navigation Menu"
-            aria-label="Open Navigation Menu"
-            onClick={() => void menuController.open('app-main-menu')}
-          >
-            <IonIcon icon={menuOutline} aria-hidden="true" />
-          </button>
+          <MenuButton />
           <h1>{title}</h1>
         </header>
         <ListSearch text={search} change={changeSearch} placeholder={props.searchPlaceholder} />

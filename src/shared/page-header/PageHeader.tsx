@@ -1,8 +1,9 @@
-import { IonButtons, IonHeader, IonIcon, IonMenuButton, IonTitle, IonToolbar } from '@ionic/react';
-import { arrowBackOutline } from 'ionicons/icons';
+import { IonHeader, IonIcon } from '@ionic/react';
+import { arrowBack } from 'ionicons/icons';
 import { type MouseEvent, type PropsWithChildren, useState } from 'react';
 import { useApp } from '@/core/app-context';
 import { useGoBack } from '../use-go-back';
+import { MenuButton } from './MenuButton';
 import styles from './PageHeader.module.css';
 import { ProfilePopover } from './ProfilePopover';
 import { initialsOf, profileOf } from './profile';
@@ -25,42 +26,33 @@ export function PageHeader({
   const { userName } = profileOf(session);
   return (
     <IonHeader>
-      <IonToolbar>
-        <IonButtons slot="start">
-          {showBack ? (
-            <button
-              type="button"
-              className={`nv-icon-button ${styles.back}`}
-              aria-label="Back"
-              title="Back"
-              onClick={goBack}
-            >
-              <IonIcon icon={arrowBackOutline} aria-hidden="true" />
-            </button>
-          ) : (
-            <IonMenuButton
-              menu="app-main-menu"
-              autoHide={false}
-              aria-label="Open Navigation Menu"
-              title="Navigation Menu"
-            />
-          )}
-        </IonButtons>
-        <IonTitle>{title}</IonTitle>
-        <div slot="end" className={styles.end}>
-          {children}
+      <div className="nv-title-bar">
+        {showBack ? (
           <button
             type="button"
-            className={styles.user}
-            aria-haspopup="dialog"
-            aria-label={`Profile of ${userName}`}
-            title={userName}
-            onClick={setPopoverEvent}
+            className="nv-icon-button"
+            aria-label="Back"
+            title="Back"
+            onClick={goBack}
           >
-            {initialsOf(userName)}
+            <IonIcon icon={arrowBack} aria-hidden="true" />
           </button>
-        </div>
-      </IonToolbar>
+        ) : (
+          <MenuButton />
+        )}
+        <h1>{title}</h1>
+        {children}
+        <button
+          type="button"
+          className={styles.user}
+          aria-haspopup="dialog"
+          aria-label={`Profile of ${userName}`}
+          title={userName}
+          onClick={setPopoverEvent}
+        >
+          {initialsOf(userName)}
+        </button>
+      </div>
       <ProfilePopover popoverEvent={popoverEvent} onDismiss={() => setPopoverEvent(undefined)} />
     </IonHeader>
   );

@@ -1,4 +1,4 @@
-import { IonButtons, IonHeader, IonIcon, IonTitle, IonToolbar } from '@ionic/react';
+import { IonHeader, IonIcon } from '@ionic/react';
 import { arrowBack } from 'ionicons/icons';
 import type { ReactNode } from 'react';
 import { useGoBack } from '../use-go-back';
@@ -14,13 +14,11 @@ export function ReportHeader({ title, backPath, children }: ReportHeaderProps) {
   const goBack = useGoBack(backPath);
   return (
     <IonHeader>
-      <IonToolbar>
-        <IonButtons slot="start">
-          <HeaderButton text="Back" icon={arrowBack} onClick={goBack} />
-        </IonButtons>
-        <IonTitle>{title}</IonTitle>
-        <IonButtons slot="end">{children}</IonButtons>
-      </IonToolbar>
+      <div className="nv-title-bar">
+        <HeaderButton text="Back" icon={arrowBack} onClick={goBack} />
+        <h1>{title}</h1>
+        {children}
+      </div>
     </IonHeader>
   );
 }
