@@ -36,7 +36,7 @@ export function ShipToField({ document, values, rule }: ShipToFieldProps) {
         {isLoading && <IonSpinner name="circular" aria-label={rule.loading} />}
         <button
           type="button"
-          className="nv-button"
+          className="nv-link"
           disabled={isLoading}
           onClick={() => setManaging(true)}
         >

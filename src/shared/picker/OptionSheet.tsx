@@ -1,6 +1,6 @@
 import { IonIcon, IonSpinner } from '@ionic/react';
 import { useVirtualizer } from '@tanstack/react-virtual';
-import { arrowBack, checkmarkCircle, closeCircle, ellipseOutline } from 'ionicons/icons';
+import { checkmarkCircle, chevronBack, closeCircle, ellipseOutline } from 'ionicons/icons';
 import {
   type KeyboardEvent,
   type SyntheticEvent,
@@ -165,7 +165,7 @@ export function OptionSheet<Option extends SearchableSelectOption>({
     >
       <header className={styles.header}>
         <button type="button" className="nv-icon-button" aria-label="Back" onClick={close}>
-          <IonIcon icon={arrowBack} aria-hidden="true" />
+          <IonIcon icon={chevronBack} aria-hidden="true" />
         </button>
         <h1>{title}</h1>
         <span className={styles.count}>{total}</span>
