@@ -6,10 +6,6 @@ import type { RecordId } from './record-id';
  * that `apiClient.get` has paged carries `data` and `meta` members of its own.
  */
 
-export { isRecord };
-
-export type Row = JsonRecord;
-
 export interface Location {
   id: RecordId;
   location_name: string;

@@ -1,5 +1,5 @@
 import { messageOf, saysPasswordChangeRequired } from './answer-signals';
-import { ApiSession, sessionKey, tokenKey } from './api-session';
+import { ApiSession, tokenKey } from './api-session';
 import {
   ApiError,
   type ApiResponse,
@@ -8,6 +8,7 @@ import {
   type ReadOptions,
 } from './api-types';
 import { noteNetworkError } from './connectivity';
+import { isRecord } from './json';
 import { paginated, payloadOf } from './read-payload';
 import {
   changeError,
@@ -21,7 +22,8 @@ import {
   signInError,
   unexpectedAnswerError,
 } from './request-failures';
-import { isRecord, readJson, readText, writeJson } from './storage';
+import { sessionKey } from './session';
+import { readJson, readText, writeJson } from './storage';
 import { readCopy, saveCopy } from './stored-copies';
 import { addressWith, answerOf, pathAndQueryOf } from './transport';
 

@@ -14,8 +14,6 @@ const firmKey = 'nv_firm_id';
 const passwordChangeKey = 'nv_password_change_required';
 const sessionReplacedKey = 'nv_session_replaced_message';
 
-export { sessionKey };
-
 /** Whom a request speaks for. */
 export interface Sender {
   token: string | null;

@@ -1,3 +1,4 @@
+import { unwrapData } from './answers';
 import { apiClient } from './api-client';
 import type { ApiResponse } from './api-types';
 import { isRecord, type JsonRecord, recordOf } from './json';
@@ -196,7 +197,7 @@ export class AppStore {
   readonly loadFirms = async (): Promise<FirmEntry[]> => {
     try {
       const answer = await apiClient.get('firm/list', {}, { strict: true });
-      const firms = firmEntriesOf(dataOf(answer));
+      const firms = firmEntriesOf(unwrapData(answer));
       const session = { ...this.#state.session, firms };
       const open = firms.find((firm) => firm.id === session.firmId);
       this.#openFirm(
@@ -220,7 +221,7 @@ export class AppStore {
 
   readonly loadFirmSettings = async (): Promise<FirmSettings | null> => {
     try {
-      const record = dataOf(await apiClient.get('firm/settings', {}, { strict: true }));
+      const record = unwrapData(await apiClient.get('firm/settings', {}, { strict: true }));
       if (!isRecord(record)) return null;
       replaceFirmSettings(record);
       this.#set({ firmSettings: record });
@@ -237,7 +238,9 @@ export class AppStore {
     if (!id) return this.#state.permissions;
     this.#set({ permissionsFailed: false });
     try {
-      const answer = dataOf(await apiClient.get(`users/${id}/permissions`, {}, { strict: true }));
+      const answer = unwrapData(
+        await apiClient.get(`users/${id}/permissions`, {}, { strict: true }),
+      );
       const payload = isRecord(answer) ? answer : { screens: answer };
       normalizeAiPermission(payload.ai_permission);
       const rows = Array.isArray(payload.screens) ? payload.screens : [];
@@ -352,10 +355,6 @@ function restoredState(): AppState {
 }
 
 /** Payloads come bare or once more inside `data`; a list answers to `data` with itself. */
-function dataOf(answer: unknown): unknown {
-  return isRecord(answer) && 'data' in answer ? answer.data : answer;
-}
-
 function detailOf<T>(event: Event): T | null | undefined {
   return (event as CustomEvent<T | null>).detail;
 }

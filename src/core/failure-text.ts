@@ -1,4 +1,5 @@
-import { isRecord, type Row, textOf } from './answers';
+import { textOf } from './answers';
+import { isRecord, type JsonRecord, recordOf } from './json';
 import { isUnanswered } from './request-failures';
 
 export interface ApiErrorInfo {
@@ -7,9 +8,9 @@ export interface ApiErrorInfo {
   message: string;
 }
 
-function membersOf(failure: unknown): { own: Row; response: Row } {
-  const own = typeof failure === 'object' && failure !== null ? (failure as Row) : {};
-  return { own, response: isRecord(own.response) ? own.response : {} };
+function membersOf(failure: unknown): { own: JsonRecord; response: JsonRecord } {
+  const own = recordOf(failure);
+  return { own, response: recordOf(own.response) };
 }
 
 /**
@@ -52,7 +53,7 @@ export function describeApiError(failure: unknown, fallback: string): ApiErrorIn
 /** The one message of a failed request, the most particular first. */
 export function apiErrorText(failure: unknown, fallback: string): string {
   const { response } = membersOf(failure);
-  const data = isRecord(response.data) ? response.data : {};
+  const data = recordOf(response.data);
   if (typeof data.message === 'string' && data.message.trim()) return data.message;
   if (typeof data.errors === 'object' && data.errors !== null) {
     const entries = Object.values(data.errors);

@@ -5,7 +5,7 @@ import {
   saysUnauthenticated,
 } from './answer-signals';
 import { type AnswerErrors, ApiError, type ApiResponse } from './api-types';
-import { isRecord } from './storage';
+import { isRecord } from './json';
 
 export const sessionReplacedText =
   'You were logged out because this account was logged in on another device.';

@@ -47,5 +47,3 @@ export function removeStoredByPrefix(prefix: string): void {
     // Nothing was stored there either.
   }
 }
-
-export { isRecord, type JsonRecord, parseJson } from './json';

@@ -3,7 +3,7 @@ import { arrowForward, checkmark } from 'ionicons/icons';
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { apiClient } from '@/core/api-client';
 import { saveFailureText } from '@/core/failure-text';
-import type { JsonRecord } from '@/core/storage';
+import type { JsonRecord } from '@/core/json';
 import { notify } from '@/shared/feedback';
 import { FormFields, FormSection, focusField } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';

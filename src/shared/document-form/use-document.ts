@@ -5,6 +5,7 @@ import type { ApiResponse } from '@/core/api-types';
 import { saveFailureText } from '@/core/failure-text';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type Party, partyText } from '@/core/party';
+import { recordPath } from '@/core/record-id';
 import { useFirmSettings } from '@/core/settings';
 import { inform, notify } from '../feedback';
 import { firstFailure } from '../form/checks';
@@ -216,6 +217,6 @@ function send(
   const { path } = context.form;
   const body = documentBody(values, context);
   if (!values.id) return apiClient.post(path, body);
-  const stored = `${path}/${encodeURIComponent(textOf(values.id))}`;
+  const stored = recordPath(path, textOf(values.id));
   return isRevision ? apiClient.post(`${stored}/revise`, body) : apiClient.put(stored, body);
 }

@@ -1,9 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
-import { isRecord, unwrapData } from '@/core/answers';
+import { unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import type { ApiResponse } from '@/core/api-types';
 import { describeApiError, saveFailureText } from '@/core/failure-text';
+import { isRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
+import { recordPath } from '@/core/record-id';
 import { inform, notify } from '../feedback';
 import { invalidate, useRecord } from '../reads';
 import { type Check, firstFailure } from './checks';
@@ -71,10 +73,7 @@ export function useRecordForm<Values extends object, R extends object>(
   const [given] = useState(initialData ?? undefined);
   const id = blankIfZeroId((given as { id?: unknown } | undefined)?.id);
   const isRead = id !== '' && !form.listsAll;
-  const stored = useStoredRecord<R>(
-    isRead ? `${form.path}/${encodeURIComponent(id)}` : '',
-    form.member,
-  );
+  const stored = useStoredRecord<R>(isRead ? recordPath(form.path, id) : '', form.member);
 
   const isUnread = stored.error !== null;
   // biome-ignore lint/correctness/useExhaustiveDependencies: one line for each failure.
@@ -120,7 +119,7 @@ export function useRecordForm<Values extends object, R extends object>(
     }
     const body = await form.body(values, id);
     const answer = id
-      ? await apiClient.put(`${form.path}/${encodeURIComponent(id)}`, body)
+      ? await apiClient.put(recordPath(form.path, id), body)
       : await apiClient.post(form.path, body);
     void invalidate(form.path);
     notify(id ? form.texts.updated : form.texts.created, {

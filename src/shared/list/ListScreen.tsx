@@ -1,5 +1,7 @@
 import { type ComponentType, Suspense, useMemo, useState } from 'react';
 import { apiClient } from '@/core/api-client';
+import type { JsonRecord } from '@/core/json';
+import type { RecordId } from '@/core/record-id';
 import { dropSecondPress } from '../second-press';
 import { hasListTop, ListTop } from './ListTop';
 import type {
@@ -10,7 +12,7 @@ import type {
   RecordSheet,
 } from './list-description';
 import { hasFurtherPage } from './list-state';
-import { type RecordId, rowRecord, type ServiceRecord } from './row';
+import { rowRecord } from './row';
 import type { RowActions } from './row-menu';
 import { TransactionList } from './TransactionList';
 import { useListPages } from './use-list-pages';
@@ -33,11 +35,7 @@ function opened<What extends object>(what: What) {
 }
 
 /** A whole list screen, drawn from its description. */
-export function ListScreen<R extends object = ServiceRecord>({
-  list,
-}: {
-  list: ListDescription<R>;
-}) {
+export function ListScreen<R extends object = JsonRecord>({ list }: { list: ListDescription<R> }) {
   const pages = useListPages(list);
   const { state, tab, reload } = pages;
   const [form, setForm] = useState<Opened<R>>();

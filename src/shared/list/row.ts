@@ -32,6 +32,3 @@ export interface TransactionListAction<R extends object = JsonRecord> {
 export function rowRecord<R extends object>(row: TransactionListItem<R>): R {
   return row.raw ?? (row as unknown as R);
 }
-
-export type ServiceRecord = JsonRecord;
-export type { RecordId };
