@@ -1,7 +1,8 @@
-import { IonIcon, IonModal, IonSpinner } from '@ionic/react';
+import { IonModal, IonSpinner } from '@ionic/react';
 import { checkmark, close, flash, flashOutline } from 'ionicons/icons';
-import { type RefObject, useEffect, useRef, useState } from 'react';
+import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
 import { isPhone, loadPhoneScanner } from '@/core/phone';
+import { IconButton } from '../IconButton';
 import styles from './BarcodeScannerModal.module.css';
 import { codeMemory } from './repeated-code';
 import { useCamera } from './use-camera';
@@ -87,51 +88,35 @@ function Scanner({
   return (
     <div className={styles.sheet}>
       <header className={styles.header}>
-        <button
-          type="button"
-          className="nv-icon-button"
-          aria-label="Close scanner"
-          onClick={onDismiss}
-        >
-          <IonIcon icon={close} aria-hidden="true" />
-        </button>
+        <IconButton icon={close} label="Close scanner" onClick={onDismiss} />
         <h1>{title}</h1>
         {camera.hasTorch && (
-          <button
-            type="button"
-            className="nv-icon-button"
-            aria-label={camera.isTorchOn ? 'Turn off flash' : 'Turn on flash'}
+          <IconButton
+            icon={camera.isTorchOn ? flash : flashOutline}
+            label={camera.isTorchOn ? 'Turn off flash' : 'Turn on flash'}
             aria-pressed={camera.isTorchOn}
             onClick={camera.toggleTorch}
-          >
-            <IonIcon icon={camera.isTorchOn ? flash : flashOutline} aria-hidden="true" />
-          </button>
+          />
         )}
-        <button
-          type="button"
-          className="nv-icon-button"
-          aria-label="Done scanning"
-          onClick={onDismiss}
-        >
-          <IonIcon icon={checkmark} aria-hidden="true" />
-        </button>
+        <IconButton icon={checkmark} label="Done scanning" onClick={onDismiss} />
       </header>
       <div className={styles.content}>
         <p className={styles.subtitle}>{subtitle}</p>
-        <Picture video={video} isStarting={camera.isStarting} error={camera.error} />
-        {camera.error && (
-          <div role="alert" className={styles.error}>
-            <p>{camera.error}</p>
-            {camera.isRefused && isPhone() && (
-              <button type="button" className="nv-button" onClick={openSettings}>
-                Open Settings
+        <Picture video={video} isStarting={camera.isStarting}>
+          {camera.error && (
+            <div role="alert" className={styles.error}>
+              <p>{camera.error}</p>
+              {camera.isRefused && isPhone() && (
+                <button type="button" className="nv-button" onClick={openSettings}>
+                  Open Settings
+                </button>
+              )}
+              <button type="button" className="nv-button" onClick={camera.retry}>
+                Retry Camera
               </button>
-            )}
-            <button type="button" className="nv-button" onClick={camera.retry}>
-              Retry Camera
-            </button>
-          </div>
-        )}
+            </div>
+          )}
+        </Picture>
         <p role="status" className={styles.note}>
           {note}
         </p>
@@ -176,10 +161,11 @@ function focusWhenDrawn(field: HTMLElement): () => void {
 interface PictureProps {
   video: RefObject<HTMLVideoElement | null>;
   isStarting: boolean;
-  error: string;
+  /** Why there is no picture, in its place. */
+  children?: ReactNode;
 }
 
-function Picture({ video, isStarting, error }: PictureProps) {
+function Picture({ video, isStarting, children }: PictureProps) {
   return (
     <div className={styles.picture}>
       {!isPhone() && <video ref={video} muted playsInline aria-label="Camera" />}
@@ -189,7 +175,7 @@ function Picture({ video, isStarting, error }: PictureProps) {
           Starting camera...
         </span>
       )}
-      {!isStarting && !error && <span className={styles.aim} aria-hidden="true" />}
+      {children || (!isStarting && <span className={styles.aim} aria-hidden="true" />)}
     </div>
   );
 }
