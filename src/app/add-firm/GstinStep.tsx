@@ -31,6 +31,7 @@ export function GstinStep({ draft, errors, isFetching, change }: GstinStepProps)
           <label key={title}>
             <input
               type="radio"
+              className="nv-tick"
               name="has-gstin"
               checked={draft.hasGstin === hasGstin}
               onChange={() => change('hasGstin', hasGstin)}
