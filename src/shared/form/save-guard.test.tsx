@@ -74,8 +74,10 @@ test.each(['saved', 'failed'])('a late answer does not touch the next opening: %
   const current = slowSave();
   guard.run(current.send);
   if (end === 'saved') late.resolve(late.afterSave);
-  else late.reject(new Error('Too late'));
+  else late.reject(new Error('Year is locked.'));
   await settle();
+  const notices = document.body.textContent;
+  expect(notices.includes('Could not save. Year is locked.')).toBe(end === 'failed');
   expect(late.afterSave).not.toHaveBeenCalled();
   expect(failed).not.toHaveBeenCalled();
   expect(guard.isLocked()).toBe(true);

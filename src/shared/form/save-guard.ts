@@ -57,7 +57,11 @@ export function useSaveGuard(isOpen = true, { onFailure }: SaveGuardOptions = {}
           if (afterSave) afterSave();
           else lock(false);
         } catch (failure) {
-          if (!stillOpen()) return;
+          if (!stillOpen()) {
+            // Whoever has left the page meanwhile takes the record for saved.
+            showFailure(failure);
+            return;
+          }
           lock(false);
           const report = state.current.onFailure ?? showFailure;
           report(failure);
@@ -80,5 +84,6 @@ export function useSaveGuard(isOpen = true, { onFailure }: SaveGuardOptions = {}
 }
 
 function showFailure(failure: unknown) {
-  notify(saveFailureText(failure, 'Could not save.'), { tone: 'danger', duration: 6000 });
+  const reason = saveFailureText(failure, 'No connection.');
+  notify(`Could not save. ${reason}`, { tone: 'danger', duration: 10_000 });
 }
