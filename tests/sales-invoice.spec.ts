@@ -156,6 +156,27 @@ test('an invoice that was saved without an answer is not taken for lost', async 
   await expect(page.getByRole('option').first()).toContainText('₹271.00');
 });
 
+test('an invoice that waits for its totals does not go into a year opened elsewhere', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  const other = await context.newPage();
+  await other.goto('/dashboard');
+  await button(other, 'Open Navigation Menu').click();
+  await button(other, /^FY:/).click();
+  await choose(page, 'Select Customer', 'Ambika');
+  await button(page, 'Add new line').click();
+  await choose(page, 'Select Product', 'Claw Hammer');
+  await sandbox.next('transactions/calculate', { delay: 3000 });
+  await saveItem(page);
+  await saveInvoice(page).click();
+  await other.getByRole('button', { name: '2025-2026', exact: true }).click();
+  await expect(page.getByText('2025-2026, was opened in another window').first()).toBeVisible();
+  await expect(page.getByRole('alertdialog', { name: 'Validation Required' })).toBeVisible();
+  expect(await saved(sandbox)).toEqual([]);
+});
+
 test('goods never go to an address of the customer before', async ({ page, sandbox }) => {
   await choose(page, 'Select Customer', 'Ambika');
   await expect(shipTo(page)).toHaveValue('1');

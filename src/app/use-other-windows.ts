@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { apiClient } from '@/core/api-client';
 import { useApp } from '@/core/app-context';
 import { idOf, readSelectedYear, readStoredSession } from '@/core/session';
 import { inform } from '@/shared/feedback';
@@ -17,13 +18,10 @@ export function useOtherWindows(): void {
       const isSame = idOf(opened?.id) === session.firmId && year === session.financialYear;
       if (isFollowing || !isAuthenticated || !year || isSame) return;
       isFollowing = true;
-      await inform(
-        `${opened?.firm_name ?? 'Another firm'}, ${year}, was opened in another window.`,
-        {
-          title: 'Other books are open',
-          action: 'Go There',
-        },
-      );
+      const reason = `${opened?.firm_name ?? 'Another firm'}, ${year}, was opened in another window.`;
+      // A save may still be waiting for its totals.
+      apiClient.refuseWrites(reason);
+      await inform(reason, { title: 'Other books are open', action: 'Go There' });
       window.location.assign('/dashboard');
     };
     window.addEventListener('storage', follow);

@@ -73,6 +73,7 @@ export interface Download {
 export class ApiClient extends ApiSession {
   /** How many writes may have been made although nobody said so. */
   unansweredWrites = 0;
+  private refusal = '';
 
   async login(username: string, password: string): Promise<ApiResponse> {
     const { response, answer } = await this.postPublic('auth/login', { username, password });
@@ -147,6 +148,11 @@ export class ApiClient extends ApiSession {
       // Here the user is signed out already, whatever the service says.
     }
     return true;
+  }
+
+  /** Until the page is loaded anew: what is entered in it belongs to books that are open no longer. */
+  refuseWrites(reason: string): void {
+    this.refusal = reason;
   }
 
   buildUrl(path: string): string {
@@ -255,6 +261,10 @@ export class ApiClient extends ApiSession {
 
   private async write<T>(request: Write): Promise<ApiResponse<T>> {
     const { method, path, body, errorOf, whenEmpty } = request;
+    if (this.refusal) {
+      const message = this.refusal;
+      throw new ApiError(message, { response: { status: false, message } });
+    }
     const sender = this.sender();
     try {
       const response = await fetch(this.buildUrl(path), {
