@@ -21,6 +21,7 @@ import { useNavigate } from 'react-router';
 import { useApp } from '@/core/app-context';
 import type { JsonRecord } from '@/core/json';
 import type { FinancialYearLabel, FirmEntry } from '@/core/session';
+import { IconButton } from '@/shared/IconButton';
 import { useSignOut } from '@/shared/sign-out';
 import { AddFirmWizard } from './add-firm/AddFirmWizard';
 import { FirmCard } from './FirmCard';
@@ -142,50 +143,37 @@ function PickerBar({ search, setSearch, isLoading, onRefresh }: PickerBarProps) 
     <IonHeader>
       <div className="nv-title-bar">
         {session.firmId > 0 && (
-          <button
-            type="button"
-            className="nv-icon-button"
-            title="Back to Dashboard"
-            aria-label="Back to Dashboard"
+          <IconButton
+            icon={arrowBack}
+            label="Back to Dashboard"
             onClick={() => navigate('/dashboard')}
-          >
-            <IonIcon icon={arrowBack} aria-hidden="true" />
-          </button>
+          />
         )}
-        <button
-          type="button"
-          className={`nv-icon-button ${styles.atEnd}`}
+        <IconButton
+          icon={searchOutline}
+          label="Search Firms"
+          className={styles.atEnd}
           title="Search"
-          aria-label="Search Firms"
           aria-pressed={isSearching}
           onClick={() => setSearch(isSearching ? undefined : '')}
-        >
-          <IonIcon icon={searchOutline} aria-hidden="true" />
-        </button>
-        <button
-          type="button"
-          className="nv-icon-button"
+        />
+        <IconButton
+          icon={refreshOutline}
+          label="Refresh Firms"
           title="Refresh"
-          aria-label="Refresh Firms"
           disabled={isLoading}
           onClick={onRefresh}
-        >
-          <IonIcon icon={refreshOutline} aria-hidden="true" />
-        </button>
-        <button
-          type="button"
-          className="nv-icon-button"
-          title="Log Out"
-          aria-label="Log Out"
+        />
+        <IconButton
+          icon={logOutOutline}
+          label="Log Out"
           onClick={() => {
             void signOut({
               title: 'Log Out',
               message: 'Are you sure you want to log out of Norvane?',
             });
           }}
-        >
-          <IonIcon icon={logOutOutline} aria-hidden="true" />
-        </button>
+        />
       </div>
       {isSearching && (
         <div className={styles.search}>
@@ -199,14 +187,7 @@ function PickerBar({ search, setSearch, isLoading, onRefresh }: PickerBarProps) 
             onChange={(event) => setSearch(event.currentTarget.value)}
           />
           {search && (
-            <button
-              type="button"
-              className="nv-icon-button"
-              aria-label="Clear Search"
-              onClick={() => setSearch('')}
-            >
-              <IonIcon icon={closeCircle} aria-hidden="true" />
-            </button>
+            <IconButton icon={closeCircle} label="Clear Search" onClick={() => setSearch('')} />
           )}
         </div>
       )}

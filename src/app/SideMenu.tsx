@@ -11,6 +11,7 @@ import { useNavigate } from 'react-router';
 import { openAskCorvel } from '@/assistant/open-chat';
 import { useApp } from '@/core/app-context';
 import { financialYearChoices } from '@/core/financial-years';
+import { IconButton } from '@/shared/IconButton';
 import { useSignOut } from '@/shared/sign-out';
 import { isKnown, type MenuGroup, sideMenuGroups } from './menu-groups';
 import styles from './SideMenu.module.css';
@@ -132,17 +133,13 @@ function FirmCard({ onChangeFirm }: { onChangeFirm: () => void }) {
         <strong>{session.userName || session.firmName || 'Active Firm'}</strong>
         <span className={styles.status}>{firmName}</span>
       </div>
-      <button
-        type="button"
-        className="nv-icon-button"
-        title="Sign Out"
-        aria-label="Sign Out"
+      <IconButton
+        icon={logOutOutline}
+        label="Sign Out"
         onClick={() => {
           void signOut({ title: 'Sign Out', message: 'Are you sure you want to log out?' });
         }}
-      >
-        <IonIcon icon={logOutOutline} aria-hidden="true" />
-      </button>
+      />
       <YearButton
         className={`nv-button ${styles.year}`}
         firmName={firmName}

@@ -3,6 +3,7 @@ import { arrowUp, chevronBack, sparkles } from 'ionicons/icons';
 import { type KeyboardEvent, type PropsWithChildren, useEffect, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { openExternalUrl, readLink } from '@/core/links';
+import { IconButton } from '@/shared/IconButton';
 import styles from './AskCorvelChat.module.css';
 import { aiService } from './ai-service';
 import { Message } from './Message';
@@ -64,14 +65,7 @@ export function AskCorvelChat() {
     >
       <section className={styles.chat} aria-label="Ask Corvel">
         <header className={styles.header}>
-          <button
-            type="button"
-            className="nv-icon-button"
-            aria-label="Back"
-            onClick={() => setIsOpen(false)}
-          >
-            <IonIcon icon={chevronBack} aria-hidden="true" />
-          </button>
+          <IconButton icon={chevronBack} label="Back" onClick={() => setIsOpen(false)} />
           <h1>Ask Corvel</h1>
           <button
             type="button"

@@ -9,6 +9,7 @@ import {
 import type { PropsWithChildren, ReactNode } from 'react';
 import { FormFields } from '@/shared/form/FormFields';
 import type { Field, FieldErrors } from '@/shared/form/fields';
+import { IconButton } from '@/shared/IconButton';
 import styles from './AccountCard.module.css';
 import type { AccountRequest } from './account-request';
 
@@ -42,16 +43,12 @@ export function AccountCard(props: PropsWithChildren<AccountCardProps>) {
         {heading && (
           <div className={styles.heading}>
             {back && (
-              <button
-                type="button"
-                className="nv-icon-button"
-                aria-label={back.label}
-                title={back.label}
+              <IconButton
+                icon={arrowBack}
+                label={back.label}
                 disabled={request.busy}
                 onClick={back.go}
-              >
-                <IonIcon icon={arrowBack} aria-hidden="true" />
-              </button>
+              />
             )}
             <div>
               <h1>{heading}</h1>

@@ -1,4 +1,4 @@
-import { IonIcon, IonSpinner } from '@ionic/react';
+import { IonSpinner } from '@ionic/react';
 import { arrowForward, checkmark } from 'ionicons/icons';
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { apiClient } from '@/core/api-client';
@@ -9,6 +9,7 @@ import { FormFields, FormSection, focusField } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { useOpening } from '@/shared/form/opening';
 import { useSaveGuard } from '@/shared/form/save-guard';
+import { IconButton } from '@/shared/IconButton';
 import { dropSecondPress } from '@/shared/second-press';
 import styles from './AddFirmWizard.module.css';
 import type { Step } from './draft';
@@ -72,16 +73,12 @@ function OpenWizard({ isOpen, onDismiss, onSuccess }: AddFirmWizardProps) {
       onClose={onDismiss}
       guard={guard}
       actions={
-        <button
-          type="button"
-          className="nv-icon-button"
-          aria-label={forward.name}
-          title={forward.name}
+        <IconButton
+          icon={forward.icon}
+          label={forward.name}
           disabled={isWaiting}
           onClick={step < 4 ? goOn : save}
-        >
-          <IonIcon icon={forward.icon} aria-hidden="true" />
-        </button>
+        />
       }
       footer={
         <div className={styles.footer}>

@@ -1,9 +1,9 @@
-import { IonIcon } from '@ionic/react';
 import { settingsOutline } from 'ionicons/icons';
 import { useId, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { DigitsInput } from '../form/controls';
 import type { CustomFieldProps } from '../form/fields';
+import { IconButton } from '../IconButton';
 import type { DocumentForm } from './document-form';
 import type { DocumentValues } from './document-values';
 import type { VoucherSeries } from './lookups';
@@ -35,18 +35,14 @@ export function NumberRow({
         <output id={id} className={styles.number}>
           {values[form.number.field ?? 'trans_number'] || `${prefix}${number}`}
         </output>
-        <button
-          type="button"
-          className="nv-icon-button"
-          aria-label="Configure prefix and number"
-          title="Configure prefix and number"
+        <IconButton
+          icon={settingsOutline}
+          label="Configure prefix and number"
           aria-expanded={isOpen}
           aria-controls={panel}
           disabled={disabled}
           onClick={() => setOpen(!isOpen)}
-        >
-          <IonIcon icon={settingsOutline} aria-hidden="true" />
-        </button>
+        />
       </div>
       {isOpen && (
         <div id={panel} className={styles.panel}>

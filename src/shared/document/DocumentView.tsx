@@ -16,6 +16,7 @@ import { showStatusBar } from '@/core/phone';
 import type { RecordId } from '@/core/record-id';
 import { openActionSheet } from '../action-sheet';
 import { inform } from '../feedback';
+import { IconButton } from '../IconButton';
 import { capitalised } from '../list/list-texts';
 import { useGoBack } from '../use-go-back';
 import styles from './DocumentView.module.css';
@@ -139,11 +140,11 @@ function Frame({ document, id, shown, isTabletPane, ...handlers }: FrameProps) {
     <article className={styles.view}>
       <header className={`nv-title-bar ${styles.header}`}>
         {!isTabletPane && (
-          <IconButton title="Back" icon={arrowBack} onClick={handlers.onClose ?? goBack} />
+          <IconButton icon={arrowBack} label="Back" onClick={handlers.onClose ?? goBack} />
         )}
         <h1>{number}</h1>
-        <IconButton title="History" icon={timeOutline} onClick={openHistory} />
-        <IconButton title="More" icon={ellipsisVertical} onClick={openMore} />
+        <IconButton icon={timeOutline} label="History" onClick={openHistory} />
+        <IconButton icon={ellipsisVertical} label="More" onClick={openMore} />
       </header>
       {isMissing && (
         <div role="alert" className={styles.failure}>
@@ -196,36 +197,21 @@ function BottomBar({ document, record, isHidden, handlers }: BottomBarProps) {
         Share PDF
       </button>
       <IconButton
-        title="Download / View PDF"
         icon={eyeOutline}
+        label="Download / View PDF"
         onClick={() => runPdf('view', document, record)}
       />
       <IconButton
-        title={`Print ${name}`}
         icon={printOutline}
+        label={`Print ${name}`}
         onClick={() => runPdf('print', document, record)}
       />
       <IconButton
-        title={`Download ${name}`}
         icon={downloadOutline}
+        label={`Download ${name}`}
         onClick={() => runPdf('download', document, record)}
       />
-      {edit && <IconButton title={`Edit ${name}`} icon={createOutline} onClick={edit} />}
+      {edit && <IconButton icon={createOutline} label={`Edit ${name}`} onClick={edit} />}
     </footer>
-  );
-}
-
-function IconButton(props: { title: string; icon: string; onClick: () => void }) {
-  const { title, icon, onClick } = props;
-  return (
-    <button
-      type="button"
-      className="nv-icon-button"
-      title={title}
-      aria-label={title}
-      onClick={onClick}
-    >
-      <IonIcon icon={icon} aria-hidden="true" />
-    </button>
   );
 }

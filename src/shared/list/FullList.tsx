@@ -12,6 +12,7 @@ import { useApp } from '@/core/app-context';
 import { formatDate } from '@/core/dates';
 import { readText, writeText } from '@/core/storage';
 import { Badge } from '../Badge';
+import { IconButton } from '../IconButton';
 import { useGoBack } from '../use-go-back';
 import styles from './FullList.module.css';
 import { ListRows } from './ListRows';
@@ -34,41 +35,24 @@ export function FullList<R extends object>(props: ListLayoutProps<R>) {
   return (
     <div className={styles.page}>
       <header className="nv-title-bar">
-        {!hideBack && (
-          <button
-            type="button"
-            className="nv-icon-button"
-            aria-label="Back"
-            onClick={onBack ?? goBack}
-          >
-            <IonIcon icon={arrowBack} aria-hidden="true" />
-          </button>
-        )}
+        {!hideBack && <IconButton icon={arrowBack} label="Back" onClick={onBack ?? goBack} />}
         <h1>{totalCount > 0 ? `${title} (${totalCount})` : title}</h1>
         {enableViewToggle && (
-          <button
-            type="button"
-            className="nv-icon-button"
-            title={toggleText}
-            aria-label={toggleText}
+          <IconButton
+            icon={isCompact ? listOutline : reorderFourOutline}
+            label={toggleText}
             onClick={toggleCompact}
-          >
-            <IonIcon icon={isCompact ? listOutline : reorderFourOutline} aria-hidden="true" />
-          </button>
+          />
         )}
-        <button
-          type="button"
-          className="nv-icon-button"
-          title="Search"
-          aria-label="Search"
+        <IconButton
+          icon={searchOutline}
+          label="Search"
           aria-expanded={isSearchOpen}
           onClick={() => {
             if (isSearchOpen) changeSearch('');
             setSearchOpen(!isSearchOpen);
           }}
-        >
-          <IonIcon icon={searchOutline} aria-hidden="true" />
-        </button>
+        />
       </header>
       {props.topActions && <div className={styles.top}>{props.topActions}</div>}
       {isSearchOpen && (
@@ -94,15 +78,12 @@ export function FullList<R extends object>(props: ListLayoutProps<R>) {
               >
                 {isCompact ? <CompactRow row={row} /> : <DetailedRow row={row} />}
               </button>
-              <button
-                type="button"
-                className="nv-icon-button"
+              <IconButton
+                icon={ellipsisVertical}
+                label={`More Options: ${row.title}`}
                 title="More Options"
-                aria-label={`More Options: ${row.title}`}
                 onClick={() => void openRowSheet(row, props)}
-              >
-                <IonIcon icon={ellipsisVertical} aria-hidden="true" />
-              </button>
+              />
             </li>
           ))}
         </ul>

@@ -1,5 +1,5 @@
-import { IonIcon } from '@ionic/react';
 import { closeOutline } from 'ionicons/icons';
+import { IconButton } from '../IconButton';
 import type { StockLotEntry } from './lot-records';
 import type { LotFaceProps } from './StockLotEditor';
 import styles from './StockLotEditor.module.css';
@@ -26,15 +26,11 @@ export function LotList({ lots, title, detail, quantity, removeLabel, change }: 
             <small>{detail(lot)}</small>
           </span>
           {quantity && <span className={styles.quantity}>{quantity(lot)}</span>}
-          <button
-            type="button"
-            className="nv-icon-button"
-            aria-label={removeLabel}
-            title={removeLabel}
+          <IconButton
+            icon={closeOutline}
+            label={removeLabel}
             onClick={() => change((all) => ({ entries: all.filter((each) => each !== lot) }))}
-          >
-            <IonIcon icon={closeOutline} aria-hidden="true" />
-          </button>
+          />
         </li>
       ))}
     </ul>

@@ -1,7 +1,8 @@
-import { IonHeader, IonIcon } from '@ionic/react';
+import { IonHeader } from '@ionic/react';
 import { arrowBack } from 'ionicons/icons';
 import { type MouseEvent, type PropsWithChildren, useState } from 'react';
 import { useApp } from '@/core/app-context';
+import { IconButton } from '../IconButton';
 import { useGoBack } from '../use-go-back';
 import { MenuButton } from './MenuButton';
 import styles from './PageHeader.module.css';
@@ -27,19 +28,7 @@ export function PageHeader({
   return (
     <IonHeader>
       <div className="nv-title-bar">
-        {showBack ? (
-          <button
-            type="button"
-            className="nv-icon-button"
-            aria-label="Back"
-            title="Back"
-            onClick={goBack}
-          >
-            <IonIcon icon={arrowBack} aria-hidden="true" />
-          </button>
-        ) : (
-          <MenuButton />
-        )}
+        {showBack ? <IconButton icon={arrowBack} label="Back" onClick={goBack} /> : <MenuButton />}
         <h1>{title}</h1>
         {children}
         <button

@@ -11,6 +11,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { IconButton } from '../IconButton';
 import { NextPage } from '../list/NextPage';
 import { dropSecondPress } from '../second-press';
 import styles from './OptionSheet.module.css';
@@ -164,9 +165,7 @@ export function OptionSheet<Option extends SearchableSelectOption>({
       onKeyUp={stop}
     >
       <header className={styles.header}>
-        <button type="button" className="nv-icon-button" aria-label="Back" onClick={close}>
-          <IonIcon icon={chevronBack} aria-hidden="true" />
-        </button>
+        <IconButton icon={chevronBack} label="Back" onClick={close} />
         <h1>{title}</h1>
         <span className={styles.count}>{total}</span>
       </header>

@@ -3,13 +3,14 @@ import { downloadOutline, refreshOutline } from 'ionicons/icons';
 import { useMemo, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useApp } from '@/core/app-context';
+import { IconButton } from '../IconButton';
 import { dropSecondPress } from '../second-press';
 import { exportCsv } from './export-csv';
 import { FigureList } from './FigureList';
 import { ReportCards } from './ReportCards';
 import { ReportDataTable } from './ReportDataTable';
 import { ReportFilterCard } from './ReportFilterCard';
-import { HeaderButton, ReportHeader } from './ReportHeader';
+import { ReportHeader } from './ReportHeader';
 import styles from './ReportScreen.module.css';
 import { ReportSearchField } from './ReportSearchField';
 import { ReportSkeleton } from './ReportSkeleton';
@@ -50,17 +51,17 @@ export function ReportScreen<Filters extends object, Answer, Row extends object>
         {buttons
           .filter(({ corvelTask }) => !corvelTask || hasAiTaskAccess(corvelTask))
           .map(({ text, icon, run }) => (
-            <HeaderButton key={text} text={text} icon={icon} onClick={() => run(controls)} />
+            <IconButton key={text} icon={icon} label={text} onClick={() => run(controls)} />
           ))}
         {file && (
-          <HeaderButton
-            text={file.text}
+          <IconButton
             icon={downloadOutline}
-            isDisabled={!shown?.rows.length}
+            label={file.text}
+            disabled={!shown?.rows.length}
             onClick={() => shown && void exportCsv(file.file(shown), file.failed)}
           />
         )}
-        <HeaderButton text="Refresh" icon={refreshOutline} onClick={reload} />
+        <IconButton icon={refreshOutline} label="Refresh" onClick={reload} />
       </ReportHeader>
       <IonContent>
         <IonRefresher

@@ -1,5 +1,5 @@
-import { IonIcon } from '@ionic/react';
 import { gridOutline, listOutline } from 'ionicons/icons';
+import { IconButton } from '../IconButton';
 import styles from './ViewModeToggle.module.css';
 import { type ReportViewMode, useReportViewMode } from './view-mode';
 
@@ -21,17 +21,13 @@ export function ViewModeToggle({ viewMode, onChange }: ViewModeToggleProps) {
     // biome-ignore lint/a11y/useSemanticElements: a fieldset is for the fields of a form.
     <div role="group" aria-label="Report view mode" className={styles.toggle}>
       {modes.map(({ mode, text, icon }) => (
-        <button
+        <IconButton
+          icon={icon}
+          label={text}
           key={mode}
-          type="button"
-          className="nv-icon-button"
-          title={text}
-          aria-label={text}
           aria-pressed={mode === shown}
           onClick={() => (onChange ?? own.setViewMode)(mode)}
-        >
-          <IonIcon icon={icon} aria-hidden="true" />
-        </button>
+        />
       ))}
     </div>
   );

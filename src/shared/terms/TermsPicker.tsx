@@ -3,6 +3,7 @@ import { addOutline } from 'ionicons/icons';
 import { useRef, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { FormSheet } from '../form/FormSheet';
+import { IconButton } from '../IconButton';
 import { addedTerm, findTermId } from './added-term';
 import { type DocumentTerm, type TermEntry, type TermSide, withTerm } from './document-terms';
 import { TermFormModal } from './TermFormModal';
@@ -54,15 +55,7 @@ export function TermsPicker({
       onClose={onClose}
       actions={
         <>
-          <button
-            type="button"
-            className="nv-icon-button"
-            aria-label="Add New Term"
-            title="Add New Term"
-            onClick={openForm}
-          >
-            <IonIcon icon={addOutline} aria-hidden="true" />
-          </button>
+          <IconButton icon={addOutline} label="Add New Term" onClick={openForm} />
           <button type="button" className="nv-button nv-primary" onClick={onClose}>
             Done
           </button>
