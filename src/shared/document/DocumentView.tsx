@@ -1,4 +1,4 @@
-import { IonIcon, IonModal, IonSpinner } from '@ionic/react';
+import { IonIcon, IonSpinner } from '@ionic/react';
 import {
   arrowBack,
   createOutline,
@@ -9,7 +9,7 @@ import {
   shareSocialOutline,
   timeOutline,
 } from 'ionicons/icons';
-import { type ReactNode, useEffect, useMemo, useState } from 'react';
+import { useEffect, useMemo } from 'react';
 import { useParams } from 'react-router';
 import type { JsonRecord } from '@/core/json';
 import { showStatusBar } from '@/core/phone';
@@ -18,6 +18,7 @@ import { openActionSheet } from '../action-sheet';
 import { inform } from '../feedback';
 import { IconButton } from '../IconButton';
 import { capitalised } from '../list/list-texts';
+import { Sheet } from '../Sheet';
 import { useGoBack } from '../use-go-back';
 import styles from './DocumentView.module.css';
 import { type DocumentHandlers, editOf, historyOf, runPdf, sheetEntries } from './document-actions';
@@ -70,37 +71,9 @@ export function DocumentView({
   const view = <Frame {...props} document={document} id={id} shown={shown} />;
   if (isTabletPane || !onClose) return view;
   return (
-    <ViewSheet isOpen={isOpen} onClose={onClose} title={title}>
+    <Sheet isOpen={isOpen} onClose={onClose} label={title}>
       {view}
-    </ViewSheet>
-  );
-}
-
-interface ViewSheetProps {
-  isOpen: boolean;
-  title: string;
-  onClose: () => void;
-  children: ReactNode;
-}
-
-function ViewSheet({ isOpen, title, onClose, children }: ViewSheetProps) {
-  // It comes to the page with its opening, so that it lies above whatever opened it.
-  const [isThere, setThere] = useState(isOpen);
-  if (isOpen && !isThere) setThere(true);
-  if (!isThere) return null;
-  return (
-    <IonModal
-      className="nv-sheet"
-      isOpen={isOpen}
-      animated={false}
-      aria-label={title}
-      onDidDismiss={() => {
-        setThere(false);
-        if (isOpen) onClose();
-      }}
-    >
-      {children}
-    </IonModal>
+    </Sheet>
   );
 }
 

@@ -1,15 +1,10 @@
-import { IonModal, IonSpinner } from '@ionic/react';
-import {
-  type MouseEvent,
-  type ReactNode,
-  useEffect,
-  useLayoutEffect,
-  useRef,
-  useState,
-} from 'react';
+import { IonSpinner } from '@ionic/react';
+import { type MouseEvent, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
 import { notify } from '../feedback';
+import { Sheet } from '../Sheet';
 import styles from './FormSheet.module.css';
 import { type Save, type SaveGuard, useSaveGuard } from './save-guard';
+import { complainOfDateIn } from './typed-date';
 
 /** The strict read on which the form stands; what `useRecord` answers fits. */
 export interface SheetRead {
@@ -42,18 +37,11 @@ export interface FormSheetProps {
 export function FormSheet({ isOpen, onClose, guard: ownGuard, ...rest }: FormSheetProps) {
   const sheetGuard = useSaveGuard(isOpen);
   const guard = ownGuard ?? sheetGuard;
-  // The toolkit stacks its sheets in the order in which they came to the page, not in which they
-  // open: this one comes with its opening.
-  const [isThere, setThere] = useState(isOpen);
-  if (isOpen && !isThere) setThere(true);
-  if (!isThere) return null;
   return (
-    <IonModal
-      className="nv-sheet"
+    <Sheet
       isOpen={isOpen}
-      // Ready for typing at once; the theme lets it appear softly.
-      animated={false}
-      aria-label={rest.title}
+      onClose={onClose}
+      label={rest.title}
       canDismiss={async (_data, role) => {
         // The owner closes the sheet, so that a save under way cannot lose its form.
         if (role !== 'backdrop' && role !== 'gesture') return true;
@@ -61,18 +49,13 @@ export function FormSheet({ isOpen, onClose, guard: ownGuard, ...rest }: FormShe
         return false;
       }}
       onDidPresent={({ target }) => focusFirst(target as HTMLElement)}
-      onDidDismiss={() => {
-        setThere(false);
-        // Closed together with the sheet beneath it.
-        if (isOpen) onClose();
-      }}
     >
-      <Sheet {...rest} guard={guard} onClose={onClose} />
-    </IonModal>
+      <FormFrame {...rest} guard={guard} onClose={onClose} />
+    </Sheet>
   );
 }
 
-function Sheet({
+function FormFrame({
   title,
   onClose,
   onSave,
@@ -110,11 +93,9 @@ function Sheet({
   }, [guard.locked]);
 
   const save = () => {
-    const unread = content.current?.querySelector<HTMLElement>('[data-unread]');
-    if (unread) {
-      unread.focus();
-      notify('Please enter the date as DD-MM-YYYY.', { tone: 'danger' });
-    } else if (onSave && isReady) guard.run(onSave);
+    const complaint = complainOfDateIn(content.current);
+    if (complaint) notify(complaint, { tone: 'danger' });
+    else if (onSave && isReady) guard.run(onSave);
   };
 
   return (

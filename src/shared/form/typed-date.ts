@@ -19,3 +19,10 @@ export function readTypedDate(text: string, isTyping = false): string | undefine
   if (date.getUTCMonth() !== month - 1 || date.getUTCDate() !== day) return undefined;
   return date.toISOString().slice(0, 10);
 }
+
+/** What to say about a date field whose text is no date, where there is one; it gets the focus. */
+export function complainOfDateIn(fields: Element | null): string | undefined {
+  const unread = fields?.querySelector<HTMLElement>('[data-unread]');
+  unread?.focus();
+  return unread ? 'Please enter the date as DD-MM-YYYY.' : undefined;
+}

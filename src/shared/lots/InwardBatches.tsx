@@ -3,6 +3,7 @@ import { formatDate } from '@/core/dates';
 import { NumberInput } from '../form/controls';
 import { FormFields } from '../form/FormFields';
 import type { Field } from '../form/fields';
+import { complainOfDateIn } from '../form/typed-date';
 import { LotList } from './LotList';
 import { addBatch, type NewBatch, restText } from './lot-choice';
 import { locationOptions, useLotLocation } from './lot-location';
@@ -70,10 +71,9 @@ export function InwardBatches({ itemQty, qtyDec, locations, entries, change }: L
   );
 
   const add = () => {
-    const unread = form.current?.querySelector<HTMLElement>('[data-unread]');
-    if (unread) {
-      unread.focus();
-      change(() => ({ warning: 'Please enter the date as DD-MM-YYYY.' }));
+    const warning = complainOfDateIn(form.current);
+    if (warning) {
+      change(() => ({ warning }));
       return;
     }
     const { entries: added } = change((lots) => addBatch(lots, batch, location));

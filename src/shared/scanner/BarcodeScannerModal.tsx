@@ -1,8 +1,9 @@
-import { IonModal, IonSpinner } from '@ionic/react';
+import { IonSpinner } from '@ionic/react';
 import { checkmark, close, flash, flashOutline } from 'ionicons/icons';
 import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
 import { isPhone, loadPhoneScanner } from '@/core/phone';
 import { IconButton } from '../IconButton';
+import { Sheet } from '../Sheet';
 import styles from './BarcodeScannerModal.module.css';
 import { codeMemory } from './repeated-code';
 import { useCamera } from './use-camera';
@@ -21,24 +22,10 @@ export interface BarcodeScannerModalProps {
 /** Reads codes with a hand scanner, the camera or from the keyboard. */
 export function BarcodeScannerModal({ isOpen, onDismiss, ...rest }: BarcodeScannerModalProps) {
   const [memory] = useState(codeMemory);
-  // The toolkit stacks its sheets in the order in which they came to the page, not in which they
-  // open: this one comes with its opening.
-  const [isThere, setThere] = useState(isOpen);
-  if (isOpen && !isThere) setThere(true);
-  if (!isThere) return null;
   return (
-    <IonModal
-      className={`nv-sheet ${styles.modal}`}
-      isOpen={isOpen}
-      animated={false}
-      aria-label={rest.title}
-      onDidDismiss={() => {
-        setThere(false);
-        if (isOpen) onDismiss();
-      }}
-    >
+    <Sheet className={styles.modal} isOpen={isOpen} onClose={onDismiss} label={rest.title}>
       <Scanner {...rest} isOpen={isOpen} onDismiss={onDismiss} memory={memory} />
-    </IonModal>
+    </Sheet>
   );
 }
 
