@@ -40,7 +40,7 @@ export function SuggestInput({ suggestions, onOpenChange, change, ...rest }: Sug
   useEffect(() => () => clearTimeout(closing.current), []);
 
   return (
-    <>
+    <div className={styles.field}>
       <TextInput
         autoComplete="off"
         {...rest}
@@ -74,6 +74,6 @@ export function SuggestInput({ suggestions, onOpenChange, change, ...rest }: Sug
           ))}
         </ul>
       )}
-    </>
+    </div>
   );
 }
