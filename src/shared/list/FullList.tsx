@@ -54,6 +54,18 @@ export function FullList<R extends object>(props: ListLayoutProps<R>) {
           }}
         />
       </header>
+      {/* Before the rows, for the tab key: more of them come when their end is near. */}
+      {canAdd && (
+        <button
+          type="button"
+          className={`nv-button nv-primary ${styles.add}`}
+          title="Add"
+          aria-label="Add"
+          onClick={() => (onAdd ? onAdd() : openQuickAction(moduleCode))}
+        >
+          <IonIcon icon={add} aria-hidden="true" />
+        </button>
+      )}
       {props.topActions && <div className={styles.top}>{props.topActions}</div>}
       {isSearchOpen && (
         <ListSearch
@@ -88,17 +100,6 @@ export function FullList<R extends object>(props: ListLayoutProps<R>) {
           ))}
         </ul>
       </ListRows>
-      {canAdd && (
-        <button
-          type="button"
-          className={`nv-button nv-primary ${styles.add}`}
-          title="Add"
-          aria-label="Add"
-          onClick={() => (onAdd ? onAdd() : openQuickAction(moduleCode))}
-        >
-          <IonIcon icon={add} aria-hidden="true" />
-        </button>
-      )}
     </div>
   );
 }

@@ -77,7 +77,13 @@ export function SplitList<R extends object>(props: ListLayoutProps<R>) {
           </div>
         </ListRows>
         {canAdd && onAdd && (
-          <button type="button" className={`nv-button nv-primary ${styles.add}`} onClick={onAdd}>
+          <button
+            type="button"
+            className={`nv-button nv-primary ${styles.add}`}
+            onClick={onAdd}
+            // Where the focus is after a record has been added.
+            onKeyDown={onKeyDown}
+          >
             <IonIcon icon={add} aria-hidden="true" />
             Add New
           </button>
