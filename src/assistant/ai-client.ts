@@ -1,4 +1,5 @@
 import { apiClient } from '@/core/api-client';
+import { type JsonRecord, parseJson } from '@/core/json';
 
 /** What a failed Corvel request tells. Without a message the screen shows a text of its own. */
 export interface AiFailure extends Error {
@@ -6,8 +7,6 @@ export interface AiFailure extends Error {
   response?: unknown;
   isRouteMissing?: boolean;
 }
-
-export type AiRecord = Record<string, unknown>;
 
 const defaultTimeout = 60_000;
 const scanTimeout = 360_000;
@@ -41,7 +40,7 @@ interface Attempt {
 
 interface Answer {
   status: number;
-  body: AiRecord | undefined;
+  body: JsonRecord | undefined;
 }
 
 /** One attempt. A lost connection or a time-out fails without the platform's wording. */
@@ -62,13 +61,9 @@ async function send({ url, init, timeout }: Attempt): Promise<Answer> {
   return { status, body: readBody(text) };
 }
 
-function readBody(text: string): AiRecord | undefined {
-  try {
-    const body: unknown = JSON.parse(text);
-    return typeof body === 'object' && body !== null ? (body as AiRecord) : undefined;
-  } catch {
-    return undefined;
-  }
+function readBody(text: string): JsonRecord | undefined {
+  const body = parseJson(text);
+  return typeof body === 'object' && body !== null ? (body as JsonRecord) : undefined;
 }
 
 const isRefused = ({ status, body }: Answer) =>
@@ -77,7 +72,7 @@ const isRefused = ({ status, body }: Answer) =>
 const messageOf = (answer: Answer, fallback: string) =>
   typeof answer.body?.message === 'string' && answer.body.message ? answer.body.message : fallback;
 
-const payload = (body: AiRecord | undefined) => body?.data ?? body;
+const payload = (body: JsonRecord | undefined) => body?.data ?? body;
 
 /** Only a route that this service does not know leads to its older address. */
 async function withOlderRoute(first: Attempt, older: () => Attempt): Promise<Answer> {
@@ -89,7 +84,7 @@ async function withOlderRoute(first: Attempt, older: () => Attempt): Promise<Ans
   }
 }
 
-function formEncoded(body: AiRecord): URLSearchParams {
+function formEncoded(body: JsonRecord): URLSearchParams {
   const form = new URLSearchParams();
   for (const [name, value] of Object.entries(body)) {
     if (value === null || value === undefined) continue;
@@ -100,7 +95,7 @@ function formEncoded(body: AiRecord): URLSearchParams {
 
 export async function postAi<T>(
   path: string,
-  body: AiRecord = {},
+  body: JsonRecord = {},
   timeout = defaultTimeout,
 ): Promise<T> {
   const answer = await withOlderRoute(

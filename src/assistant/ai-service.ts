@@ -1,5 +1,6 @@
+import type { JsonRecord } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
-import { type AiRecord, getAi, postAi, scanBill } from './ai-client';
+import { getAi, postAi, scanBill } from './ai-client';
 import type { AiAnswer, BankSuggestion, BillDraft, Diagnostic, SearchResults } from './ai-types';
 
 /** Questions and analyses, for which Corvel reads through the books. */
@@ -8,7 +9,7 @@ const analysis = 90_000;
 /** An operation that posts the record it is given. */
 const posts =
   <T = unknown>(path: string, timeout?: number) =>
-  (body: AiRecord) =>
+  (body: JsonRecord) =>
     postAi<T>(path, body, timeout);
 
 /** An operation whose arguments become the named fields, in this order. */
@@ -66,13 +67,13 @@ export const aiService = {
   runTbDiagnostic: posts<Diagnostic>('accounting/tb-diagnostic', analysis),
   runPnlDiagnostic: posts<Diagnostic>('accounting/pnl-diagnostic', analysis),
 
-  auditGstr1: posts<AiRecord>('gst/audit-gstr1', analysis),
-  fuzzyMatchGstr2b: sends<[runId: RecordId], { suggestions?: AiRecord[] }>(
+  auditGstr1: posts<JsonRecord>('gst/audit-gstr1', analysis),
+  fuzzyMatchGstr2b: sends<[runId: RecordId], { suggestions?: JsonRecord[] }>(
     'gst/fuzzy-match',
     ['run_id'],
     analysis,
   ),
   linkGstr2bLines: posts('gst/link-lines'),
-  runDrcShield: posts<AiRecord>('gst/drc-shield', analysis),
-  vendorFollowupGstr2b: sends<[lineId: RecordId], AiRecord>('gst/vendor-followup', ['line_id']),
+  runDrcShield: posts<JsonRecord>('gst/drc-shield', analysis),
+  vendorFollowupGstr2b: sends<[lineId: RecordId], JsonRecord>('gst/vendor-followup', ['line_id']),
 };

@@ -5,14 +5,18 @@ import { normalizeDecimal } from './decimal';
  * three where the amount needs them. An absent amount is zero.
  */
 export function formatInr(value: unknown, places?: number): string {
-  const formatter = formatterFor(places ?? 2, places ?? 3);
+  const formatter = indianFormat(places ?? 2, places ?? 3);
   // As a text the amount keeps all its digits; a number would lose some of the long ones.
   return `₹${formatter.format(normalizeDecimal(value) as `${number}`)}`;
 }
 
 const formatters = new Map<string, Intl.NumberFormat>();
 
-function formatterFor(minimumFractionDigits: number, maximumFractionDigits: number) {
+/** Groups the digits as in India: 12,34,567. A format is costly to make, so each is made once. */
+export function indianFormat(
+  minimumFractionDigits: number,
+  maximumFractionDigits = minimumFractionDigits,
+): Intl.NumberFormat {
   const key = `${minimumFractionDigits}-${maximumFractionDigits}`;
   let formatter = formatters.get(key);
   if (!formatter) {

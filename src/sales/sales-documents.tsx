@@ -2,12 +2,7 @@ import { lazy } from 'react';
 import { textOf } from '@/core/answers';
 import { partyText } from '@/core/party';
 import { itemCode } from '@/core/product';
-import type {
-  ClassFields,
-  CreateSheetProps,
-  PartyRule,
-  ProductRule,
-} from '@/shared/document-form/document-form';
+import type { ClassFields, PartyRule, ProductRule } from '@/shared/document-form/document-form';
 
 /** What the documents of the sales chain have in common. */
 
@@ -18,9 +13,9 @@ export const localSales: ClassFields = {
   sp_acc_id: '2',
 };
 
-const PartyFormModal = lazy(async () => {
-  const { PartyFormModal } = await import('@/masters/parties/PartyFormModal');
-  return { default: PartyFormModal };
+const CustomerForm = lazy(async () => {
+  const { CustomerForm } = await import('@/masters/parties/CustomerForm');
+  return { default: CustomerForm };
 });
 
 const ProductFormModal = lazy(async () => {
@@ -34,14 +29,10 @@ export const customerAddresses = lazy(async () => {
   return { default: DeliveryAddressesModal };
 });
 
-function CustomerSheet(props: CreateSheetProps<object>) {
-  return <PartyFormModal {...props} category={1} />;
-}
-
 export const customer: PartyRule = {
   placeholder: 'Select Customer',
   createLabel: 'Create Customer',
-  sheet: CustomerSheet,
+  sheet: CustomerForm,
   option: (party) => ({
     sublabel: textOf(party.party_code) || partyText(party, 'gstin') || undefined,
   }),

@@ -2,7 +2,7 @@ import { QueryClient, useInfiniteQuery, useQuery } from '@tanstack/react-query';
 import { useId, useMemo } from 'react';
 import { apiClient } from '@/core/api-client';
 import type { QueryParams, ReadOptions } from '@/core/api-types';
-import { readCatalogue } from './picker/catalogue';
+import { readCatalogue } from './catalogue';
 
 /** For the root tree. What was read before is shown at once and read anew behind it. */
 export const queryClient = new QueryClient({

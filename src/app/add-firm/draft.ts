@@ -1,10 +1,9 @@
 import { financialYearOf, today } from '@/core/dates';
 import { isRecord } from '@/core/json';
+import { defaultCountryId } from '@/core/lookups/countries';
 import { defaultStateId } from '@/core/lookups/states';
 
 export type Step = 1 | 2 | 3 | 4;
-
-export const india = '101';
 
 /** Everything that the user has entered so far, and where in the wizard that was. */
 export interface AddFirmDraft {
@@ -69,7 +68,7 @@ export function emptyDraft(): AddFirmDraft {
     firmEmail: '',
     firmWebsite: '',
     fyStartDate: `${financialYearOf(today()).slice(0, 4)}-04-01`,
-    countryId: india,
+    countryId: defaultCountryId,
     stateId: defaultStateId,
     districtName: '',
     villageName: '',
@@ -86,7 +85,7 @@ export function emptyDraft(): AddFirmDraft {
     ifscCode: '',
     swiftCode: '',
     sameDelivery: true,
-    deliveryCountryId: india,
+    deliveryCountryId: defaultCountryId,
     deliveryStateId: defaultStateId,
     deliveryDistrictName: '',
     deliveryVillageName: '',

@@ -1,4 +1,5 @@
-import { firmWizardStates } from '@/core/lookups/states';
+import { defaultCountryId } from '@/core/lookups/countries';
+import { defaultStateId, firmWizardStates } from '@/core/lookups/states';
 import type { Field } from '@/shared/form/fields';
 import type { AddFirmDraft } from './draft';
 import { FirmCodeInput } from './FirmCodeInput';
@@ -16,9 +17,6 @@ export interface FirmSection {
   title: string;
   fields: readonly FirmField[];
 }
-
-const indiaId = 101;
-const gujaratId = 4030;
 
 const states = firmWizardStates.map(({ id, name }) => ({ value: String(id), label: name }));
 
@@ -100,7 +98,7 @@ export const registeredAddress: FirmSection = {
       kind: 'custom',
       label: 'Country',
       required: true,
-      idWhenEmpty: indiaId,
+      idWhenEmpty: Number(defaultCountryId),
       render: OnlyIndia,
     },
     {
@@ -110,7 +108,7 @@ export const registeredAddress: FirmSection = {
       required: true,
       placeholder: 'Select State',
       options: states,
-      idWhenEmpty: gujaratId,
+      idWhenEmpty: Number(defaultStateId),
     },
     { key: 'districtName', kind: 'text', label: 'District', placeholder: 'District' },
     { key: 'villageName', kind: 'text', label: 'City / Village', placeholder: 'City or Village' },
@@ -175,7 +173,7 @@ export const deliveryAddress: FirmSection = {
       kind: 'custom',
       label: 'Delivery Country',
       shownWhen: isElsewhere,
-      idWhenEmpty: indiaId,
+      idWhenEmpty: Number(defaultCountryId),
       render: OnlyIndia,
     },
     {
@@ -185,7 +183,7 @@ export const deliveryAddress: FirmSection = {
       placeholder: 'Select State',
       options: states,
       shownWhen: isElsewhere,
-      idWhenEmpty: gujaratId,
+      idWhenEmpty: Number(defaultStateId),
     },
     {
       key: 'deliveryDistrictName',

@@ -32,3 +32,13 @@ export function viewOfKind<Id extends string>(
     return <DocumentView {...props} document={document} voucherId={id ?? props.voucherId} />;
   };
 }
+
+/** The view for screens that know the type of a document only when they open it. */
+export function viewOfTypes(
+  types: Readonly<Record<string, DocumentDescription>> & { invoice: DocumentDescription },
+): FunctionComponent<DocumentViewProps & { voucherType?: string }> {
+  return ({ voucherType = '', ...props }) => {
+    const named = Object.hasOwn(types, voucherType) ? types[voucherType] : undefined;
+    return <DocumentView {...props} document={named ?? types.invoice} />;
+  };
+}

@@ -1,5 +1,5 @@
 import { toNumber } from '@/core/decimal';
-import { formatInr as formatRupees } from '@/core/rupees';
+import { formatInr as formatRupees, indianFormat } from '@/core/rupees';
 
 /** The figures of reports. A balance is shown as its magnitude and the side that it stands on. */
 
@@ -31,20 +31,9 @@ export function formatInr(value: unknown): string {
   return amount < 0 && text !== formatRupees(0, 2) ? `-${text}` : text;
 }
 
-const formatters = new Map<number, Intl.NumberFormat>();
-
 /** Groups the digits as in India, with exactly this many decimals. */
 export function formatNumberIn(value: unknown, decimals = 2): string {
-  let formatter = formatters.get(decimals);
-  if (!formatter) {
-    formatter = new Intl.NumberFormat('en-IN', {
-      minimumFractionDigits: decimals,
-      maximumFractionDigits: decimals,
-      signDisplay: 'negative',
-    });
-    formatters.set(decimals, formatter);
-  }
-  return formatter.format(toNumber(value));
+  return indianFormat(decimals).format(toNumber(value));
 }
 
 export function formatIndianNumber(value: unknown): string {

@@ -1,4 +1,4 @@
-import { today } from '@/core/dates';
+import { financialYearOf, today, toIsoDate } from '@/core/dates';
 import type { RecordId } from '@/core/record-id';
 import {
   type FinancialYearEntry,
@@ -48,8 +48,7 @@ export const datePresets = [
 export type DatePresetKey = (typeof datePresets)[number]['key'];
 
 export function formatYmd(date: Date): string {
-  const pad = (value: number, length = 2) => String(value).padStart(length, '0');
-  return `${pad(date.getFullYear(), 4)}-${pad(date.getMonth() + 1)}-${pad(date.getDate())}`;
+  return toIsoDate(date);
 }
 
 export function addDays(date: Date, days: number): Date {
@@ -177,9 +176,8 @@ function yearNamed(label: string): YearBounds | undefined {
 }
 
 function runningYear(): YearBounds {
-  const [year, month] = today().split('-').map(Number) as [number, number];
-  const first = month >= 4 ? year : year - 1;
-  return { fyStart: `${first}-04-01`, fyEnd: `${first + 1}-03-31` };
+  const [first, last] = financialYearOf(today()).split('-');
+  return { fyStart: `${first}-04-01`, fyEnd: `${last}-03-31` };
 }
 
 /** The books of a firm's first year begin with the firm, those of later years in April. */

@@ -1,13 +1,12 @@
 import { useCallback, useEffect, useState } from 'react';
 import { readText, writeText } from '@/core/storage';
+import { wideWindow } from '../wide-window';
 
 /** Cards or a table: one choice for all reports of this device, in every open window. */
 export type ReportViewMode = 'grid' | 'table';
 
 export const reportViewModeKey = 'norvane_report_view_mode';
 export const reportViewModeEvent = 'report-view-mode-changed';
-
-const wide = '(min-width: 768px)';
 
 function modeOf(value: unknown): ReportViewMode | undefined {
   return value === 'grid' || value === 'table' ? value : undefined;
@@ -19,7 +18,7 @@ export function readReportViewMode(): ReportViewMode | undefined {
 
 /** The width of the window decides until somebody chooses. */
 export function defaultReportViewMode(): ReportViewMode {
-  return typeof window !== 'undefined' && window.matchMedia(wide).matches ? 'table' : 'grid';
+  return typeof window !== 'undefined' && window.matchMedia(wideWindow).matches ? 'table' : 'grid';
 }
 
 const currentMode = () => readReportViewMode() ?? defaultReportViewMode();
@@ -35,7 +34,7 @@ export function useReportViewMode(): ReportViewModeBinding {
   const [viewMode, show] = useState(currentMode);
 
   useEffect(() => {
-    const width = window.matchMedia(wide);
+    const width = window.matchMedia(wideWindow);
     const onWidth = () => show(currentMode);
     const onChoice = (event: Event) => {
       const mode = modeOf((event as CustomEvent).detail);

@@ -1,0 +1,8 @@
+import { viewOfKind, viewOfTypes } from '@/shared/document/kind-view';
+import { salesDocTypes } from './sales-document-types';
+
+export const SalesDocumentView = viewOfTypes(salesDocTypes);
+export const SalesEnquiryView = viewOfKind(salesDocTypes.enquiry, 'enquiryId');
+export const SalesQuotationView = viewOfKind(salesDocTypes.quotation, 'quotationId');
+export const SalesOrderView = viewOfKind(salesDocTypes.order, 'orderId');
+export const DeliveryChallanView = viewOfKind(salesDocTypes.challan, 'challanId');
