@@ -8,9 +8,9 @@ export interface Size {
   height: number;
 }
 
-export const mainWindowSize: Size = { width: 1366, height: 860 };
-export const smallestMainWindow: Size = { width: 1024, height: 700 };
-export const childWindowSize: Size = { width: 1100, height: 800 };
+const mainWindowSize: Size = { width: 1366, height: 860 };
+const smallestMainWindow: Size = { width: 1024, height: 700 };
+const childWindowSize: Size = { width: 1100, height: 800 };
 
 export interface WindowOptions {
   browserPath: string;

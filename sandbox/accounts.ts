@@ -10,7 +10,7 @@ export interface SentRequest {
   body: unknown;
 }
 
-export const everybodysPassword = 'norvane';
+const everybodysPassword = 'norvane';
 
 /** Whoever signs in with a code: the books behind it, and what tests want to know of its requests. */
 export class Account {

@@ -5,7 +5,7 @@ import { announce } from './transport';
 
 export type PermissionAction = 'read' | 'write' | 'modify' | 'remove' | 'approve';
 
-export const permissionActions: readonly PermissionAction[] = [
+const permissionActions: readonly PermissionAction[] = [
   'read',
   'write',
   'modify',

@@ -8,7 +8,7 @@ import { salesDocTypes } from './sales-document-types';
 
 const [status, facts, party, ...items] = salesDocTypes.invoice.body;
 
-export const salesInvoiceDocument: DocumentDescription = {
+const salesInvoiceDocument: DocumentDescription = {
   ...salesDocTypes.invoice,
   title: 'Invoice',
   noun: 'invoice',

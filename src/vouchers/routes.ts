@@ -1,37 +1,25 @@
 import type { RouteRow } from '@/core/routes';
 
 export const vouchersRoutes: readonly RouteRow[] = [
-  {
-    path: '/accounting/debit-note',
-    props: { noteType: 'debit' },
-  },
+  { path: '/accounting/debit-note', props: { noteType: 'debit' } },
   {
     path: '/accounting/debit-note/view/:id',
     guardPath: '/accounting/debit-note',
     props: { noteType: 'debit' },
   },
-  {
-    path: '/accounting/credit-note',
-    props: { noteType: 'credit' },
-  },
+  { path: '/accounting/credit-note', props: { noteType: 'credit' } },
   {
     path: '/accounting/credit-note/view/:id',
     guardPath: '/accounting/credit-note',
     props: { noteType: 'credit' },
   },
-  {
-    path: '/accounting/gst-expense',
-    props: { noteType: 'gst-expense' },
-  },
+  { path: '/accounting/gst-expense', props: { noteType: 'gst-expense' } },
   {
     path: '/accounting/gst-expense/view/:id',
     guardPath: '/accounting/gst-expense',
     props: { noteType: 'gst-expense' },
   },
-  {
-    path: '/accounting/gst-income',
-    props: { noteType: 'gst-income' },
-  },
+  { path: '/accounting/gst-income', props: { noteType: 'gst-income' } },
   {
     path: '/accounting/gst-income/view/:id',
     guardPath: '/accounting/gst-income',

@@ -148,7 +148,7 @@ function storedLine(entry: JsonRecord, row_index: number, context: DocumentConte
 }
 
 /** What ties a line to its source document and to its boxes. */
-export const linkFields = [
+const linkFields = [
   'box_qty',
   'total_box',
   'con_unit_name',

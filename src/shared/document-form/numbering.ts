@@ -2,7 +2,6 @@ import { textOf } from '@/core/answers';
 import type { RecordId } from '@/core/record-id';
 import { fyShortLabel, padSeriesNumber } from '../code-tables/numbering';
 import type { DocumentForm } from './document-form';
-import type { DocumentValues } from './document-values';
 import { firstFieldThat, isFilled } from './else-rules';
 import type { DocumentContext, VoucherSeries } from './lookups';
 
@@ -57,12 +56,6 @@ export function fullNumber(
 /** The digits that a series wants. */
 export function seriesWidth(row: VoucherSeries | undefined): number {
   return Number(firstFieldThat(isFilled, row, ['vou_no_digit', 'no_digit'])) || usualWidth;
-}
-
-/** The document's own number as it is shown and named in titles. */
-export function shownNumber(values: DocumentValues, { form }: DocumentContext): string {
-  const { field = 'trans_number' } = form.number;
-  return values[field] || values.trans_prefix + values.trans_no;
 }
 
 export function isDefaultRow({ is_default }: { is_default?: unknown }): boolean {

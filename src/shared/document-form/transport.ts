@@ -4,10 +4,10 @@ import { recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { DocumentHeader, StoredDocument } from './document-values';
 
-type Transport = Pick<DocumentHeader, 'transport_id' | 'lr_no'>;
+type TransportFields = Pick<DocumentHeader, 'transport_id' | 'lr_no'>;
 
 /** Who carries the goods, and the number of their receipt. Some answers keep both under `masterDetails`. */
-export function storedTransport(record: StoredDocument): Transport {
+export function storedTransport(record: StoredDocument): TransportFields {
   const details = recordOf(record.masterDetails);
   return {
     transport_id: blankIfZeroId(record.transport_id) || blankIfZeroId(details.i_col_1),
@@ -16,6 +16,6 @@ export function storedTransport(record: StoredDocument): Transport {
 }
 
 /** The same as it is sent; documents differ in how they say that nobody was chosen. */
-export function transportToSend<None>({ transport_id, lr_no }: Transport, none: None) {
+export function transportToSend<None>({ transport_id, lr_no }: TransportFields, none: None) {
   return { i_col_1: transport_id ? toNumber(transport_id) : none, s_col_1: lr_no.trim() };
 }

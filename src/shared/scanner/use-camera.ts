@@ -63,7 +63,7 @@ export function useCamera(
     start()
       .then(() => tell({ isStarting: false }))
       .catch((failure: unknown) => {
-        const error = textOf(failure);
+        const error = reasonOf(failure);
         tell({ isStarting: false, error, isRefused: isRefusal(failure) });
         current.abort();
       });
@@ -81,7 +81,7 @@ export function useCamera(
   };
 }
 
-function textOf(failure: unknown): string {
+function reasonOf(failure: unknown): string {
   const { message } = (failure ?? {}) as Partial<Error>;
   if (message) return message;
   return isPhone()
