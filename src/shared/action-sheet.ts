@@ -19,8 +19,20 @@ export async function openActionSheet(
       { text: 'Cancel', role: 'cancel' },
     ],
   });
+  sheet.addEventListener('keydown', walk);
   await sheet.present();
   // Only now has the focus returned to where the sheet was opened, for the next dialog to find it.
   const { data: act } = await sheet.onDidDismiss<(() => void) | undefined>();
   act?.();
+}
+
+/** The toolkit knows the tab key alone. */
+function walk(event: KeyboardEvent) {
+  const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
+  if (!step || !(event.currentTarget instanceof HTMLElement)) return;
+  event.preventDefault();
+  const buttons = [...event.currentTarget.querySelectorAll('button')];
+  const at = buttons.findIndex((button) => button.matches(':focus'));
+  const next = at < 0 && step < 0 ? -1 : (at + step) % buttons.length;
+  buttons.at(next)?.focus();
 }

@@ -73,6 +73,8 @@ async function ask(
     header,
     subHeader,
     message,
+    // The answer can be given with the next key.
+    animated: false,
     buttons: answers.map(({ text, role, focused, cssClass = '' }) => ({
       text,
       role,
