@@ -64,6 +64,8 @@ export function LineSection({ context, lines, header, change }: LineSectionProps
     iconColor: each.iconColor,
     onSelect: () => {
       setUnfolded(false);
+      // The choice folds away, and the sheet gives the focus back to where it was.
+      addButton.current?.focus();
       if (header.party_id) setSource(each);
       else notify('Party Name is required.', { tone: 'danger', duration: noticeTime });
     },
