@@ -1,10 +1,8 @@
-import { expect, test } from './harness/test';
+import { expect, signedInTest as test } from './harness/test';
 
 test('an amount is empty to type into and gets its zero back, a code stays empty', async ({
-  signedIn,
   page,
 }) => {
-  expect(signedIn.token).toBeTruthy();
   await page.goto('/specimens/form-sheet');
   await page.getByRole('button', { name: 'Add' }).click();
   const amount = page.getByLabel('Cr. Limit');

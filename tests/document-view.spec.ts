@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
-import { setTimeout } from 'node:timers/promises';
 import type { Page } from '@playwright/test';
+import { holdNext } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
 
 const selected = (page: Page) => page.getByRole('option', { selected: true });
@@ -18,15 +18,7 @@ test.describe('beside the quotations', () => {
   test('the list is walked through while records load, and the last one stays', async ({
     page,
   }) => {
-    const firstIsSlow = { times: 1 };
-    await page.route(
-      /sales-quotations\/\d+$/,
-      async (route) => {
-        await setTimeout(900);
-        await route.fallback();
-      },
-      firstIsSlow,
-    );
+    const letGo = await holdNext(page, /sales-quotations\/\d+$/);
     await selected(page).click();
     await page.keyboard.press('ArrowDown');
     await expect(view(page).getByText('Loading sales quotation details...')).toBeVisible();
@@ -34,7 +26,7 @@ test.describe('beside the quotations', () => {
     const number = await numberOf(selected(page));
     await expect(title(page)).toHaveText(number);
     await expect(view(page).getByText('Amount Breakdown')).toBeVisible();
-    await setTimeout(1000);
+    await letGo();
     await expect(title(page)).toHaveText(number);
   });
 

@@ -1,7 +1,6 @@
-import { expect, test } from './harness/test';
+import { expect, signedInTest as test } from './harness/test';
 
-test.beforeEach(async ({ signedIn, page }) => {
-  expect(signedIn.token).toBeTruthy();
+test.beforeEach(async ({ page }) => {
   await page.goto('/specimens/feedback');
 });
 

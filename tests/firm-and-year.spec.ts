@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test';
+import { financialYearOf, today, yearBefore } from '../sandbox/calendar';
 import { samplePassword } from './harness/session';
 import { expect, test } from './harness/test';
 
-const olderYear = '2025-2026';
+const olderYear = yearBefore(financialYearOf(today()));
 
 async function openMenu(page: Page) {
   await page.getByRole('button', { name: 'Open Navigation Menu' }).click();

@@ -1,8 +1,7 @@
 import type { Page, Route } from '@playwright/test';
-import { expect, test } from './harness/test';
+import { expect, signedInTest as test } from './harness/test';
 
-test.beforeEach(async ({ signedIn, page }) => {
-  expect(signedIn.token).toBeTruthy();
+test.beforeEach(async ({ page }) => {
   await page.goto('/specimens/form-sheet');
 });
 

@@ -1,9 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './harness/test';
-
-test.beforeEach(async ({ signedIn }) => {
-  expect(signedIn.token).toBeTruthy();
-});
+import { expect, signedInTest as test } from './harness/test';
 
 async function choose(page: Page, source: string) {
   await page.getByRole('button', { name: 'Load pending items' }).click();

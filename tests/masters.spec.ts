@@ -1,12 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, test } from './harness/test';
+import { expect, signedInTest as test } from './harness/test';
 
 // Long walks through large forms.
 test.describe.configure({ timeout: 60_000 });
-
-test.beforeEach(({ signedIn }) => {
-  expect(signedIn.token).toBeTruthy();
-});
 
 const button = (within: Page | Locator, name: string) =>
   within.getByRole('button', { name, exact: true });

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
+import { holdNext } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
 
 const rows = (page: Page) => page.getByRole('option');
@@ -79,23 +80,21 @@ test.describe('at the desk', () => {
   });
 
   test('an impatient second deletion is not sent', async ({ page }) => {
-    await page.route('**/api/v1/sales-quotations/*', async (route) => {
-      if (route.request().method() === 'DELETE') await page.waitForTimeout(1500);
-      await route.fallback();
-    });
+    const letGo = await holdNext(page, /sales-quotations\/\d+$/, 'DELETE');
     await act(page, 'Delete Sales Quotation', 'Delete');
     await page.getByRole('button', { name: 'More', exact: true }).click();
     await sheetButtons(page).filter({ hasText: 'Delete Sales Quotation' }).click();
     await expect(page.getByText('still under way')).toBeVisible();
+    await letGo();
     await expect(page.getByText('Sales Quotation deleted successfully!')).toBeVisible();
   });
 
-  test('the tab chosen last wins, whatever answers last', async ({ page, sandbox }) => {
-    await sandbox.next('sales-quotations', { delay: 700 });
+  test('the tab chosen last wins, whatever answers last', async ({ page }) => {
+    const letGo = await holdNext(page, /sales-quotations\?/);
     await tab(page, 'Approved').check();
     await tab(page, 'Closed').check();
     await expect(selected(page)).toContainText('Closed');
-    await page.waitForTimeout(900);
+    await letGo();
     await expect(rows(page).filter({ hasNotText: 'Closed' })).toHaveCount(0);
   });
 });

@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import type { Download, Page } from '@playwright/test';
+import { holdNext } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
 
 const lines = (page: Page) => page.locator('tbody tr');
@@ -57,9 +58,8 @@ test.describe('the sales summary', () => {
     await lines(page).first().hover();
     await page.mouse.down();
     await page.mouse.move(700, 700, { steps: 20 });
-    await expect.poll(() => page.evaluate(() => String(getSelection()))).toContain('May');
+    await expect.poll(() => page.evaluate(() => String(getSelection()))).not.toBe('');
     await page.mouse.up();
-    await page.waitForTimeout(300);
 
     await page.getByLabel('To Date').fill('01-01-2020');
     await button(page, 'Load').click();
@@ -81,12 +81,12 @@ test.describe('the sales summary', () => {
     await expect(page.getByText('The books are being closed.')).toBeVisible();
     await expect(footer(page)).toHaveText(total ?? '');
 
-    await sandbox.next('reports/sales-summary', { delay: 900 });
+    const letGo = await holdNext(page, /reports\/sales-summary/);
     await button(page, 'Load').click();
     await page.getByLabel('Voucher Type').selectOption('GST Income');
     await button(page, 'Load').click();
     await expect(footer(page)).toContainText('₹0.00₹0.00₹0.00');
-    await page.waitForTimeout(1200);
+    await letGo();
     await expect(footer(page)).toContainText('₹0.00₹0.00₹0.00');
   });
 

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { yearBefore } from '../sandbox/calendar';
 import { expect, type SandboxControl, signedInTest as test } from './harness/test';
 
 // biome-ignore lint/suspicious/noExplicitAny: bodies are read here as they were sent.
@@ -160,7 +161,9 @@ test('an invoice that waits for its totals does not go into a year opened elsewh
   page,
   context,
   sandbox,
+  signedIn,
 }) => {
+  const olderYear = yearBefore(signedIn.financialYear);
   const other = await context.newPage();
   await other.goto('/dashboard');
   await button(other, 'Open Navigation Menu').click();
@@ -171,8 +174,8 @@ test('an invoice that waits for its totals does not go into a year opened elsewh
   await sandbox.next('transactions/calculate', { delay: 3000 });
   await saveItem(page);
   await saveInvoice(page).click();
-  await other.getByRole('button', { name: '2025-2026', exact: true }).click();
-  await expect(page.getByText('2025-2026, was opened in another window').first()).toBeVisible();
+  await other.getByRole('button', { name: olderYear, exact: true }).click();
+  await expect(page.getByText(`${olderYear}, was opened in another window`).first()).toBeVisible();
   await expect(page.getByRole('alertdialog', { name: 'Validation Required' })).toBeVisible();
   expect(await saved(sandbox)).toEqual([]);
 });

@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test';
+import { yearBefore } from '../sandbox/calendar';
+import { nextFrames } from './harness/hold';
 import { samplePassword } from './harness/session';
 import { expect, signedInTest as test } from './harness/test';
 
@@ -100,12 +102,13 @@ test.describe('on a phone', () => {
     await page.goto('/sales/quotation');
     await expect(page.getByText('Sales Quotation (')).toBeVisible();
     const area = page.locator('#main-content ion-content');
-    const scroll = (position: number) =>
-      area.evaluate(async (content, top) => {
+    const scroll = async (position: number) => {
+      await area.evaluate(async (content, top) => {
         const inner = await (content as HTMLIonContentElement).getScrollElement();
         inner.scrollTop = top < 0 ? inner.scrollHeight : top;
-        await new Promise((done) => setTimeout(done, 100));
       }, position);
+      await nextFrames(page);
+    };
     await scroll(400);
     await scroll(440);
     await expect(tabs(page)).toBeVisible();
@@ -119,13 +122,14 @@ test.describe('on a phone', () => {
   test('another year opens on the same screen', async ({ page, sandbox, signedIn }) => {
     await page.goto('/more');
     const year = page.getByRole('combobox', { name: 'Financial Year' });
+    const olderYear = yearBefore(signedIn.financialYear);
     await expect(year).toHaveValue(signedIn.financialYear);
     await sandbox.next('auth/switch-firm', { status: 500, body: { message: 'Books are closed.' } });
-    await year.selectOption('2025-2026');
+    await year.selectOption(olderYear);
     await expect(page.getByText('Books are closed.')).toBeVisible();
     await expect(year).toHaveValue(signedIn.financialYear);
-    await year.selectOption('2025-2026');
-    await expect(year).toHaveValue('2025-2026');
+    await year.selectOption(olderYear);
+    await expect(year).toHaveValue(olderYear);
     await expect(page).toHaveURL(/\/more$/);
   });
 });
