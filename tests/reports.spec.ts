@@ -81,13 +81,14 @@ test.describe('the sales summary', () => {
     await expect(page.getByText('The books are being closed.')).toBeVisible();
     await expect(footer(page)).toHaveText(total ?? '');
 
+    const nothing = /^Total \(\d+\)(₹0\.00)+$/;
     const letGo = await holdNext(page, /reports\/sales-summary/);
     await button(page, 'Load').click();
     await page.getByLabel('Voucher Type').selectOption('GST Income');
     await button(page, 'Load').click();
-    await expect(footer(page)).toContainText('₹0.00₹0.00₹0.00');
+    await expect(footer(page)).toHaveText(nothing);
     await letGo();
-    await expect(footer(page)).toContainText('₹0.00₹0.00₹0.00');
+    await expect(footer(page)).toHaveText(nothing);
   });
 
   test('shows cards on a phone until the table is asked for', async ({ page }) => {
