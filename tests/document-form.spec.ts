@@ -51,24 +51,6 @@ test.describe('sales quotations', () => {
     await expect(page.getByText('New Sales Quotation')).toBeVisible();
   });
 
-  test('Escape, pressed by habit, does not take the entered lines along', async ({ page }) => {
-    await addLine(page, 'Claw Hammer');
-    await page.keyboard.press('Escape');
-    await expect(page.getByRole('alertdialog')).toContainText('would be lost');
-    await expect(button(page, 'Cancel')).toBeFocused();
-    await page.keyboard.press('Enter');
-    await expect(page.getByRole('alertdialog')).toHaveCount(0);
-    await expect(cards(page)).toHaveCount(1);
-
-    await page.keyboard.press('Escape');
-    await button(page, 'Close').click();
-    await expect(page.getByText('New Sales Quotation')).toHaveCount(0);
-    await button(page, 'Add New').click();
-    await expect(page.getByText('New Sales Quotation')).toBeVisible();
-    await page.keyboard.press('Escape');
-    await expect(page.getByText('New Sales Quotation')).toHaveCount(0);
-  });
-
   test('lines of an enquiry are quoted once and keep their source', async ({ page, sandbox }) => {
     await choose(page, 'Select Customer', 'Ambika');
     await button(page, 'Load from Sales Enquiry').click();

@@ -7,7 +7,7 @@ import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type Party, partyText } from '@/core/party';
 import { recordPath } from '@/core/record-id';
 import { useFirmSettings } from '@/core/settings';
-import { confirm, inform, notify } from '../feedback';
+import { inform, notify } from '../feedback';
 import { firstFailure } from '../form/checks';
 import { focusField } from '../form/FormFields';
 import type { FormSheetProps } from '../form/FormSheet';
@@ -52,7 +52,7 @@ export interface DocumentWork {
   /** Takes a party that was created from the form, as if it had been chosen. */
   takeCreatedParty: (saved: Party) => void;
   shipTo: ShipTo;
-  sheet: Pick<FormSheetProps, 'isOpen' | 'onClose' | 'mayDrop' | 'onSave' | 'guard' | 'read'>;
+  sheet: Pick<FormSheetProps, 'isOpen' | 'onClose' | 'onSave' | 'guard' | 'read'>;
 }
 
 export const alertTitle = 'Validation Required';
@@ -73,7 +73,6 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
   const [isCalculating, setCalculating] = useState(false);
   const [work] = useState(() => ({ totals: newestWork(), party: newestWork() }));
   const now = useRef({ values, context, props });
-  const openedLines = useRef<DocumentValues['lines']>(undefined);
   now.current.context = context;
   now.current.props = props;
 
@@ -118,7 +117,6 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
     const { values, context } = now.current;
     if (!isReady || values) return;
     const opened = record ? storedDocument(record, id, context) : newDocument(context, given);
-    openedLines.current = opened.lines;
     keep(opened);
     calculate();
     // A stored 0 is a choice too: the goods went to the party's own address.
@@ -198,21 +196,11 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
     sheet: {
       isOpen,
       onClose,
-      mayDrop: async () => now.current.values?.lines === openedLines.current || dropLines(),
       onSave,
       guard,
       read: { ...reads, isLoading: !values, error: values ? null : reads.error },
     },
   };
-}
-
-function dropLines(): Promise<boolean> {
-  return confirm({
-    title: 'Close without saving?',
-    message: 'The lines that you have entered would be lost.',
-    action: 'Close',
-    danger: true,
-  });
 }
 
 /** Says why a form is refused, and leads to the field. */

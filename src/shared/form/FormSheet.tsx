@@ -20,8 +20,6 @@ export interface FormSheetProps {
   title: string;
   /** Asked for by Back, Escape and the phone's back button; the owner closes by `isOpen`. */
   onClose: () => void;
-  /** Has a say before Escape or the phone's button, easily pressed by habit, close the sheet. */
-  mayDrop?: () => Promise<boolean>;
   /** Left out, the sheet has no Save button. */
   onSave?: Save;
   saveLabel?: string;
@@ -36,12 +34,9 @@ export interface FormSheetProps {
 }
 
 /** The modal sheet of every form. */
-export function FormSheet({ isOpen, onClose, mayDrop, guard: ownGuard, ...rest }: FormSheetProps) {
+export function FormSheet({ isOpen, onClose, guard: ownGuard, ...rest }: FormSheetProps) {
   const sheetGuard = useSaveGuard(isOpen);
   const guard = ownGuard ?? sheetGuard;
-  const drop = async () => {
-    if (!guard.isLocked() && (!mayDrop || (await mayDrop()))) onClose();
-  };
   return (
     <Sheet
       isOpen={isOpen}
@@ -50,7 +45,7 @@ export function FormSheet({ isOpen, onClose, mayDrop, guard: ownGuard, ...rest }
       canDismiss={async (_data, role) => {
         // The owner closes the sheet, so that a save under way cannot lose its form.
         if (role !== 'backdrop' && role !== 'gesture') return true;
-        void drop();
+        if (!guard.isLocked()) onClose();
         return false;
       }}
       onDidPresent={({ target }) => focusFirst(target as HTMLElement)}
