@@ -1,9 +1,10 @@
-import { IonIcon, IonModal, IonSpinner } from '@ionic/react';
+import { IonIcon, IonSpinner } from '@ionic/react';
 import { arrowUp, chevronBack, sparkles } from 'ionicons/icons';
 import { type KeyboardEvent, type PropsWithChildren, useEffect, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { openExternalUrl, readLink } from '@/core/links';
 import { IconButton } from '@/shared/IconButton';
+import { Sheet } from '@/shared/Sheet';
 import styles from './AskCorvelChat.module.css';
 import { aiService } from './ai-service';
 import { Message } from './Message';
@@ -56,15 +57,15 @@ export function AskCorvelChat() {
   };
 
   return (
-    <IonModal
+    <Sheet
       className={styles.modal}
       isOpen={isOpen}
       // The dialog takes the focus for itself while it appears.
       onDidPresent={({ target }) => (target as HTMLElement).querySelector('textarea')?.focus()}
-      onDidDismiss={() => setIsOpen(false)}
+      onClose={() => setIsOpen(false)}
     >
       <section className={styles.chat} aria-label="Ask Corvel">
-        <header className={styles.header}>
+        <header className={`nv-title-bar ${styles.header}`}>
           <IconButton icon={chevronBack} label="Back" onClick={() => setIsOpen(false)} />
           <h1>Ask Corvel</h1>
           <button
@@ -101,7 +102,7 @@ export function AskCorvelChat() {
         </Scroll>
         <Composer text={draft} isBusy={thread.isBusy} onChange={setDraft} onSend={sendDraft} />
       </section>
-    </IonModal>
+    </Sheet>
   );
 }
 
