@@ -59,6 +59,7 @@ test.describe('the sales summary', () => {
     await page.mouse.down();
     await page.mouse.move(700, 700, { steps: 20 });
     await expect.poll(() => page.evaluate(() => String(getSelection()))).not.toBe('');
+    await expect(page.locator('ion-refresher')).not.toHaveClass(/refresher-active/);
     await page.mouse.up();
 
     await page.getByLabel('To Date').fill('01-01-2020');
