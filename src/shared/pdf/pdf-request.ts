@@ -9,6 +9,8 @@ import { answerOf } from '@/core/transport';
 /** The window stays covered until the answer: a service that has gone silent must not keep it so. */
 const longestWait = 90_000;
 
+const notFound = 'PDF data not found in response.';
+
 /** Names a voucher whose printable form the service draws. */
 export interface PdfActionRequest {
   /** The path below `print/`; made from code and id when absent. */
@@ -57,7 +59,11 @@ export async function requestPdf(address: string): Promise<PdfAnswer> {
   const signal = AbortSignal.timeout(longestWait);
   const response = await fetch(address, { headers: pdfHeaders(), signal });
   const isJson = response.headers.get('Content-Type')?.includes('application/json');
-  if (response.ok && !isJson) return { pdf: pdfOf(await response.blob()) };
+  if (response.ok && !isJson) {
+    const content = await response.blob();
+    if (await isPdf(content)) return { pdf: pdfOf(content) };
+    throw new ApiError(notFound);
+  }
 
   const answer = await answerOf(response);
   const endsWork = apiClient.speaksFor(sender) && (await actOnSignals(answer));
@@ -67,7 +73,7 @@ export async function requestPdf(address: string): Promise<PdfAnswer> {
   }
   const found = pdfWithin(answer);
   if (found) return found;
-  throw failure(answer, 'PDF data not found in response.', response);
+  throw failure(answer, notFound, response);
 }
 
 async function actOnSignals(answer: unknown): Promise<boolean> {
@@ -91,6 +97,11 @@ function pdfWithin(answer: unknown): PdfAnswer | undefined {
   }
   const link = readLink(String(data.url || answer.url || ''));
   return link?.kind === 'outside' ? { url: link.url } : undefined;
+}
+
+/** A network that asks for a sign-in of its own answers with its page in place of the file. */
+async function isPdf(content: Blob): Promise<boolean> {
+  return (await content.slice(0, 1024).text()).includes('%PDF');
 }
 
 function pdfOf(content: BlobPart): Blob {

@@ -100,6 +100,7 @@ test.each([
   ['refused', json({ message: 'No such voucher.' }, 404), 'No such voucher.'],
   ['no JSON', new Response('<h1>Oops</h1>', { status: 500 }), 'Server error (HTTP 500)'],
   ['a message that is no text', json({ message: { id: 'bad' } }, 422), '{"id":"bad"}'],
+  ['the page of a network', new Response('<h1>Wi-Fi</h1>'), 'PDF data not found in response.'],
   ['JSON without a PDF', json({ status: true }), 'PDF data not found in response.'],
 ])('%s: the reason is told and nothing is saved', async (_, answer, message) => {
   service.mockResolvedValue(answer);
