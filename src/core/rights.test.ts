@@ -65,8 +65,10 @@ test('a named right on the ledgers holds over other readable reports', () => {
 test('the rights outlive a restart; a broken text counts as none', () => {
   const map = read('customer');
   expect(loadStoredPermissions()).toEqual(map);
-  localStorage.setItem('nv_user_permissions', '{');
-  expect(loadStoredPermissions()).toBeNull();
+  for (const rubbish of ['{', '[]', '{"salesInvoice":null}']) {
+    localStorage.setItem('nv_user_permissions', rubbish);
+    expect(loadStoredPermissions()).toBeNull();
+  }
 });
 
 test('a Corvel task needs both of its switches, and not the master switch', () => {

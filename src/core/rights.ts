@@ -153,7 +153,8 @@ export function normalizeAiPermission(record: unknown): AiPermission | null {
 /** The rights known at the last run, null when none were kept. */
 export function loadStoredPermissions(): PermissionMap | null {
   const stored = readJson(permissionsKey);
-  return isRecord(stored) ? (stored as PermissionMap) : null;
+  const isMap = isRecord(stored) && Object.values(stored).every(isRecord);
+  return isMap ? (stored as PermissionMap) : null;
 }
 
 export function loadStoredAiPermission(): AiPermission | null {
