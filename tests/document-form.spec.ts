@@ -1,24 +1,14 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, type SandboxControl, test } from './harness/test';
+import { shortYear } from '../sandbox/calendar';
+import { type Body, button, cards, choose, field } from './harness/document-form';
+import { expect, type SandboxControl, signedInTest as test } from './harness/test';
 
-// biome-ignore lint/suspicious/noExplicitAny: bodies are read here as they were sent.
-type Body = any;
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
-const cards = (page: Page) => page.getByRole('list', { name: 'Product Details' }).locator('li');
 const total = (page: Page, name: string) =>
   page.locator('dl[aria-busy] > div').filter({ hasText: name }).locator('dd');
 const sheet = (page: Page, title: string) =>
   page.locator('ion-modal').filter({ has: page.getByRole('heading', { name: title }) });
 const saveDocument = (place: Page | Locator) =>
   place.getByRole('button', { name: 'Save', exact: true });
-
-async function choose(page: Page, opener: string, text: string) {
-  await button(page, opener).click();
-  await page.getByPlaceholder('Search by code').fill(text);
-  await page.keyboard.press('Enter');
-}
 
 async function addLine(page: Page, product: string, entries: Record<string, string> = {}) {
   await button(page, 'Add new line').click();
@@ -44,8 +34,7 @@ async function lastSent(sandbox: SandboxControl, path: string | RegExp): Promise
 test.describe.configure({ timeout: 60_000 });
 
 test.describe('sales quotations', () => {
-  test.beforeEach(async ({ signedIn, page }) => {
-    expect(signedIn.token).toBeTruthy();
+  test.beforeEach(async ({ page }) => {
     await page.goto('/sales/quotation');
     await button(page, 'Add New').click();
     await expect(page.getByText('New Sales Quotation')).toBeVisible();
@@ -129,7 +118,8 @@ test.describe('sales quotations', () => {
     expect(saves.map(({ body }) => (body as Body).net_amount)).toEqual([237]);
   });
 
-  test('a refused save keeps every entry and says why', async ({ page, sandbox }) => {
+  test('a refused save keeps every entry and says why', async ({ page, sandbox, signedIn }) => {
+    const taken = `SQ/${shortYear(signedIn.financialYear)}/0001`;
     await saveDocument(page).click();
     await expect(page.getByText('Party Name is required.')).toBeVisible();
     await button(page, 'OK').click();
@@ -137,9 +127,9 @@ test.describe('sales quotations', () => {
     await addLine(page, 'Inverter 900');
     await button(page, 'Configure prefix and number').click();
     await field(page, 'Quotation Number').fill('1');
-    await expect(page.getByText('SQ/26-27/0001')).toBeVisible();
+    await expect(page.getByText(taken)).toBeVisible();
     await saveDocument(page).click();
-    await expect(page.getByText('Number SQ/26-27/0001 is already in use.')).toBeVisible();
+    await expect(page.getByText(`Number ${taken} is already in use.`)).toBeVisible();
     await button(page, 'OK').click();
     await expect(cards(page)).toHaveCount(1);
     await addLine(page, 'Claw Hammer');
@@ -178,11 +168,9 @@ test.describe('sales quotations', () => {
 });
 
 test('a goods receipt note is the same form under another description', async ({
-  signedIn,
   page,
   sandbox,
 }) => {
-  expect(signedIn.token).toBeTruthy();
   await page.goto('/specimens/document-form');
   await button(page, 'Add').click();
   await choose(page, 'Select Vendor', 'Aravalli');

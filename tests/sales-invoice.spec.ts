@@ -1,21 +1,10 @@
 import type { Page } from '@playwright/test';
 import { yearBefore } from '../sandbox/calendar';
+import { type Body, button, cards, choose, field } from './harness/document-form';
 import { expect, type SandboxControl, signedInTest as test } from './harness/test';
 
-// biome-ignore lint/suspicious/noExplicitAny: bodies are read here as they were sent.
-type Body = any;
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
-const cards = (page: Page) => page.getByRole('list', { name: 'Product Details' }).locator('li');
 const saveInvoice = (page: Page) => page.getByRole('button', { name: 'Save', exact: true });
 const shipTo = (page: Page) => page.getByRole('combobox', { name: 'Ship To' });
-
-async function choose(page: Page, opener: string, text: string) {
-  await button(page, opener).click();
-  await page.getByPlaceholder('Search by code').fill(text);
-  await page.keyboard.press('Enter');
-}
 
 async function saveItem(page: Page) {
   await button(page, 'Save Item').click();

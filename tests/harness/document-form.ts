@@ -1,0 +1,20 @@
+import type { Page } from '@playwright/test';
+
+/** The form of every document, as its users handle it. */
+
+export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+
+export const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
+
+export const cards = (page: Page) =>
+  page.getByRole('list', { name: 'Product Details' }).locator('li');
+
+/** Takes the first choice that a search leaves. */
+export async function choose(page: Page, opener: string, text: string): Promise<void> {
+  await button(page, opener).click();
+  await page.getByPlaceholder('Search by code').fill(text);
+  await page.keyboard.press('Enter');
+}
+
+// biome-ignore lint/suspicious/noExplicitAny: bodies are read here as they were sent.
+export type Body = any;
