@@ -372,6 +372,19 @@ describe('lots', () => {
   });
 });
 
+test('what was agreed on with more decimals than the firm writes is billed as agreed', () => {
+  const itemList = [{ item_id: 7, qty: 10_000, price: 0.125, disc_per: 3.333 }];
+  const [stored] = storedLines({ itemList }, context);
+  if (!stored) throw new Error('The line was not read.');
+  const lines = [stored, lineOf(entryOf(stored, local), local)];
+  const { itemData } = documentBody({ ...newDocument(context), lines }, context) as {
+    itemData: object[];
+  };
+  expect(itemData).toMatchObject(
+    lines.map(() => ({ qty: 10_000, price: 0.125, disc_per: 3.333, amount: 1250 })),
+  );
+});
+
 test('figures stand in the editor as they are sent, and amounts follow from them', () => {
   expect(newEntry(local)).toMatchObject({ qty: '1.00', price: '0.00', disc_per: '0.00' });
   const dear = { ...item(33), price: 33.336 };

@@ -87,7 +87,7 @@ export const salesInvoiceForm: DocumentForm = {
   lines: {
     startsWith: ['unit', 'hsn'],
     cutsFigures: true,
-    roundsFigures: true,
+    roundsAmounts: true,
     keepsAmount: true,
     lots: { noBatches: 'Select batches', noSerials: 'Select serials' },
     details: codeAndHsn,

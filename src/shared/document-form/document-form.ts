@@ -157,8 +157,8 @@ export interface LineRule {
   hsnRates?: (row: object) => LineRates;
   /** Figures stand in the editor with the firm's decimals, and no more can be typed. */
   cutsFigures?: boolean;
-  /** Figures are sent with the firm's decimals. */
-  roundsFigures?: boolean;
+  /** Amounts are sent with the firm's decimals. */
+  roundsAmounts?: boolean;
   /** A stored line keeps its own `amount`, else it is quantity × price. */
   keepsAmount?: boolean;
   /** A stored line without an HSN code takes that of the product. */

@@ -85,10 +85,7 @@ const figurePlaces = {
   disc_per: 'percentage_decimal',
 } as const;
 
-/**
- * A figure as it stands in its field. Where it is sent with the firm's decimals, the amounts must come
- * from the very same figure.
- */
+/** A figure as it stands in its field; the amounts come from the very same figure. */
 export function figureText(
   key: keyof typeof figurePlaces,
   figure: string,
@@ -97,28 +94,22 @@ export function figureText(
   return form.lines.cutsFigures ? roundDecimal(figure, settings[figurePlaces[key]]) : figure;
 }
 
-function withFigureTexts(entry: LineEntry, context: LineContext): LineEntry {
-  return {
-    ...entry,
-    qty: figureText('qty', entry.qty, context),
-    price: figureText('price', entry.price, context),
-    disc_per: figureText('disc_per', entry.disc_per, context),
-  };
-}
-
 /** The values of a new line. */
 export function newEntry(context: LineContext): LineEntry {
   const { form, lookups } = context;
   const unit = form.lines.startsWith.includes('unit') ? lookups.units[0] : undefined;
   const row = form.lines.startsWith.includes('hsn') ? lookups.hsn[0] : undefined;
-  const entry: LineEntry = {
+  const figure = (key: keyof typeof figurePlaces) => figureText(key, blank[key], context);
+  return {
     ...blank,
+    qty: figure('qty'),
+    price: figure('price'),
+    disc_per: figure('disc_per'),
     unit_id: textOf(unit?.id),
     unit_name: textOf(unit?.unit_name),
     hsn_code: textOf(row?.hsn) || textOf(row?.hsn_code),
     ...(row && rateFields(hsnRates(row, context), context)),
   };
-  return withFigureTexts(entry, context);
 }
 
 /** A line as the editor shows it. */
@@ -129,15 +120,20 @@ export function entryOf(line: DocumentLine, context: LineContext): LineEntry {
   const item = findById(lookups.items, line.item_id);
   // Some stored lines tell their rate and leave the slots empty.
   const split = slotRates({ gst: line.gst_per, cess: line.tax_4_per }, taxType);
-  const entry: LineEntry = {
+  const figure = (key: keyof typeof figurePlaces) => {
+    const text = figureText(key, String(line[key]), context);
+    // One that was agreed on with more decimals than the firm writes would change the amounts.
+    return toNumber(text) === line[key] ? text : String(line[key]);
+  };
+  return {
     item_id: textOf(line.item_id),
     item_name: line.item_name,
     item_code: line.item_code,
-    qty: String(line.qty),
+    qty: figure('qty'),
     unit_id: textOf(line.unit_id),
     unit_name: line.unit_name,
-    price: String(line.price),
-    disc_per: String(line.disc_per),
+    price: figure('price'),
+    disc_per: figure('disc_per'),
     disc_amount: String(line.disc_amount),
     hsn_code: textOf(line.hsn_code),
     ...slotTexts(line.tax_1_per || line.tax_2_per || line.tax_3_per ? line : split),
@@ -149,7 +145,6 @@ export function entryOf(line: DocumentLine, context: LineContext): LineEntry {
     under: line,
     opened: line,
   };
-  return withFigureTexts(entry, context);
 }
 
 const slots = ['tax_1_per', 'tax_2_per', 'tax_3_per', 'tax_4_per'] as const;
@@ -312,7 +307,7 @@ export function lineOf(entry: LineEntry, context: LineContext): DocumentLine {
   const figures = figuresOf(entry);
   const disc_amount = discountIn(entry, places);
   const gross = multiplyDecimal(figures.qty, figures.price);
-  const amount = form.lines.roundsFigures ? roundToNumber(gross, places) : gross;
+  const amount = form.lines.roundsAmounts ? roundToNumber(gross, places) : gross;
   const taxable_amount = subtractDecimal(amount, disc_amount);
   const gst_per = chargedRate(entry);
   const cess = toNumber(entry.tax_4_per);

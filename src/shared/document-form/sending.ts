@@ -58,14 +58,9 @@ function sourceRefs({ from_vou_name_s, ref_id, lines }: DocumentValues) {
 
 function lineBody(line: DocumentLine, row_index: number, context: DocumentContext): object {
   const { form, settings } = context;
-  const places = {
-    amount: 'amount_decimal',
-    qty: 'qty_decimal',
-    rate: 'percentage_decimal',
-  } as const;
-  const figure = (value: unknown, kind: keyof typeof places) =>
-    form.lines.roundsFigures
-      ? roundToNumber(toNumber(value), settings[places[kind]])
+  const amount = (value: unknown) =>
+    form.lines.roundsAmounts
+      ? roundToNumber(toNumber(value), settings.amount_decimal)
       : toNumber(value);
 
   const calculated = calculatedLine(line);
@@ -76,13 +71,14 @@ function lineBody(line: DocumentLine, row_index: number, context: DocumentContex
     item_id: calculated.item_id,
     item_code: textOf(line.item_code),
     item_name: textOf(line.item_name),
-    qty: figure(line.qty, 'qty'),
-    price: figure(line.price, 'amount'),
-    amount: figure(line.amount, 'amount'),
+    // Exact: an order may have agreed on a price with more decimals than the firm writes.
+    qty: calculated.qty,
+    price: calculated.price,
+    amount: amount(line.amount),
     unit_id: unitId(line.unit_id),
     unit_name: textOf(line.unit_name),
-    disc_per: figure(line.disc_per, 'rate'),
-    disc_amount: figure(line.disc_amount, 'amount'),
+    disc_per: calculated.disc_per,
+    disc_amount: amount(line.disc_amount),
     hsn_code: textOf(line.hsn_code),
     // Exact: the half of 0.25 % twice rounded to 0.13 would charge too much.
     gst_per: calculated.gst_per,
@@ -91,9 +87,9 @@ function lineBody(line: DocumentLine, row_index: number, context: DocumentContex
     tax_2_per: calculated.tax_2_per,
     tax_3_per: calculated.tax_3_per,
     tax_4_per: calculated.tax_4_per,
-    taxable_amount: figure(line.taxable_amount, 'amount'),
-    tax_amount: figure(line.tax_amount, 'amount'),
-    net_amount: figure(line.net_amount, 'amount'),
+    taxable_amount: amount(line.taxable_amount),
+    tax_amount: amount(line.tax_amount),
+    net_amount: amount(line.net_amount),
     item_remark: textOf(line.item_remark),
     ...linkOf(line),
     ...lotsToSend(line, context),
