@@ -314,7 +314,7 @@ export class AppStore {
     });
     const data = recordOf(answer.data);
     if (data.token) apiClient.setToken(String(data.token));
-    const firm = data.active_firm ?? (answer as unknown as JsonRecord).active_firm;
+    const firm = data.active_firm ?? recordOf(answer).active_firm;
     return isRecord(firm) ? firm : { firm_name: data.firm_name };
   }
 

@@ -56,7 +56,7 @@ function sent(draft: AddFirmDraft, { fields }: FirmSection): JsonRecord {
 
 /** The new firm as the answer tells it, which may hold its id in several places, or in none. */
 export function savedFirm(answer: ApiResponse): { id?: number; record: JsonRecord } {
-  const whole = answer as unknown as JsonRecord;
+  const whole = recordOf(answer);
   const data = recordOf(answer.data);
   const inner = recordOf(data.firm);
   const outer = recordOf(whole.firm);
