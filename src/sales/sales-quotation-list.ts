@@ -8,7 +8,7 @@ import {
   isApproved,
   reOpen,
   shortClose,
-} from '@/shared/list/document-status';
+} from '@/shared/list/document-stage';
 import { formOf, type ListDescription, viewOf } from '@/shared/list/list-description';
 import { capitalised } from '@/shared/list/list-texts';
 import SalesQuotationForm from './SalesQuotationForm';

@@ -1,8 +1,8 @@
 import { formatInr } from '@/core/rupees';
 import { useFirmSettings } from '@/core/settings';
 import styles from './cards.module.css';
+import type { ViewTotals } from './display-lines';
 import type { ShownDocument } from './document-description';
-import type { ViewTotals } from './document-lines';
 
 export function BreakdownCard({ document, totals, isWhole }: ShownDocument) {
   const { amount_decimal: places } = useFirmSettings();

@@ -21,9 +21,9 @@ import { capitalised } from '../list/list-texts';
 import { Sheet } from '../Sheet';
 import { useGoBack } from '../use-go-back';
 import styles from './DocumentView.module.css';
+import { linesOf, totalsOf } from './display-lines';
 import { type DocumentHandlers, editOf, historyOf, runPdf, sheetEntries } from './document-actions';
 import { type DocumentDescription, numberOf, type ShownDocument } from './document-description';
-import { linesOf, totalsOf } from './document-lines';
 import { type ShownRecord, useDocumentRecord } from './use-document-record';
 
 export interface DocumentViewProps extends DocumentHandlers {

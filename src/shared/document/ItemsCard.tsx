@@ -3,8 +3,8 @@ import { formatInr } from '@/core/rupees';
 import { useFirmSettings } from '@/core/settings';
 import { Badge } from '../Badge';
 import styles from './cards.module.css';
+import type { DisplayLine } from './display-lines';
 import type { ShownDocument } from './document-description';
-import type { DisplayLine } from './document-lines';
 
 export function ItemsCard({ document, lines, isWhole }: ShownDocument) {
   if (lines.length === 0) {

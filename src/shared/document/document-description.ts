@@ -2,7 +2,7 @@ import type { ComponentType } from 'react';
 import { firstFilled } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import type { JsonRecord } from '@/core/json';
-import type { DisplayLine, TotalRules, ViewTotals } from './document-lines';
+import type { DisplayLine, TotalRules, ViewTotals } from './display-lines';
 
 /**
  * All that the view of one kind of document knows and `DocumentView` does not. What a description

@@ -2,9 +2,9 @@
 import { describe, expect, test, vi } from 'vitest';
 import { formatAmount } from '@/core/decimal';
 import { amountRows } from './BreakdownCard';
+import { linesOf, normalizeDocumentLine, totalsOf } from './display-lines';
 import { type DocumentHandlers, sheetEntries } from './document-actions';
 import type { DocumentDescription } from './document-description';
-import { linesOf, normalizeDocumentLine, totalsOf } from './document-lines';
 import { initialsOf, joinAddressParts, partyOf, whatsappLink } from './document-party';
 import { chainStatus, invoiceStatus, quotationStatus } from './document-status';
 import { reverseCharge } from './facts';
