@@ -373,7 +373,7 @@ describe('lots', () => {
 });
 
 test('what was agreed on with more decimals than the firm writes is billed as agreed', () => {
-  const itemList = [{ item_id: 7, qty: 10_000, price: 0.125, disc_per: 3.333 }];
+  const itemList = [{ item_id: 7, qty: 10_000, price: 0.125000000001, disc_per: 3.333 }];
   const [stored] = storedLines({ itemList }, context);
   if (!stored) throw new Error('The line was not read.');
   const lines = [stored, lineOf(entryOf(stored, local), local)];

@@ -1,18 +1,17 @@
 import { textOf } from '@/core/answers';
+import { finestPlaces } from '@/core/places';
 import type { Field, NumberField } from '../form/fields';
 import { withChosen } from '../form/options';
 import styles from './DocumentFormSheet.module.css';
 import {
   discountText,
-  figureText,
   grossText,
+  keptFigureText,
   type LineContext,
   type LineEntry,
 } from './line-entry';
 
 type LineField = Field<LineEntry>;
-
-const mostPlaces = 5;
 
 /** Quantity, unit, price and discount, with what they come to. */
 export function figureFields(context: LineContext): readonly LineField[] {
@@ -27,8 +26,8 @@ export function figureFields(context: LineContext): readonly LineField[] {
     key,
     label,
     placeholder: '0',
-    places: lines.cutsFigures ? firmPlaces : mostPlaces,
-    format: (text) => text && figureText(key, text, context),
+    places: lines.cutsFigures ? firmPlaces : finestPlaces,
+    format: (text) => text && keptFigureText(key, text, context),
     width: 'half',
   });
   const units = lookups.units.map((unit) => {

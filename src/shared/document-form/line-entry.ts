@@ -10,6 +10,7 @@ import {
   toNumber,
 } from '@/core/decimal';
 import { findHsn } from '@/core/hsn';
+import { finestPlaces } from '@/core/places';
 import { type Item, itemCode, itemName } from '@/core/product';
 import { parseStockEffect, stockEffect } from '@/core/stock-effect';
 import { type LineRates, type SlotRates, slotRates, type TaxType, wholeRates } from '@/core/tax';
@@ -94,6 +95,12 @@ export function figureText(
   return form.lines.cutsFigures ? roundDecimal(figure, settings[figurePlaces[key]]) : figure;
 }
 
+/** The same for one that is there already: agreed on with more decimals, it is not cut. */
+export function keptFigureText(...figure: Parameters<typeof figureText>): string {
+  const text = figureText(...figure);
+  return toNumber(text) === toNumber(figure[1]) ? text : figure[1];
+}
+
 /** The values of a new line. */
 export function newEntry(context: LineContext): LineEntry {
   const { form, lookups } = context;
@@ -120,11 +127,8 @@ export function entryOf(line: DocumentLine, context: LineContext): LineEntry {
   const item = findById(lookups.items, line.item_id);
   // Some stored lines tell their rate and leave the slots empty.
   const split = slotRates({ gst: line.gst_per, cess: line.tax_4_per }, taxType);
-  const figure = (key: keyof typeof figurePlaces) => {
-    const text = figureText(key, String(line[key]), context);
-    // One that was agreed on with more decimals than the firm writes would change the amounts.
-    return toNumber(text) === line[key] ? text : String(line[key]);
-  };
+  const figure = (key: keyof typeof figurePlaces) =>
+    keptFigureText(key, String(roundToNumber(line[key], finestPlaces)), context);
   return {
     item_id: textOf(line.item_id),
     item_name: line.item_name,

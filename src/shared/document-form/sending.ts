@@ -1,5 +1,6 @@
 import { textOf } from '@/core/answers';
 import { roundToNumber, toNumber } from '@/core/decimal';
+import { finestPlaces } from '@/core/places';
 import type { RecordId } from '@/core/record-id';
 import { collectSourceRefs } from '../lines/source-refs';
 import { termsToSend } from '../terms/document-terms';
@@ -63,6 +64,8 @@ function lineBody(line: DocumentLine, row_index: number, context: DocumentContex
       ? roundToNumber(toNumber(value), settings.amount_decimal)
       : toNumber(value);
 
+  // An order may have agreed on a price with more decimals than the firm writes.
+  const agreed = (figure: number) => roundToNumber(figure, finestPlaces);
   const calculated = calculatedLine(line);
   const common: CommonLineBody = {
     id: line.id ?? '',
@@ -71,13 +74,12 @@ function lineBody(line: DocumentLine, row_index: number, context: DocumentContex
     item_id: calculated.item_id,
     item_code: textOf(line.item_code),
     item_name: textOf(line.item_name),
-    // Exact: an order may have agreed on a price with more decimals than the firm writes.
-    qty: calculated.qty,
-    price: calculated.price,
+    qty: agreed(calculated.qty),
+    price: agreed(calculated.price),
     amount: amount(line.amount),
     unit_id: unitId(line.unit_id),
     unit_name: textOf(line.unit_name),
-    disc_per: calculated.disc_per,
+    disc_per: agreed(calculated.disc_per),
     disc_amount: amount(line.disc_amount),
     hsn_code: textOf(line.hsn_code),
     // Exact: the half of 0.25 % twice rounded to 0.13 would charge too much.

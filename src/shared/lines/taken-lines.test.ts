@@ -73,6 +73,7 @@ test.each([
 
 test.each([
   ['agreed', { price: 90 }, 'sales', 90],
+  ['agreed on finely', { price: 0.125 }, 'sales', 0.125],
   ['rate', { price: '', rate: 80 }, 'sales', 80],
   ['sales price', { price: 0 }, 'sales', 60],
   ['purchase price', { price: null }, 'purchase', 40],

@@ -2,6 +2,7 @@ import { firstFilled, textOf } from '@/core/answers';
 import { type DecimalInput, roundToNumber, toNumber } from '@/core/decimal';
 import { type JsonRecord, recordOf } from '@/core/json';
 import type { Location } from '@/core/lookups/locations';
+import { finestPlaces } from '@/core/places';
 import { type Item, itemCode, itemName } from '@/core/product';
 import type { RecordId } from '@/core/record-id';
 import { getFirmSettings } from '@/core/settings';
@@ -100,7 +101,11 @@ export function takeLines(marked: readonly PendingItem[], target: LineTarget): P
     const rates = ratesOf(item.raw, product);
     return setLineRates(newLine(item, position, product, target), rates, taxType);
   });
-  const items: TakenLine[] = retaxLines(lines, { tax_type: taxType });
+  const charged = retaxLines(lines, { tax_type: taxType });
+  // The tax engine writes prices with the firm's decimals.
+  const items: TakenLine[] = charged.map((line, at) =>
+    overlay(line, { price: toNumber(lines[at]?.price) }),
+  );
 
   const refs = collectSourceRefs(items);
   const note = target.noteContext;
@@ -177,7 +182,9 @@ function firstGiven(...values: unknown[]): RecordId {
 function priceOf(row: JsonRecord, goods: JsonRecord, { defaultPriceSide }: LineTarget): number {
   const usual = defaultPriceSide === 'purchase' ? goods.purchase_price : goods.sales_price;
   const agreed = toNumber(firstGiven(row.price, row.rate));
-  const price = agreed > 0 ? agreed : toNumber(firstGiven(usual, goods.price, goods.mrp));
+  // Whatever the firm's decimals are by now, an agreed price is not another one.
+  if (agreed > 0) return roundToNumber(agreed, finestPlaces);
+  const price = toNumber(firstGiven(usual, goods.price, goods.mrp));
   return roundToNumber(price, getFirmSettings().amount_decimal);
 }
 
