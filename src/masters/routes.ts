@@ -1,9 +1,9 @@
 import type { RouteRow } from '@/core/routes';
 
 export const mastersRoutes: readonly RouteRow[] = [
-  { path: '/accounts/customer', load: () => import('./parties/CustomerList') },
+  { path: '/accounts/customer', load: () => import('./parties/customer-list') },
   { path: '/accounts/supplier' },
   { path: '/accounts/ledger' },
   { path: '/products/category' },
-  { path: '/products/list', load: () => import('./products/ProductList') },
+  { path: '/products/list', load: () => import('./products/product-list') },
 ];

@@ -15,7 +15,7 @@ export const salesRoutes: readonly RouteRow[] = [
     guardPath: '/sales/enquiry',
     load: view('SalesEnquiryView'),
   },
-  { path: '/sales/quotation', load: () => import('./SalesQuotationList') },
+  { path: '/sales/quotation', load: () => import('./sales-quotation-list') },
   {
     path: '/sales/quotation/view/:id',
     guardPath: '/sales/quotation',
@@ -29,7 +29,7 @@ export const salesRoutes: readonly RouteRow[] = [
     guardPath: '/sales/challan',
     load: view('DeliveryChallanView'),
   },
-  { path: '/sales/invoice', load: () => import('./SalesInvoiceList') },
+  { path: '/sales/invoice', load: () => import('./sales-invoice-list') },
   {
     path: '/sales/invoice/view/:id',
     guardPath: '/sales/invoice',

@@ -3,10 +3,11 @@ import { formatDate, parseDate, today } from '@/core/dates';
 import { isRecord, type JsonRecord } from '@/core/json';
 import { formatInr } from '@/core/rupees';
 import { getFirmSettings } from '@/core/settings';
+import { listScreen } from '@/shared/list/ListScreen';
 import { formOf, type ListDescription, type ListRow, viewOf } from '@/shared/list/list-description';
 import { eBillActions } from './e-bills';
-import SalesInvoiceForm from './SalesInvoiceForm';
 import SalesInvoiceView from './SalesInvoiceView';
+import { SalesInvoiceForm } from './sales-document-forms';
 
 function amountText(amount: unknown): string {
   return formatInr(amount, getFirmSettings().amount_decimal);
@@ -88,3 +89,5 @@ export const salesInvoiceList: ListDescription = {
   voucher: { code: 'Sale', title: 'Sales Invoice', noun: 'invoice' },
   actions: eBillActions,
 };
+
+export default listScreen(salesInvoiceList);

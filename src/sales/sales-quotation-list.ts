@@ -9,9 +9,10 @@ import {
   reOpen,
   shortClose,
 } from '@/shared/list/document-stage';
+import { listScreen } from '@/shared/list/ListScreen';
 import { formOf, type ListDescription, viewOf } from '@/shared/list/list-description';
 import { capitalised } from '@/shared/list/list-texts';
-import SalesQuotationForm from './SalesQuotationForm';
+import { SalesQuotationForm } from './sales-document-forms';
 import { SalesQuotationView } from './sales-document-views';
 
 export interface Quotation extends DocumentState {
@@ -90,3 +91,5 @@ export const salesQuotationList: ListDescription<Quotation> = {
     reOpen({ ...statusChange, tabs: ['completed', 'closed'] }),
   ],
 };
+
+export default listScreen(salesQuotationList);

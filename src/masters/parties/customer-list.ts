@@ -1,4 +1,5 @@
-import { type Party, partyText } from '@/core/party';
+import { type Party, partyCategory, partyText } from '@/core/party';
+import { listScreen } from '@/shared/list/ListScreen';
 import { formOf, type ListDescription } from '@/shared/list/list-description';
 import { CustomerForm } from './CustomerForm';
 
@@ -8,10 +9,12 @@ export const customerList: ListDescription<Party> = {
   noun: 'customer',
   searchPlaceholder: 'Search customer name, code or city...',
   path: 'parties',
-  params: { party_category: 1 },
+  params: { party_category: partyCategory.customer },
   row: (party) => ({
     title: partyText(party, 'name') || 'Customer',
     subtitle: partyText(party, 'code'),
   }),
   form: formOf(CustomerForm),
 };
+
+export default listScreen(customerList);

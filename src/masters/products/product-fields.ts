@@ -129,7 +129,7 @@ export function productFields(
         key: 'stock_eff',
         label: 'Stock Effect',
         options: stockEffectOptions,
-        width: 'half',
+        width: 'full',
       },
       {
         ...record(
@@ -142,6 +142,7 @@ export function productFields(
           suppliers,
           (supplier) => ({ value: textOf(supplier.id), label: partyLabel(supplier, 'Supplier') }),
         ),
+        width: 'full',
         shownWhen: hasSerials,
       },
       figure('min_stock_qty', 'Min. Stock'),

@@ -1,4 +1,5 @@
 import { type Item, itemCode, itemName } from '@/core/product';
+import { listScreen } from '@/shared/list/ListScreen';
 import { formOf, type ListDescription } from '@/shared/list/list-description';
 import { ProductFormModal } from './ProductFormModal';
 
@@ -15,3 +16,5 @@ export const productList: ListDescription<Item> = {
   }),
   form: formOf(ProductFormModal),
 };
+
+export default listScreen(productList);

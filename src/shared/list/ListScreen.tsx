@@ -34,6 +34,11 @@ function opened<What extends object>(what: What) {
   return { isOpen: true, ...what };
 }
 
+/** The screen that stands at a path: `export default listScreen(salesQuotationList)`. */
+export function listScreen<R extends object>(list: ListDescription<R>) {
+  return () => <ListScreen list={list} />;
+}
+
 /** A whole list screen, drawn from its description. */
 export function ListScreen<R extends object = JsonRecord>({ list }: { list: ListDescription<R> }) {
   const pages = useListPages(list);
