@@ -169,6 +169,26 @@ test('an invoice that waits for its totals does not go into a year opened elsewh
   expect(await saved(sandbox)).toEqual([]);
 });
 
+test('an invoice goes into another year than the open one only when told so', async ({
+  page,
+  sandbox,
+}) => {
+  await choose(page, 'Select Customer', 'Ambika');
+  await button(page, 'Add new line').click();
+  await choose(page, 'Select Product', 'Claw Hammer');
+  await saveItem(page);
+  await field(page, 'Invoice Date').fill('31-03-2020');
+  await saveInvoice(page).click();
+  const question = page.getByRole('alertdialog');
+  await expect(question).toContainText('31-03-2020 does not lie in');
+  await page.keyboard.press('Enter');
+  await expect(question).toHaveCount(0);
+  expect(await saved(sandbox)).toEqual([]);
+  await saveInvoice(page).click();
+  await question.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Sales Invoice created successfully!')).toBeVisible();
+});
+
 test('goods never go to an address of the customer before', async ({ page, sandbox }) => {
   await choose(page, 'Select Customer', 'Ambika');
   await expect(shipTo(page)).toHaveValue('1');

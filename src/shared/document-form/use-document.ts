@@ -2,6 +2,7 @@ import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import type { ApiResponse } from '@/core/api-types';
+import { useApp } from '@/core/app-context';
 import { saveFailureText } from '@/core/failure-text';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type Party, partyText } from '@/core/party';
@@ -21,6 +22,7 @@ import { type DocumentValues, noTotals, type StoredDocument } from './document-v
 import { isFilled } from './else-rules';
 import type { DocumentContext } from './lookups';
 import { newestWork } from './newest-work';
+import { belongsInOpenYear } from './open-year';
 import { newDocument, storedDocument } from './opening';
 import { documentBody } from './sending';
 import { askForTotals } from './totals';
@@ -65,6 +67,7 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
   const [given] = useState(props.initialData ?? undefined);
   const [id] = useState(() => blankIfZeroId(props.id) || blankIfZeroId(given?.id));
   const settings = useFirmSettings();
+  const { session } = useApp();
   const reads = useDocumentReads(form, id);
   const { lookups, record } = reads;
   const context = useMemo(() => ({ form, lookups, settings }), [form, lookups, settings]);
@@ -165,6 +168,7 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
       if (failed) void refuse(failed);
       return undefined;
     }
+    if (!(await belongsInOpenYear(entered.trans_date, session))) return undefined;
     await Promise.all([work.totals.settled(), shipTo.settled()]);
     const { values = entered, context, props } = now.current;
     const isRevision = id !== '' && props.isRevision === true;
