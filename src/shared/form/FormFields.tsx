@@ -93,7 +93,7 @@ const FieldCell = memo(function FieldCell(props: CellProps) {
   const { id, field, error, hint } = props;
   const noteId = error || hint ? `${id}-note` : undefined;
   const isGroup = field.kind === 'segment';
-  const hasOwnLabel = field.kind === 'tick' || (field.kind === 'custom' && field.ownLabel);
+  const hasOwnLabel = field.kind === 'tick';
   const label = (
     <>
       {field.label}

@@ -114,8 +114,6 @@ export interface CustomField<Values> extends Common<Values> {
   kind: 'custom';
   key: keyof Values & string;
   render: (props: CustomFieldProps<Values>) => ReactNode;
-  /** The control draws its own label. */
-  ownLabel?: boolean;
 }
 
 /**
