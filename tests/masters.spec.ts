@@ -150,3 +150,29 @@ test('a code that somebody else has just used is replaced, and nothing typed aga
   await button(page, 'Save').click();
   await expect(heading(page, 'Add Customer')).toBeHidden();
 });
+
+test('a customer saved without an answer does not come in twice', async ({ page, sandbox }) => {
+  await page.goto('/accounts/customer');
+  await button(page, 'Add').click();
+  await page.getByLabel('Customer Name').fill('Anand Traders');
+  await page.getByRole('textbox', { name: 'Address' }).fill('7 Station Road');
+  await page.route(
+    /parties$/,
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  await button(page, 'Save').click();
+  await button(page, 'Dismiss').click();
+  for (const reason of ['may have saved it', 'already in use', 'already in use']) {
+    await expect(page.getByRole('alertdialog')).toContainText(reason);
+    await button(page, 'OK').click();
+    await button(page, 'Save').click();
+  }
+  const saves = (await sandbox.requests('parties')).filter(({ method }) => method === 'POST');
+  expect(new Set(saves.map(({ body }) => (body as { party_code: string }).party_code)).size).toBe(
+    1,
+  );
+});

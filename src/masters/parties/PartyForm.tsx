@@ -25,6 +25,7 @@ export interface PartyFormProps extends RecordFormProps<Party> {
 /** The form of one kind of party, to be mounted at each opening. */
 export function PartyForm({ kind, defaultName = '', ...props }: PartyFormProps) {
   const code = useNextCode(kind, props.initialData);
+  const [unansweredWrites] = useState(() => apiClient.unansweredWrites);
   const form = useRecordForm<PartyEntries, Party>(
     {
       path: 'parties',
@@ -47,6 +48,9 @@ export function PartyForm({ kind, defaultName = '', ...props }: PartyFormProps) 
       notice: 1800,
       closing: 700,
       onFailure: (failure) => {
+        // After a save without an answer the code may be in use by this very party: it must not come in
+        // a second time under another one.
+        if (apiClient.unansweredWrites !== unansweredWrites) return;
         // Somebody else has taken the code meanwhile, and here nobody can type another.
         if (code.isProposed && describeApiError(failure, '').fieldErrors.party_code) code.again();
       },
