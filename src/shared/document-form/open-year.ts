@@ -1,7 +1,7 @@
 import { formatDate } from '@/core/dates';
+import { fyBounds } from '@/core/financial-years';
 import type { Session } from '@/core/session';
 import { confirm } from '../feedback';
-import { fyBounds } from '../report/periods';
 
 /**
  * Asks before a document goes into another year than the one on the screen. A new one is dated today,

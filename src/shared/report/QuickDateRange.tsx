@@ -1,6 +1,7 @@
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { useApp } from '@/core/app-context';
-import { datePresets, fyBounds, getQuickDateRange, presetForRange } from './periods';
+import { fyBounds } from '@/core/financial-years';
+import { datePresets, getQuickDateRange, presetForRange } from './periods';
 import styles from './QuickDateRange.module.css';
 
 interface QuickDateRangeProps {

@@ -1,11 +1,5 @@
-import { financialYearOf, today, toIsoDate } from '@/core/dates';
-import type { RecordId } from '@/core/record-id';
-import {
-  type FinancialYearEntry,
-  type FinancialYearLabel,
-  type FirmEntry,
-  isActiveYear,
-} from '@/core/session';
+import { today, toIsoDate } from '@/core/dates';
+import type { YearBounds } from '@/core/financial-years';
 
 /**
  * The periods that reports are asked for. All dates are days of the local calendar, written
@@ -17,16 +11,6 @@ export { today as todayYmd } from '@/core/dates';
 export interface DateRange {
   fromDate: string;
   toDate: string;
-}
-
-export interface YearBounds {
-  fyStart: string;
-  fyEnd: string;
-}
-
-export interface FinancialYearRange extends YearBounds {
-  /** Today, or the last day of a year that is not the running one. */
-  defaultToDate: string;
 }
 
 /** In the order of the chips, which is also the order in which a period is recognised. */
@@ -129,59 +113,4 @@ export function presetForRange(
     return range && range.fromDate === fromDate && range.toDate === toDate;
   });
   return fromDate && toDate && preset ? preset.key : 'custom';
-}
-
-/** The dates of a financial year, from whatever the firm's record tells of it. */
-export function getFinancialYearRange(
-  firms: readonly FirmEntry[] = [],
-  firmId: RecordId = 0,
-  label: FinancialYearLabel = '',
-): FinancialYearRange {
-  const firm = firms.find(({ id }) => Number(id) === Number(firmId));
-  const years = Array.isArray(firm?.financial_years) ? firm.financial_years : [];
-  const entry =
-    (label && years.find(({ financial_year }) => financial_year === label)) ||
-    years.find(isSelected) ||
-    years.find(isActiveYear);
-  const named = yearNamed(label || firm?.financial_year || '') ?? runningYear();
-
-  const fyStart = dayOf(entry?.start_date) || beginningWithin(named, firm) || named.fyStart;
-  const fyEnd = dayOf(entry?.end_date) || named.fyEnd;
-  const now = today();
-  return { fyStart, fyEnd, defaultToDate: fyStart <= now && now <= fyEnd ? now : fyEnd };
-}
-
-export function fyBounds(
-  firms: readonly FirmEntry[],
-  firmId: RecordId,
-  label: FinancialYearLabel,
-): YearBounds {
-  const { fyStart, fyEnd } = getFinancialYearRange(firms, firmId, label);
-  return { fyStart, fyEnd };
-}
-
-function isSelected({ is_selected }: FinancialYearEntry): boolean {
-  return Number(is_selected) === 1;
-}
-
-function dayOf(value: unknown): string {
-  return String(value ?? '').slice(0, 10);
-}
-
-/** 2024-2025, 2024-25, 24-25 or 2024/25. */
-function yearNamed(label: string): YearBounds | undefined {
-  const numbers = /(\d{2,4})\s*[-/]\s*(\d{2,4})/.exec(label)?.slice(1).map(Number);
-  const [first, last] = (numbers ?? []).map((year) => (year < 100 ? 2000 + year : year));
-  return first && last ? { fyStart: `${first}-04-01`, fyEnd: `${last}-03-31` } : undefined;
-}
-
-function runningYear(): YearBounds {
-  const [first, last] = financialYearOf(today()).split('-');
-  return { fyStart: `${first}-04-01`, fyEnd: `${last}-03-31` };
-}
-
-/** The books of a firm's first year begin with the firm, those of later years in April. */
-function beginningWithin({ fyStart, fyEnd }: YearBounds, firm: FirmEntry | undefined): string {
-  const start = dayOf(firm?.fy_start_date);
-  return fyStart <= start && start <= fyEnd ? start : '';
 }

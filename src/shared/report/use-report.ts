@@ -3,11 +3,11 @@ import { useLocation, useParams } from 'react-router';
 import { textOf } from '@/core/answers';
 import { useApp } from '@/core/app-context';
 import { apiErrorText } from '@/core/failure-text';
+import { getFinancialYearRange } from '@/core/financial-years';
 import { isRecord } from '@/core/json';
 import { notify } from '../feedback';
 import { type Check, firstFailure } from '../form/checks';
 import { noticeDuration } from './export-csv';
-import { getFinancialYearRange } from './periods';
 import type { ReportDescription, ReportPeriod, ReportStart } from './report-description';
 
 interface Loaded<Filters, Answer> {
