@@ -14,6 +14,12 @@ import { initNumericInputAutoZero } from '@/core/auto-zero';
 setupIonicReact();
 initNumericInputAutoZero();
 
+// A page that the browser kept when another firm or year was opened, or a session ended, would go on in
+// what was left.
+addEventListener('pageshow', ({ persisted }) => {
+  if (persisted) location.reload();
+});
+
 const root = document.getElementById('root');
 if (root) {
   createRoot(root).render(

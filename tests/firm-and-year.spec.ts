@@ -109,3 +109,17 @@ test('a window follows when another one opens other books', async ({ page, conte
   await page.getByRole('button', { name: 'Go There' }).click();
   await expect(page.locator('#main-content')).toContainText(`Financial year${olderYear}`);
 });
+
+test('going back leads to the books that are open, not to those that were left', async ({
+  page,
+  signedIn,
+}) => {
+  await page.goto('/dashboard');
+  await expect(page.locator('#main-content')).toContainText(signedIn.financialYear);
+  // What the browser tells of a page that it had kept; under test it keeps none.
+  const loaded = page.waitForEvent('load');
+  await page.evaluate(() => {
+    dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
+  });
+  await loaded;
+});
