@@ -45,7 +45,7 @@ function ProductForm({ defaultName = '', ...props }: ProductFormModalProps) {
       follow: (entries, changed) =>
         followProductChange(entries, changed, lists.hsnCodes ?? [], settings),
       checks,
-      body: (entries, id) => productBody(entries, id, settings),
+      body: (entries, id) => productBody(entries, id),
       texts: {
         alert: 'Validation',
         created: 'Product created successfully!',

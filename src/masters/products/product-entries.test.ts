@@ -15,7 +15,8 @@ const hsnCodes = [{ hsn: 8504, tax_1_per: 18, tax_2_per: 9, tax_3_per: '9.00', t
 
 test.each([
   ['12.5', 3, '12.500'],
-  [1.005, 2, '1.01'],
+  [1.005, 2, '1.005'],
+  [16.369999999999997, 2, '16.37'],
   ['0', 2, '0.00'],
   ['', 2, ''],
   ['none', 2, ''],
@@ -32,15 +33,15 @@ test('a product goes back as it came', () => {
     category_id: 3,
     unit_id: 77,
     con_unit: 1,
-    purchase_price: 10.125,
+    purchase_price: 0.0125,
     sales_price: 12.5,
     price: 12.5,
     defualt_disc: 2.5,
     description: 'Black',
     hsn_code: '0902',
     tax_1_per: 0.25,
-    tax_2_per: 0.13,
-    tax_3_per: 0.13,
+    tax_2_per: 0.125,
+    tax_3_per: 0.125,
     tax_4_per: 1,
     stock_eff: 3,
     is_kit: 0,
@@ -48,11 +49,11 @@ test('a product goes back as it came', () => {
     min_stock_qty: 1.5,
     max_stock_qty: 20,
   };
-  expect(productBody(entriesOf(stored), '5', settings)).toEqual(stored);
+  expect(productBody(entriesOf(stored), '5')).toEqual(stored);
 });
 
 test('what is left empty is sent as zero, never left out', () => {
-  const body = productBody(entriesOf({ name: ' Bolt ', unit_id: '4' }), '', settings);
+  const body = productBody(entriesOf({ name: ' Bolt ', unit_id: '4' }), '');
   expect(body).toEqual({
     item_name: 'Bolt',
     item_code: '',

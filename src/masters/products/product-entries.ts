@@ -1,8 +1,9 @@
 import { firstFilled, textOf } from '@/core/answers';
-import { type DecimalInput, roundDecimal, toNumber } from '@/core/decimal';
+import { type DecimalInput, roundDecimal, roundToNumber, toNumber } from '@/core/decimal';
 import { findHsn } from '@/core/hsn';
 import type { JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
+import { finestPlaces } from '@/core/places';
 import { type HsnCode, type Item, isKit } from '@/core/product';
 import type { RecordId } from '@/core/record-id';
 import type { FirmSettingsSummary } from '@/core/settings';
@@ -52,11 +53,15 @@ export function decimalsOf(figure: ProductFigure, settings: FirmSettingsSummary)
   return settings[placesOf[figure]];
 }
 
-/** A figure as it stands in its field; empty for what is no number. */
+/**
+ * A figure as it stands in its field; empty for what is no number. One that is finer than the firm
+ * writes, such as half of 0.25 %, is not cut: a new name must not change the price of a product.
+ */
 export function formatFigure(value: DecimalInput, places: number): string {
-  return Number.isNaN(Number.parseFloat(textOf(value)))
-    ? ''
-    : roundDecimal(toNumber(value), places);
+  if (Number.isNaN(Number.parseFloat(textOf(value)))) return '';
+  const exact = roundToNumber(toNumber(value), finestPlaces);
+  const text = roundDecimal(exact, places);
+  return toNumber(text) === exact ? text : String(exact);
 }
 
 export function productEntries(item: Item, settings: FirmSettingsSummary): ProductEntries {
@@ -108,9 +113,8 @@ export function followProductChange(
 }
 
 /** The record to send; `id` is empty for a new product. */
-export function productBody(entries: ProductEntries, id: string, settings: FirmSettingsSummary) {
-  const figure = (name: ProductFigure) =>
-    Number(roundDecimal(toNumber(entries[name]), decimalsOf(name, settings)));
+export function productBody(entries: ProductEntries, id: string) {
+  const figure = (name: ProductFigure) => roundToNumber(toNumber(entries[name]), finestPlaces);
   const supplier = hasSerials(entries) && Number(entries.preferred_supplier_id);
   return {
     ...(id && { id: Number(id) }),
