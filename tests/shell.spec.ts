@@ -37,8 +37,10 @@ test('quick actions are arranged by tapping and dragging, and outlive the sign-i
   await page.getByRole('button', { name: 'Logout' }).click();
   await page.getByRole('button', { name: 'Log Out' }).click();
   await page.getByLabel('User Code').fill(userCode);
-  await page.getByLabel('Password', { exact: true }).fill(samplePassword);
-  await page.keyboard.press('Enter');
+  const password = page.getByLabel('Password', { exact: true });
+  await password.fill(samplePassword);
+  // The cover of the sign-out may still take the focus along as it goes.
+  await password.press('Enter');
   await expect(quickActions(page).getByRole('link')).toHaveText(['Quotation', 'Products']);
 });
 
