@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { BrowserRouter } from 'react-router';
 import { showStatusBar } from '@/core/phone';
-import { hasSpecimens, SpecimenPage } from '@/shared/specimens';
 import { AppRouter } from './AppRouter';
+import { hasSpecimens, SpecimenPage } from './specimens';
 
 export function RouterHost() {
   useEffect(() => {
