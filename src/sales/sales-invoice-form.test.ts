@@ -110,6 +110,7 @@ describe('what is sent', () => {
     challan_no: ' PO 4 ',
     remark: ' By road ',
     lines: [takenOil, inverters],
+    sourceParty: String(buyer.id),
     terms: [
       { term_id: 1, term_title: 'Payment', conditions: '30 days', selected: true },
       { term_id: 2, term_title: 'Freight', conditions: 'Extra', selected: false },

@@ -212,6 +212,16 @@ describe('lines', () => {
     });
   });
 
+  test('goods of one party’s enquiry settle nothing when another party is chosen', () => {
+    const refOf = (values: DocumentValues) => {
+      const body = documentBody(values, context) as { ref_id: string; itemData: LineEntry[] };
+      return [body.ref_id, body.itemData.map((line) => 'ref_id' in line)];
+    };
+    const other = changeParty(opened, party(5), context);
+    expect(refOf(other)).toEqual(['', [false]]);
+    expect(refOf(changeParty(other, party(1), context))).toEqual(['7', [true]]);
+  });
+
   test('another product is a new line to its source, and the header names the source no longer', () => {
     const entry = { ...entryOf(firstLine(opened), editing), disc_per: '5', item_remark: 'Urgent' };
     const other = chooseProduct(entry, item(2), editing);

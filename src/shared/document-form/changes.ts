@@ -94,6 +94,7 @@ export function takeOver(
   return {
     ...values,
     lines: items.map((line) => ({ ...line, ...own?.(line, line, context) })),
+    sourceParty: values.party_id,
     from_vou_name_s: fromVouNameS,
     ref_id: refId,
     totals: {

@@ -99,6 +99,8 @@ export interface DocumentValues extends DocumentHeader {
   /** Of the stored document; empty for a new one. */
   id: string;
   lines: readonly DocumentLine[];
+  /** Whose earlier documents the lines come from. */
+  sourceParty: string;
   /** The lines as they were last saved: the lots that they took are free for this document again. */
   savedLines: readonly DocumentLine[];
   terms: readonly DocumentTerm[];

@@ -15,11 +15,12 @@ import { applyRound, calculatedLine, codeToSend } from './totals';
 /** The document as it is saved. */
 export function documentBody(values: DocumentValues, context: DocumentContext): object {
   const { form } = context;
-  const { lines, terms, totals } = values;
+  const { terms, totals } = values;
+  const lines = linesToSend(values);
   const usual = form.taxClass.usual;
   const common: CommonBody = {
     vou_name_s: codeToSend(context, 'save'),
-    ...sourceRefs(values),
+    ...sourceRefs(values, lines),
     trans_prefix: values.trans_prefix,
     trans_no: values.trans_no,
     trans_number: values.trans_number,
@@ -45,8 +46,14 @@ export function documentBody(values: DocumentValues, context: DocumentContext): 
   return form.body ? form.body(values, common, context) : common;
 }
 
+/** What is billed to one party does not settle the order of another. */
+function linesToSend({ lines, party_id, sourceParty }: DocumentValues): readonly DocumentLine[] {
+  if (party_id === sourceParty) return lines;
+  return lines.map(({ from_vou_name_s, ref_id, trans_main_id, ...line }) => line);
+}
+
 /** The documents that lines came from: as taken over, else as the lines themselves tell. */
-function sourceRefs({ from_vou_name_s, ref_id, lines }: DocumentValues) {
+function sourceRefs({ from_vou_name_s, ref_id }: DocumentValues, lines: readonly DocumentLine[]) {
   const collected = collectSourceRefs(lines);
   const first = lines.find((line) =>
     [line.from_vou_name_s, line.ref_id, line.trans_main_id].some(isFilled),
