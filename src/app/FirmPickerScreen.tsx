@@ -103,7 +103,7 @@ export default function FirmPickerScreen() {
         <button
           slot="fixed"
           type="button"
-          className={`nv-button nv-primary ${styles.add}`}
+          className="nv-button nv-primary nv-add"
           title="Add Firm"
           aria-label="Add Firm"
           onClick={() => setAdding(true)}

@@ -1,8 +1,9 @@
 import { IonIcon, IonSpinner } from '@ionic/react';
 import { arrowUp, chevronBack, sparkles } from 'ionicons/icons';
-import { type KeyboardEvent, type PropsWithChildren, useEffect, useRef, useState } from 'react';
+import { type PropsWithChildren, useEffect, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { openExternalUrl, readLink } from '@/core/links';
+import { onEnter } from '@/shared/form/on-enter';
 import { IconButton } from '@/shared/IconButton';
 import { Sheet } from '@/shared/Sheet';
 import styles from './AskCorvelChat.module.css';
@@ -137,12 +138,6 @@ function Composer({ text, isBusy, onChange, onSend }: ComposerProps) {
     if (!isBusy) field.current?.focus();
   }, [isBusy]);
 
-  const sendOnEnter = (event: KeyboardEvent) => {
-    // Enter also confirms a word in Gujarati or Hindi input.
-    if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return;
-    event.preventDefault();
-    onSend();
-  };
   return (
     <form
       className={styles.composer}
@@ -160,7 +155,7 @@ function Composer({ text, isBusy, onChange, onSend }: ComposerProps) {
         value={text}
         disabled={isBusy}
         onChange={(event) => onChange(event.target.value)}
-        onKeyDown={sendOnEnter}
+        onKeyDown={onEnter(onSend)}
       />
       <button
         type="submit"

@@ -31,7 +31,7 @@ export function ShipToField({ document, values, rule }: ShipToFieldProps) {
   const Sheet = rule.sheet;
   return (
     <div className={styles.field} data-field="ship_to_id">
-      <div className={styles.head}>
+      <div className={`nv-label ${styles.head}`}>
         <label htmlFor={id}>Ship To</label>
         {isLoading && <IonSpinner name="circular" aria-label={rule.loading} />}
         <button

@@ -168,7 +168,7 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
       if (failed) void refuse(failed);
       return undefined;
     }
-    if (!(await belongsInOpenYear(entered.trans_date, session))) return undefined;
+    if (!(await belongsInOpenYear(entered, form, session))) return undefined;
     await Promise.all([work.totals.settled(), shipTo.settled()]);
     const { values = entered, context, props } = now.current;
     const isRevision = id !== '' && props.isRevision === true;

@@ -15,6 +15,7 @@ import type { JsonRecord } from '@/core/json';
 import { showStatusBar } from '@/core/phone';
 import type { RecordId } from '@/core/record-id';
 import { openActionSheet } from '../action-sheet';
+import { FailedRead } from '../FailedRead';
 import { inform } from '../feedback';
 import { IconButton } from '../IconButton';
 import { capitalised } from '../list/list-texts';
@@ -120,12 +121,7 @@ function Frame({ document, id, shown, isTabletPane, ...handlers }: FrameProps) {
         <IconButton icon={ellipsisVertical} label="More" onClick={openMore} />
       </header>
       {isMissing && (
-        <div role="alert" className={styles.failure}>
-          <span>The details of this {noun} could not be loaded.</span>
-          <button type="button" className="nv-button" onClick={again}>
-            Try again
-          </button>
-        </div>
+        <FailedRead again={again}>The details of this {noun} could not be loaded.</FailedRead>
       )}
       {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the keys scroll a long document. */}
       <div className={styles.content} aria-busy={isLoading} tabIndex={0}>

@@ -112,12 +112,12 @@ const FieldCell = memo(function FieldCell(props: CellProps) {
       data-field={field.key}
     >
       {isGroup && (
-        <span id={`${id}-label`} className={`form-cell-label ${styles.label}`}>
+        <span id={`${id}-label`} className="form-cell-label nv-label">
           {label}
         </span>
       )}
       {!isGroup && !hasOwnLabel && (
-        <label htmlFor={id} className={`form-cell-label ${styles.label}`}>
+        <label htmlFor={id} className="form-cell-label nv-label">
           {label}
         </label>
       )}

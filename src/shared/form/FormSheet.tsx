@@ -1,5 +1,6 @@
 import { IonSpinner } from '@ionic/react';
 import { type MouseEvent, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
+import { FailedRead } from '../FailedRead';
 import { notify } from '../feedback';
 import { Sheet } from '../Sheet';
 import styles from './FormSheet.module.css';
@@ -100,7 +101,7 @@ function FormFrame({
 
   return (
     <div className={styles.sheet}>
-      <header className={styles.header}>
+      <header className={`nv-title-bar ${styles.header}`}>
         <button
           type="button"
           className="nv-icon-button"
@@ -127,14 +128,9 @@ function FormFrame({
         )}
       </header>
       {read?.error ? (
-        <div role="alert" className={styles.failure}>
-          <span>
-            {read.failure ?? 'The record could not be read, so it cannot be changed now.'}
-          </span>
-          <button type="button" className="nv-button" onClick={read.again}>
-            Try again
-          </button>
-        </div>
+        <FailedRead again={read.again}>
+          {read.failure ?? 'The record could not be read, so it cannot be changed now.'}
+        </FailedRead>
       ) : null}
       <div ref={content} className={styles.content} inert={!isReady || guard.locked}>
         {children}

@@ -58,7 +58,7 @@ export function FullList<R extends object>(props: ListLayoutProps<R>) {
       {canAdd && (
         <button
           type="button"
-          className={`nv-button nv-primary ${styles.add}`}
+          className="nv-button nv-primary nv-add"
           title="Add"
           aria-label="Add"
           onClick={() => (onAdd ? onAdd() : openQuickAction(moduleCode))}

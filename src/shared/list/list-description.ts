@@ -98,10 +98,6 @@ export interface ListFilterProps {
   apply(values?: ListFilterValues): void;
 }
 
-export function countFilters(values: ListFilterValues): number {
-  return Object.values(values).filter((value) => value.trim()).length;
-}
-
 /** What an action may do with the list that it belongs to. */
 export interface ListControls<R extends object> {
   /** Opens the form: empty, on a record, or on a prepared one without an id. */

@@ -3,6 +3,7 @@ import { scanOutline } from 'ionicons/icons';
 import { useMemo, useState } from 'react';
 import { FormFields } from '../form/FormFields';
 import type { Field } from '../form/fields';
+import { onEnter } from '../form/on-enter';
 import { BarcodeScannerModal } from '../scanner/BarcodeScannerModal';
 import { LotList } from './LotList';
 import { addSerials } from './lot-choice';
@@ -55,12 +56,7 @@ export function InwardSerials({ locations, entries, change }: LotFaceProps) {
           spellCheck={false}
           value={typed}
           onChange={(event) => setTyped(event.currentTarget.value)}
-          onKeyDown={(event) => {
-            if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
-            event.preventDefault();
-            event.stopPropagation();
-            addTyped();
-          }}
+          onKeyDown={onEnter(addTyped)}
         />
         <button type="button" className="nv-button" onClick={addTyped}>
           Add

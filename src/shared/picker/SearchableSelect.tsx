@@ -77,7 +77,7 @@ export function SearchableSelect<Option extends SearchableSelectOption>(
   return (
     <div className={`${styles.picker} ${className}`} style={itemStyle}>
       {label && (
-        <label htmlFor={id} className={styles.caption}>
+        <label htmlFor={id} className="nv-label">
           {label}
           {required && <span className={styles.required}> *</span>}
         </label>

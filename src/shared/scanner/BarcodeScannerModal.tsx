@@ -2,6 +2,7 @@ import { IonSpinner } from '@ionic/react';
 import { checkmark, close, flash, flashOutline } from 'ionicons/icons';
 import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
 import { isPhone, loadPhoneScanner } from '@/core/phone';
+import { onEnter } from '../form/on-enter';
 import { IconButton } from '../IconButton';
 import { Sheet } from '../Sheet';
 import styles from './BarcodeScannerModal.module.css';
@@ -74,7 +75,7 @@ function Scanner({
 
   return (
     <div className={styles.sheet}>
-      <header className={styles.header}>
+      <header className={`nv-title-bar ${styles.header}`}>
         <IconButton icon={close} label="Close scanner" onClick={onDismiss} />
         <h1>{title}</h1>
         {camera.hasTorch && (
@@ -117,13 +118,7 @@ function Scanner({
             spellCheck={false}
             value={typed}
             onChange={(event) => setTyped(event.currentTarget.value)}
-            onKeyDown={(event) => {
-              if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
-              // Hand scanners end each code so; the form below must not take it for its own.
-              event.preventDefault();
-              event.stopPropagation();
-              submit();
-            }}
+            onKeyDown={onEnter(submit)}
           />
           <button type="button" className="nv-button" onClick={submit}>
             Add
