@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest';
-import { numberOf, pdfTitleOf } from '@/shared/document/document-description';
+import { numberOf, pdfTitleOf } from '@/shared/document-view/document-description';
 import { purchaseDocTypes } from './purchase-document-types';
 
 const { invoice, grn, order } = purchaseDocTypes;

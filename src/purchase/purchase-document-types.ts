@@ -1,13 +1,13 @@
-import type { DocumentDescription, Fact } from '@/shared/document/document-description';
+import type { DocumentDescription, Fact } from '@/shared/document-view/document-description';
 import {
   chainStatus,
   enquiryStatus,
   invoiceStatus,
   orderStatus,
   quotationStatus,
-} from '@/shared/document/document-status';
-import { dateFact, reverseCharge, series, textFact } from '@/shared/document/facts';
-import { usualBody } from '@/shared/document/kind-view';
+} from '@/shared/document-view/document-status';
+import { dateFact, reverseCharge, series, textFact } from '@/shared/document-view/facts';
+import { usualBody } from '@/shared/document-view/kind-view';
 
 interface SupplierFields {
   number: string[];

@@ -1,4 +1,4 @@
-import { viewOfKind, viewOfTypes } from '@/shared/document/kind-view';
+import { viewOfKind, viewOfTypes } from '@/shared/document-view/kind-view';
 import { purchaseDocTypes } from './purchase-document-types';
 
 export const PurchaseDocumentView = viewOfTypes(purchaseDocTypes);

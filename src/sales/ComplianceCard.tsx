@@ -1,7 +1,7 @@
 import type { JsonRecord } from '@/core/json';
 import { Badge } from '@/shared/Badge';
-import cards from '@/shared/document/cards.module.css';
-import type { ShownDocument } from '@/shared/document/document-description';
+import cards from '@/shared/document-view/cards.module.css';
+import type { ShownDocument } from '@/shared/document-view/document-description';
 import { eBillValue, hasActiveEInvoice, hasEwayBill } from '@/shared/e-documents';
 import styles from './ComplianceCard.module.css';
 import { downloadEInvoice, downloadEwayBill } from './e-bills';

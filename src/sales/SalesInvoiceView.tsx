@@ -1,7 +1,7 @@
 import type { RecordId } from '@/core/record-id';
-import { DocumentView, type DocumentViewProps } from '@/shared/document/DocumentView';
-import type { DocumentDescription } from '@/shared/document/document-description';
-import { reverseCharge, series, textFact } from '@/shared/document/facts';
+import { DocumentView, type DocumentViewProps } from '@/shared/document-view/DocumentView';
+import type { DocumentDescription } from '@/shared/document-view/document-description';
+import { reverseCharge, series, textFact } from '@/shared/document-view/facts';
 import { ComplianceCard } from './ComplianceCard';
 import { eBillPdfs } from './e-bills';
 import { salesDocTypes } from './sales-document-types';

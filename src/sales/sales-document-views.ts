@@ -1,4 +1,4 @@
-import { viewOfKind, viewOfTypes } from '@/shared/document/kind-view';
+import { viewOfKind, viewOfTypes } from '@/shared/document-view/kind-view';
 import { salesDocTypes } from './sales-document-types';
 
 export const SalesDocumentView = viewOfTypes(salesDocTypes);
