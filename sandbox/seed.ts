@@ -2,6 +2,7 @@ import { type Firm, type Row, seedTable } from './books';
 import { documentKinds } from './documents/kinds';
 import { sampleDocuments } from './sample/documents';
 import { isSampleFirm } from './sample/firms';
+import { groups, systemGroups } from './sample/groups';
 import { colleagues, locations, lots, salesZones, terms, transports } from './sample/masters';
 import { deliveryAddresses, parties } from './sample/parties';
 import { categories, items, units } from './sample/products';
@@ -30,6 +31,7 @@ for (const [table, rows] of Object.entries(everyFirms)) seedTable(table, () => [
 for (const [table, rows] of Object.entries(sampleFirms)) {
   seedTable(table, (firm) => (isSampleFirm(firm) ? [...rows] : []));
 }
+seedTable('groups', (firm) => (isSampleFirm(firm) ? groups : systemGroups));
 seedTable('lots', (firm, day) => (isSampleFirm(firm) ? lots(day) : []));
 for (const { path, code } of documentKinds) {
   const rows = (firm: Firm, day: string) => sampleDocuments(firm, day).get(code) ?? [];

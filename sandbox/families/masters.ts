@@ -1,10 +1,10 @@
 import { toNumber } from '@/core/decimal';
-import { allAccountGroups } from '@/core/lookups/catalogues';
 import { nextId } from '../books';
 import { collection, listAnswer } from '../collection';
-import { type Api, bodyOf, deskOf, text } from '../desk';
+import { type Api, bodyOf, type Desk, deskOf, text } from '../desk';
 import { ok, refuse, refuseFields } from '../envelope';
 import { placed } from '../places';
+import type { GroupRow } from '../sample/groups';
 import type { PartyRow } from '../sample/parties';
 import type { ItemRow } from '../sample/products';
 
@@ -25,15 +25,14 @@ export default function masters(api: Api): void {
   collection(api, { path: 'users', search: ['emp_name', 'emp_code'], ...wholeList });
 }
 
-const groupOf = (party: PartyRow) =>
-  allAccountGroups.find(({ id }) => id === Number(party.group_id));
+const groupOf = (party: PartyRow, desk: Desk) => desk.find<GroupRow>('groups', party.group_id);
 
-function partyAsSent(party: PartyRow) {
-  const group = groupOf(party);
+function partyAsSent(party: PartyRow, desk: Desk) {
+  const group = groupOf(party, desk);
   const side = Number(party.balance_type) < 0 ? 'Dr' : 'Cr';
   return {
     ...placed(party),
-    group_code: group?.code ?? '',
+    group_code: group?.group_code ?? '',
     group_name: group?.name ?? '',
     balance: `${toNumber(party.op_balance).toFixed(2)} ${side}`,
   };
@@ -54,7 +53,8 @@ function addParties(api: Api): void {
     path: 'parties',
     search: ['party_name', 'party_code', 'tin_no', 'party_mobile', 'city', 'village_name'],
     filters: {
-      group_code: (party, codes) => codes.split(',').includes(groupOf(party)?.code ?? ''),
+      group_code: (party, codes, desk) =>
+        codes.split(',').includes(groupOf(party, desk)?.group_code ?? ''),
     },
     unique: { party_code: 'This party code is already in use.' },
     show: partyAsSent,
