@@ -13,7 +13,6 @@ import {
   wordField,
 } from '@/shared/document-form/header-fields';
 import { codeAndHsn } from '@/shared/document-form/LineList';
-import { seriesWidth } from '@/shared/document-form/numbering';
 import { usualSummary } from '@/shared/document-form/SummaryCard';
 import { totalsReader } from '@/shared/document-form/totals';
 import { storedTransport, transportToSend } from '@/shared/document-form/transport';
@@ -27,6 +26,7 @@ import {
   taxClassRequired,
 } from '@/shared/document-form/usual-rules';
 import { missing } from '@/shared/form/checks';
+import { seriesWidth } from '@/shared/voucher-number/voucher-number';
 import { customer, customerAddresses, localSales, soldProduct } from './sales-documents';
 
 const usualMemo = 'DEBIT';

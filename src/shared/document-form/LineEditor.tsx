@@ -10,6 +10,7 @@ import { FormFields, FormSection } from '../form/FormFields';
 import { FormSheet } from '../form/FormSheet';
 import type { CustomFieldProps } from '../form/fields';
 import { useOpening } from '../form/opening';
+import { newestWork } from '../newest-work';
 import { SearchableSelect } from '../picker/SearchableSelect';
 import { useCreateSheet } from './create-sheet';
 import { createdRecord } from './created-record';
@@ -29,7 +30,6 @@ import {
   withLaterAnswer,
 } from './line-entry';
 import { findById } from './lookups';
-import { newestWork } from './newest-work';
 import { refuse } from './use-document';
 import { productList } from './use-document-reads';
 

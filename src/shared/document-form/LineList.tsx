@@ -1,17 +1,12 @@
-import { memo, useEffect, useRef, useState } from 'react';
+import { memo, useCallback } from 'react';
 import { formatAmount, formatQty, toNumber } from '@/core/decimal';
 import { parseStockEffect, stockEffect } from '@/core/stock-effect';
+import { LineCardContent, LineCards, type MarkedLine } from '../lines/LineCards';
 import { batchSerialSummary, tracksLots } from '../lots/lot-records';
 import type { DocumentLine } from './document-values';
 import styles from './LineList.module.css';
 import { lotFault } from './line-lots';
 import type { DocumentContext } from './lookups';
-
-/** The line that was saved last; each save counts on, so that the same line can be marked again. */
-export interface MarkedLine {
-  position: number;
-  count: number;
-}
 
 interface LineListProps {
   context: DocumentContext;
@@ -21,93 +16,43 @@ interface LineListProps {
   onDrop: (position: number) => void;
 }
 
-const markTime = 2200;
-
 /** Drawn anew when the lines change, and then only those that did. */
-export const LineList = memo(function LineList(props: LineListProps) {
-  const { context, lines, marked, onEdit, onDrop } = props;
-  const list = useRef<HTMLUListElement>(null);
-  const [lit, setLit] = useState<number>();
-
-  useEffect(() => {
-    if (!marked) return;
-    setLit(marked.position);
-    list.current?.children[marked.position]?.scrollIntoView({ block: 'nearest' });
-    const timer = setTimeout(() => setLit(undefined), markTime);
-    return () => clearTimeout(timer);
-  }, [marked]);
-
-  return (
-    <ul ref={list} className={styles.list} aria-label={context.form.texts.sections.lines}>
-      {lines.map((line, position) => (
-        <LineCard
-          // biome-ignore lint/suspicious/noArrayIndexKey: a line has no other identity before it is saved.
-          key={position}
-          line={line}
-          position={position}
-          context={context}
-          isLit={lit === position}
-          onEdit={onEdit}
-          onDrop={onDrop}
-        />
-      ))}
-    </ul>
+export const LineList = memo(function LineList({ context, ...cards }: LineListProps) {
+  const content = useCallback(
+    (line: DocumentLine) => <GoodsLine line={line} context={context} />,
+    [context],
   );
+  return <LineCards {...cards} label={context.form.texts.sections.lines} content={content} />;
 });
 
-interface LineCardProps extends Pick<LineListProps, 'context' | 'onEdit' | 'onDrop'> {
+interface GoodsLineProps {
   line: DocumentLine;
-  position: number;
-  isLit: boolean;
+  context: DocumentContext;
 }
 
-const LineCard = memo(function LineCard(props: LineCardProps) {
-  const { line, position, context, isLit, onEdit, onDrop } = props;
+function GoodsLine({ line, context }: GoodsLineProps) {
   const { form, settings } = context;
   const money = (value: unknown) => `₹${formatAmount(value, settings.amount_decimal)}`;
   const discount = toNumber(line.disc_per);
   const rate = form.lines.showsRate === false ? 0 : toNumber(line.gst_per);
   return (
-    <li className={styles.card} data-lit={isLit || undefined}>
-      <div className={styles.name}>{line.item_name || `Item #${line.item_id}`}</div>
-      <div className={styles.amount}>{money(line.net_amount)}</div>
-      <div className={styles.details}>
-        {form.lines.details(line)}
-        <LotNote line={line} context={context} />
-        <div>
-          {formatQty(line.qty, settings.qty_decimal)} {line.unit_name || 'PCS'} ×{' '}
-          {money(line.price)}
-          {discount > 0 && ` (${discount}% off)`}
-          {rate > 0 && <span className={styles.rate}>GST {rate}%</span>}
-        </div>
+    <LineCardContent
+      name={line.item_name || `Item #${line.item_id}`}
+      amount={money(line.net_amount)}
+    >
+      {form.lines.details(line)}
+      <LotNote line={line} context={context} />
+      <div>
+        {formatQty(line.qty, settings.qty_decimal)} {line.unit_name || 'PCS'} × {money(line.price)}
+        {discount > 0 && ` (${discount}% off)`}
+        {rate > 0 && <span className={styles.rate}>GST {rate}%</span>}
       </div>
-      <div className={styles.buttons}>
-        <button
-          type="button"
-          className="nv-icon-button"
-          aria-label="Edit item"
-          title="Edit item"
-          onClick={() => onEdit(position)}
-        >
-          <Icon path="m5 19 1-4L16.5 4.5l3 3L9 18Z" />
-        </button>
-        <button
-          type="button"
-          className="nv-icon-button"
-          aria-label="Delete item"
-          title="Delete item"
-          // The next card comes under the pointer, and a double click must not delete it too.
-          onClick={({ detail }) => detail < 2 && onDrop(position)}
-        >
-          <Icon path="M5 7h14M10 7V4h4v3M7 7l1 13h8l1-13" />
-        </button>
-      </div>
-    </li>
+    </LineCardContent>
   );
-});
+}
 
 /** The lots of a line, or that they are still to be chosen. */
-function LotNote({ line, context }: Pick<LineCardProps, 'line' | 'context'>) {
+function LotNote({ line, context }: GoodsLineProps) {
   const { lots } = context.form.lines;
   const effect = parseStockEffect(line.stock_eff);
   if (!lots || !tracksLots(effect)) return null;
@@ -116,15 +61,6 @@ function LotNote({ line, context }: Pick<LineCardProps, 'line' | 'context'>) {
   }
   const missing = effect === stockEffect.serial ? lots.noSerials : lots.noBatches;
   return <div className={styles.noLots}>{`⚠ ${missing} (tap edit)`}</div>;
-}
-
-/** Plain drawings: in a long document, hundreds of icon components would take a second to appear. */
-function Icon({ path }: { path: string }) {
-  return (
-    <svg viewBox="0 0 24 24" aria-hidden="true">
-      <path d={path} />
-    </svg>
-  );
 }
 
 /** The second line of most cards. */

@@ -1,13 +1,14 @@
 import { useCallback, useMemo, useRef, useState } from 'react';
 import { inform, notify } from '../feedback';
 import { AddLineCard } from '../lines/AddLineCard';
+import type { MarkedLine } from '../lines/LineCards';
 import { PendingItemsPicker } from '../lines/PendingItemsPicker';
 import { dropLine, enterLine, takeOver } from './changes';
 import type { DocumentSource } from './document-form';
 import { taxTypeOf } from './document-lines';
 import type { DocumentLine, DocumentValues } from './document-values';
 import { LineEditor } from './LineEditor';
-import { LineList, type MarkedLine } from './LineList';
+import { LineList } from './LineList';
 import { type DocumentContext, findById } from './lookups';
 import { applyRound } from './totals';
 import { alertTitle, type DocumentChange, noticeTime } from './use-document';

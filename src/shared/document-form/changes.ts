@@ -5,11 +5,11 @@ import { type Party, partyText } from '@/core/party';
 import { pickTaxClassForParty, type TaxClass } from '@/core/tax';
 import { collectSourceRefs } from '../lines/source-refs';
 import type { PendingItemsResult } from '../lines/taken-lines';
+import { fullNumber } from '../voucher-number/voucher-number';
 import { retaxed, taxTypeOf } from './document-lines';
 import type { DocumentLine, DocumentValues } from './document-values';
 import type { LineContext } from './line-entry';
 import { type DocumentContext, findById } from './lookups';
-import { fullNumber } from './numbering';
 import { classFields } from './opening';
 
 /** One field of the header as the user left it, and what follows from it. */

@@ -3,11 +3,11 @@ import { textOf } from '@/core/answers';
 import { toIsoDate } from '@/core/dates';
 import { partyText } from '@/core/party';
 import { missing } from '../form/checks';
+import { seriesWidth } from '../voucher-number/voucher-number';
 import { DocumentFormSheet } from './DocumentFormSheet';
 import type { CreateSheetProps, DocumentForm } from './document-form';
 import { isNotZero } from './else-rules';
 import { dateField, numberField, remarkField, taxClassField, textField } from './header-fields';
-import { seriesWidth } from './numbering';
 import { totalsReader } from './totals';
 import {
   documentTexts,

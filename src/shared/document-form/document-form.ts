@@ -7,6 +7,7 @@ import type { Check } from '../form/checks';
 import type { Field } from '../form/fields';
 import type { SearchableSelectOption } from '../picker/options';
 import type { TermSide } from '../terms/document-terms';
+import type { NumberRule } from '../voucher-number/voucher-number';
 import type {
   DocumentHeader,
   DocumentLine,
@@ -15,7 +16,7 @@ import type {
   Totals,
 } from './document-values';
 import type { LineEntry } from './line-entry';
-import type { DocumentContext, DocumentLookups, NextNumber, VoucherSeries } from './lookups';
+import type { DocumentContext, DocumentLookups } from './lookups';
 
 /**
  * All that one document form knows and the frame does not. Ten documents of the two chains are this
@@ -33,7 +34,7 @@ export interface DocumentForm {
   /** Decides rounding, prices of taken lines and the side of new terms. */
   side: 'sales' | 'purchase';
 
-  number: NumberRule;
+  number: DocumentNumberRule;
   taxClass: TaxClassRule;
   party: PartyRule;
   /** Left out, the goods go wherever the party is. */
@@ -55,15 +56,9 @@ export interface DocumentForm {
   saving?: SavingRule;
 }
 
-export interface NumberRule {
-  /** Begins the prefix of a firm without series: "SQ" of SQ/26-27/. */
-  letters: string;
+export interface DocumentNumberRule extends NumberRule {
   /** Where the document's own full number stands, `trans_number` unless that is the supplier's. */
   field?: 'trans_number' | 'doc_no';
-  /** The series of a new document for which the service has no next number. */
-  startsWith?: 'first series' | 'default series';
-  /** The digits of such a first number; 4 when left out. */
-  startWidth?: (series: VoucherSeries | undefined, next: NextNumber) => unknown;
 }
 
 /** The class that a document has while none is known. */

@@ -1,10 +1,11 @@
 import { textOf } from '@/core/answers';
 import type { Field } from '../form/fields';
 import { withChosen } from '../form/options';
+import { NumberRow } from '../voucher-number/NumberRow';
+import { prefixChoices } from '../voucher-number/voucher-number';
 import type { DocumentForm } from './document-form';
 import type { DocumentValues } from './document-values';
 import type { DocumentLookups } from './lookups';
-import { NumberRow } from './NumberRow';
 
 type HeaderField = Field<DocumentValues>;
 
@@ -30,14 +31,24 @@ export function numberField(
   label: string,
   seriesLabel: string,
 ): HeaderField {
+  const key = form.number.field ?? 'trans_number';
   return {
     kind: 'custom',
-    key: form.number.field ?? 'trans_number',
+    key,
     label,
     required: true,
     width: 'half',
-    render: (field) => (
-      <NumberRow {...field} series={lookups.series} form={form} numberLabel={seriesLabel} />
+    render: ({ id, disabled, values, change }) => (
+      <NumberRow
+        id={id}
+        disabled={disabled}
+        full={values[key]}
+        prefix={values.trans_prefix}
+        prefixes={prefixChoices(values.trans_prefix, lookups.series, form.number.letters)}
+        number={values.trans_no}
+        numberLabel={seriesLabel}
+        change={change}
+      />
     ),
   };
 }

@@ -7,22 +7,8 @@ import type { RecordId } from '@/core/record-id';
 import type { FirmSettingsSummary } from '@/core/settings';
 import type { TaxClass } from '@/core/tax';
 import { type DocumentTerm, termsOfNewDocument } from '../terms/document-terms';
+import type { Numbering } from '../voucher-number/voucher-number';
 import type { DocumentForm } from './document-form';
-
-export interface VoucherSeries {
-  id?: RecordId;
-  vou_prefix?: string | null;
-  vou_no_digit?: number | string | null;
-  no_digit?: number | string | null;
-  is_default?: number | string | null;
-}
-
-export interface NextNumber {
-  trans_prefix?: string | null;
-  trans_no?: RecordId | null;
-  trans_number?: string | null;
-  vou_no_digit?: number | string | null;
-}
 
 export interface Transport {
   id: RecordId;
@@ -30,14 +16,12 @@ export interface Transport {
 }
 
 /** What a form chooses from and reads its own entries against. */
-export interface DocumentLookups {
+export interface DocumentLookups extends Numbering {
   /** The voucher code that the service names. */
   code: string;
   taxClasses: readonly TaxClass[];
   units: readonly Unit[];
   hsn: readonly HsnCode[];
-  series: readonly VoucherSeries[];
-  next: NextNumber;
   transports: readonly Transport[];
   locations: readonly Location[];
   /** The firm's terms as a new document starts with them. */

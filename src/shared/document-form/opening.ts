@@ -5,18 +5,18 @@ import { partyText } from '@/core/party';
 import type { RecordId } from '@/core/record-id';
 import type { TaxClass } from '@/core/tax';
 import { termsOfStoredDocument } from '../terms/document-terms';
+import { firstNumber, isDefaultRow, usualPrefix } from '../voucher-number/voucher-number';
 import type { ClassFields } from './document-form';
 import { storedLines } from './document-lines';
 import { type DocumentValues, emptyHeader, noTotals, type StoredDocument } from './document-values';
 import { firstFieldThat, isFilled } from './else-rules';
 import { type DocumentContext, findById } from './lookups';
-import { firstNumber, isDefaultRow, usualPrefix } from './numbering';
 import { localTotals } from './totals';
 
 /** A new document; `given` is a record without an id that fills some of its fields. */
 export function newDocument(context: DocumentContext, given?: StoredDocument): DocumentValues {
   const { form, lookups } = context;
-  const { trans_prefix, trans_no, full } = firstNumber(context);
+  const { trans_prefix, trans_no, full } = firstNumber(form.number, lookups);
   const { taxClasses } = lookups;
   const marked = form.taxClass.startsWith === 'default' && taxClasses.find(isDefaultRow);
   const taxClass = marked || taxClasses[0];
@@ -53,7 +53,8 @@ export function storedDocument(
   return {
     ...emptyHeader,
     id: text('id') || id,
-    trans_prefix: record.trans_prefix === undefined ? usualPrefix(form) : text('trans_prefix'),
+    trans_prefix:
+      record.trans_prefix === undefined ? usualPrefix(form.number.letters) : text('trans_prefix'),
     trans_no: isFilled(record.trans_no) ? (record.trans_no as RecordId) : '1',
     trans_number: text('trans_number'),
     trans_date: toIsoDate(record.trans_date, true),

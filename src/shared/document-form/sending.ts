@@ -4,13 +4,18 @@ import { finestPlaces } from '@/core/places';
 import type { RecordId } from '@/core/record-id';
 import { collectSourceRefs } from '../lines/source-refs';
 import { termsToSend } from '../terms/document-terms';
-import type { CommonBody, CommonLineBody } from './document-form';
+import type { CommonBody, CommonLineBody, DocumentForm } from './document-form';
 import { linkOf } from './document-lines';
 import type { DocumentLine, DocumentValues } from './document-values';
 import { isFilled } from './else-rules';
 import { lotsToSend } from './line-lots';
 import type { DocumentContext } from './lookups';
 import { applyRound, calculatedLine, codeToSend } from './totals';
+
+/** Beside a supplier's own number and date, the firm keeps another pair, and books by that. */
+export function bookingDate(values: DocumentValues, { number }: DocumentForm): string {
+  return (number.field === 'doc_no' && values.doc_date) || values.trans_date;
+}
 
 /** The document as it is saved. */
 export function documentBody(values: DocumentValues, context: DocumentContext): object {

@@ -1,39 +1,35 @@
 import { settingsOutline } from 'ionicons/icons';
 import { useId, useState } from 'react';
 import { textOf } from '@/core/answers';
+import type { RecordId } from '@/core/record-id';
 import { DigitsInput } from '../form/controls';
-import type { CustomFieldProps } from '../form/fields';
 import { IconButton } from '../IconButton';
-import type { DocumentForm } from './document-form';
-import type { DocumentValues } from './document-values';
-import type { VoucherSeries } from './lookups';
 import styles from './NumberRow.module.css';
-import { prefixChoices } from './numbering';
 
-interface NumberRowProps extends CustomFieldProps<DocumentValues> {
-  series: readonly VoucherSeries[];
-  form: DocumentForm;
+interface NumberRowProps {
+  /** For the control itself, so that the label of the field belongs to it. */
+  id: string;
+  disabled?: boolean;
+  /** The whole number, as it is printed. */
+  full: string;
+  prefix: string;
+  /** To choose from, the present one among them. */
+  prefixes: readonly string[];
+  number: RecordId;
   numberLabel: string;
+  change: (part: 'trans_prefix' | 'trans_no', text: string) => void;
 }
 
-/** Shows the document's number; its series and the number within it unfold under the button. */
-export function NumberRow({
-  id,
-  values,
-  disabled,
-  change,
-  series,
-  form,
-  numberLabel,
-}: NumberRowProps) {
+/** Shows a voucher's number; its series and the number within it unfold under the button. */
+export function NumberRow(props: NumberRowProps) {
+  const { id, disabled, full, prefix, prefixes, number, numberLabel, change } = props;
   const [isOpen, setOpen] = useState(false);
   const panel = useId();
-  const { trans_prefix: prefix, trans_no: number } = values;
   return (
     <>
       <div className={styles.row}>
         <output id={id} className={styles.number}>
-          {values[form.number.field ?? 'trans_number'] || `${prefix}${number}`}
+          {full || `${prefix}${number}`}
         </output>
         <IconButton
           icon={settingsOutline}
@@ -55,7 +51,7 @@ export function NumberRow({
               disabled={disabled}
               onChange={(event) => change('trans_prefix', event.currentTarget.value)}
             >
-              {prefixChoices(prefix, series, form).map((choice) => (
+              {prefixes.map((choice) => (
                 <option key={choice} value={choice}>
                   {choice || 'No prefix'}
                 </option>

@@ -1,0 +1,117 @@
+import { memo, type ReactNode, useEffect, useRef, useState } from 'react';
+import styles from './LineCards.module.css';
+
+/** The line that was saved last; each save counts on, so that the same line can be marked again. */
+export interface MarkedLine {
+  position: number;
+  count: number;
+}
+
+interface LineCardsProps<Line> {
+  /** Names the list to those who hear it. */
+  label: string;
+  lines: readonly Line[];
+  /** What stands on a card. Keep it with `useCallback`: all cards are drawn anew when it changes. */
+  content: (line: Line) => ReactNode;
+  marked: MarkedLine | undefined;
+  onEdit: (position: number) => void;
+  onDrop: (position: number) => void;
+}
+
+const markTime = 2200;
+
+/** The lines of a form. When they change, only the cards of those that did are drawn anew. */
+export function LineCards<Line>(props: LineCardsProps<Line>) {
+  const { label, lines, content, marked, onEdit, onDrop } = props;
+  const list = useRef<HTMLUListElement>(null);
+  const [lit, setLit] = useState<number>();
+
+  useEffect(() => {
+    if (!marked) return;
+    setLit(marked.position);
+    list.current?.children[marked.position]?.scrollIntoView({ block: 'nearest' });
+    const timer = setTimeout(() => setLit(undefined), markTime);
+    return () => clearTimeout(timer);
+  }, [marked]);
+
+  return (
+    <ul ref={list} className={styles.list} aria-label={label}>
+      {lines.map((line, position) => (
+        <LineCard
+          // biome-ignore lint/suspicious/noArrayIndexKey: a line has no other identity before it is saved.
+          key={position}
+          line={line}
+          content={content as (line: unknown) => ReactNode}
+          position={position}
+          isLit={lit === position}
+          onEdit={onEdit}
+          onDrop={onDrop}
+        />
+      ))}
+    </ul>
+  );
+}
+
+interface LineCardProps extends Pick<LineCardsProps<unknown>, 'content' | 'onEdit' | 'onDrop'> {
+  line: unknown;
+  position: number;
+  isLit: boolean;
+}
+
+const LineCard = memo(function LineCard(props: LineCardProps) {
+  const { line, content, position, isLit, onEdit, onDrop } = props;
+  return (
+    <li className={styles.card} data-lit={isLit || undefined}>
+      {content(line)}
+      <div className={styles.buttons}>
+        <button
+          type="button"
+          className="nv-icon-button"
+          aria-label="Edit item"
+          title="Edit item"
+          onClick={() => onEdit(position)}
+        >
+          <Icon path="m5 19 1-4L16.5 4.5l3 3L9 18Z" />
+        </button>
+        <button
+          type="button"
+          className="nv-icon-button"
+          aria-label="Delete item"
+          title="Delete item"
+          // The next card comes under the pointer, and a double click must not delete it too.
+          onClick={({ detail }) => detail < 2 && onDrop(position)}
+        >
+          <Icon path="M5 7h14M10 7V4h4v3M7 7l1 13h8l1-13" />
+        </button>
+      </div>
+    </li>
+  );
+});
+
+interface LineCardContentProps {
+  name: string;
+  /** Stands at the right, already with its currency. */
+  amount: string;
+  /** Smaller, under the name. */
+  children?: ReactNode;
+}
+
+/** The usual card: a name, an amount, and what else is to be known of the line. */
+export function LineCardContent({ name, amount, children }: LineCardContentProps) {
+  return (
+    <>
+      <div className={styles.name}>{name}</div>
+      <div className={styles.amount}>{amount}</div>
+      <div className={styles.details}>{children}</div>
+    </>
+  );
+}
+
+/** Plain drawings: in a long document, hundreds of icon components would take a second to appear. */
+function Icon({ path }: { path: string }) {
+  return (
+    <svg viewBox="0 0 24 24" aria-hidden="true">
+      <path d={path} />
+    </svg>
+  );
+}
