@@ -21,6 +21,29 @@ test('a question shows outside text as text, and Enter alone destroys nothing', 
   await expect(page.locator('output')).toHaveText('yes');
 });
 
+test('a text is answered as typed, also an empty one, and Enter alone destroys nothing', async ({
+  page,
+}) => {
+  const answer = page.locator('output');
+  await page.getByRole('button', { name: 'Email' }).click();
+  await expect(page.getByRole('textbox')).toBeFocused();
+  await page.keyboard.type('a@b.example');
+  await page.keyboard.press('Enter');
+  await expect(answer).toHaveText('"a@b.example"');
+
+  const remark = page.getByRole('button', { name: 'Remark' });
+  await remark.click();
+  await expect(page.getByRole('textbox')).toHaveValue('Cancelled by user');
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Escape');
+  await expect(answer).toHaveText('nothing');
+
+  await remark.click();
+  await page.getByRole('textbox').fill('');
+  await page.getByRole('button', { name: 'Confirm Cancel' }).click();
+  await expect(answer).toHaveText('""');
+});
+
 test('a wait covers the window until its end', async ({ page }) => {
   await page.getByRole('button', { name: 'Wait' }).click();
   await expect(page.getByText('Reading 1 of 2')).toBeVisible();

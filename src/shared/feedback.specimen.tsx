@@ -1,12 +1,31 @@
 import { useState } from 'react';
-import { busy, confirm, inform, notify } from './feedback';
+import { busy, confirm, inform, notify, prompt, type TextQuestion } from './feedback';
 
+const mail: TextQuestion = {
+  title: 'Email Credit Note PDF',
+  message: 'Confirm recipient email address:',
+  value: 'accounts@shree.example',
+  placeholder: 'Recipient email',
+  type: 'email',
+  action: 'Send Email',
+};
+const remark: TextQuestion = {
+  title: 'Cancel E-Way Bill',
+  message: 'Enter remark to cancel E-Way Bill for CN/0007:',
+  value: 'Cancelled by user',
+  cancel: 'Back',
+  action: 'Confirm Cancel',
+  danger: true,
+};
 const message = 'Delete quotation SQ/0012 of <b>Shree Traders</b>? This cannot be undone.';
 
 export default function FeedbackSpecimen() {
   const [answer, setAnswer] = useState('');
   const ask = async (question: Parameters<typeof confirm>[0]) =>
     setAnswer((await confirm(question)) ? 'yes' : 'no');
+
+  const askText = async (question: TextQuestion) =>
+    setAnswer(JSON.stringify(await prompt(question)) ?? 'nothing');
 
   const wait = async () => {
     const cover = busy('Reading 1 of 2 …');
@@ -27,6 +46,12 @@ export default function FeedbackSpecimen() {
       </button>{' '}
       <button type="button" className="nv-button" onClick={() => ask({ message: 'Log out?' })}>
         Ask
+      </button>{' '}
+      <button type="button" className="nv-button" onClick={() => askText(mail)}>
+        Email
+      </button>{' '}
+      <button type="button" className="nv-button" onClick={() => askText(remark)}>
+        Remark
       </button>{' '}
       <button
         type="button"

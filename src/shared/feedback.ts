@@ -1,3 +1,4 @@
+import type { AlertButton, AlertOptions } from '@ionic/core/components';
 import { alertController, loadingController } from '@ionic/core/components';
 import { defineCustomElement as defineAlert } from '@ionic/core/components/ion-alert.js';
 import { defineCustomElement as defineLoading } from '@ionic/core/components/ion-loading.js';
@@ -11,6 +12,13 @@ export interface Question {
   cancel?: string;
   /** The action destroys something: it is shown so, and Enter alone does not start it. */
   danger?: boolean;
+}
+
+export interface TextQuestion extends Question {
+  /** What the field holds at first. */
+  value?: string;
+  placeholder?: string;
+  type?: 'text' | 'email' | 'tel';
 }
 
 export type Tone = 'neutral' | 'success' | 'warning' | 'danger';
@@ -27,17 +35,32 @@ export interface Busy {
 }
 
 /** Asks, and answers true only for the action itself: Cancel, Escape and a click beside are no. */
-export function confirm({
-  title = 'Please confirm',
-  message,
-  action = 'OK',
-  cancel = 'Cancel',
-  danger = false,
-}: Question): Promise<boolean> {
-  return ask(title, message, [
-    { text: cancel, role: 'cancel', focused: danger },
-    { text: action, role: 'confirm', focused: !danger, cssClass: danger ? 'nv-danger' : '' },
-  ]);
+export async function confirm(question: Question): Promise<boolean> {
+  const { role } = await ask({ ...headingOf(question), buttons: answersTo(question) });
+  return role === 'confirm';
+}
+
+/**
+ * Asks for a text and answers it as it was typed, also when the field was emptied. Cancel, Escape
+ * and a click beside answer nothing.
+ */
+export async function prompt(question: TextQuestion): Promise<string | undefined> {
+  const { message, value, placeholder, type = 'text', danger } = question;
+  const { role, data } = await ask({
+    ...headingOf(question),
+    inputs: [
+      {
+        name: 'text',
+        type,
+        value,
+        placeholder,
+        cssClass: 'nv-first',
+        attributes: { 'aria-label': message, onKeyDown: danger ? undefined : answerOnEnter },
+      },
+    ],
+    buttons: answersTo(question),
+  });
+  return role === 'confirm' ? data.values.text : undefined;
 }
 
 /** Says something that has to be read before going on. */
@@ -45,7 +68,8 @@ export async function inform(
   message: string,
   { title = 'Notice', subtitle, action = 'OK' }: Notice = {},
 ) {
-  await ask(title, message, [{ text: action, role: 'cancel', focused: true }], subtitle);
+  const buttons = [{ text: action, role: 'cancel', cssClass: 'nv-first' }];
+  await ask({ header: title, subHeader: subtitle, message, buttons });
 }
 
 interface Notice {
@@ -54,37 +78,34 @@ interface Notice {
   action?: string;
 }
 
-interface Answer {
-  text: string;
-  role: 'cancel' | 'confirm';
-  focused: boolean;
-  cssClass?: string;
+const headingOf = ({ title = 'Please confirm', message }: Question) => ({ header: title, message });
+
+function answersTo({ action = 'OK', cancel = 'Cancel', danger }: Question): AlertButton[] {
+  return [
+    { text: cancel, role: 'cancel', cssClass: danger ? 'nv-first' : '' },
+    { text: action, role: 'confirm', cssClass: danger ? 'nv-danger' : 'nv-first' },
+  ];
 }
 
-async function ask(
-  header: string,
-  message: string,
-  answers: Answer[],
-  subHeader?: string,
-): Promise<boolean> {
+/** The first element of the class `nv-first` gets the focus. */
+async function ask(options: AlertOptions) {
   dropSecondPress();
   defineAlert();
-  const alert = await alertController.create({
-    header,
-    subHeader,
-    message,
-    // The answer can be given with the next key.
-    animated: false,
-    buttons: answers.map(({ text, role, focused, cssClass = '' }) => ({
-      text,
-      role,
-      cssClass: focused ? `${cssClass} nv-first` : cssClass,
-    })),
-  });
+  // The answer can be given with the next key.
+  const alert = await alertController.create({ ...options, animated: false });
   const answered = alert.onDidDismiss();
   await alert.present();
-  alert.querySelector<HTMLElement>('.nv-first')?.focus();
-  return (await answered).role === 'confirm';
+  const first = alert.querySelector<HTMLElement>('.nv-first');
+  first?.focus();
+  if (first instanceof HTMLInputElement) first.select();
+  return answered;
+}
+
+/** Enter also confirms words in Gujarati or Hindi input. */
+function answerOnEnter({ key, isComposing, repeat, target }: KeyboardEvent) {
+  if (key !== 'Enter' || isComposing || repeat) return;
+  const alert = (target as HTMLElement).closest('ion-alert');
+  alert?.querySelector<HTMLElement>('.alert-button-role-confirm')?.click();
 }
 
 let notices: HTMLElement | undefined;
