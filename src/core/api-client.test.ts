@@ -153,6 +153,30 @@ describe('reading', () => {
   });
 });
 
+describe('further headers', () => {
+  const headersOf = (call: number) => service.mock.calls[call]?.[1].headers;
+  const forYear = (year: string) => ({ strict: true, headers: { 'X-Financial-Year': year } });
+
+  test('reads with other headers are other reads, and leave no copy', async () => {
+    const client = signedIn();
+    service.mockImplementation(async () => answer(200, { data: [] }));
+    await Promise.all(['25-26', '26-27'].map((year) => client.get('parties', {}, forYear(year))));
+    expect(service).toHaveBeenCalledTimes(2);
+    expect(headersOf(1)).toMatchObject({ 'X-Firm-ID': '3', 'X-Financial-Year': '26-27' });
+    expect(localStorage.getItem(copyOfParties)).toBeNull();
+  });
+
+  test('a form goes as it is, under a content type of its own', async () => {
+    service.mockResolvedValue(answer(200, { status: true }));
+    const form = new FormData();
+    form.set('statement_excel', new File(['x'], 'may.xls'));
+    await signedIn().post('payments/import/preview', form, forYear('26-27'));
+    expect(service.mock.calls[0]?.[1].body).toBe(form);
+    expect(headersOf(0)).toMatchObject({ 'X-Firm-ID': '3', 'X-Financial-Year': '26-27' });
+    expect(headersOf(0)).not.toHaveProperty('Content-Type');
+  });
+});
+
 test('windows with different firms open do not show each other their copies', async () => {
   const [first, second] = [signedIn('token-a', 3), signedIn('token-a', 7)];
   service.mockResolvedValueOnce(answer(200, { data: [{ id: 7 }] }));

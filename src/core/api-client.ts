@@ -6,6 +6,7 @@ import {
   type PaginatedResult,
   type QueryParams,
   type ReadOptions,
+  type RequestOptions,
 } from './api-types';
 import { noteNetworkError } from './connectivity';
 import { isRecord } from './json';
@@ -25,7 +26,7 @@ import {
 import { sessionKey } from './session';
 import { readJson, readText, writeJson } from './storage';
 import { readCopy, saveCopy } from './stored-copies';
-import { addressWith, answerOf, pathAndQueryOf } from './transport';
+import { addressWith, answerOf, contentOf, pathAndQueryOf } from './transport';
 
 const signOutTimeout = 3000;
 
@@ -35,7 +36,7 @@ interface FreshAnswer {
   refusal?: ApiError;
 }
 
-interface Write {
+interface Write extends RequestOptions {
   method: 'POST' | 'PUT' | 'DELETE' | 'PATCH';
   path: string;
   body: unknown;
@@ -170,20 +171,23 @@ export class ApiClient extends ApiSession {
     options: ReadOptions = {},
   ): Promise<T> {
     const address = addressWith(this.buildUrl(path), params);
-    const read = () => this.reads.join(address, () => this.readFresh(address));
+    const { headers } = options;
+    const question = headers ? `${address} ${JSON.stringify(headers)}` : address;
+    const read = () => this.reads.join(question, () => this.readFresh(address, headers));
     if (options.strict) {
       const { payload, refusal } = await read();
       if (refusal) throw refusal;
       return payload as T;
     }
     // Callers share the fallback too: one failed request, one line in the log.
-    const { payload, refusal } = await this.reads.join(`to show ${address}`, async () => {
+    const { payload, refusal } = await this.reads.join(`to show ${question}`, async () => {
       try {
         return await read();
       } catch (error) {
         if (hasNoSubstitute(error)) throw error;
         console.warn(`API GET failed (${path}):`, error);
-        const copy = this.ownsStoredData() ? readCopy(pathAndQueryOf(address)) : undefined;
+        const hasCopy = !headers && this.ownsStoredData();
+        const copy = hasCopy ? readCopy(pathAndQueryOf(address)) : undefined;
         return copy ? { payload: copy } : { payload: [], refusal: error };
       }
     });
@@ -199,8 +203,12 @@ export class ApiClient extends ApiSession {
     return paginated<Row>(await this.get(path, params, options), params);
   }
 
-  post<T = unknown>(path: string, body?: unknown): Promise<ApiResponse<T>> {
-    return this.save('POST', path, body);
+  post<T = unknown>(
+    path: string,
+    body?: unknown,
+    options: RequestOptions = {},
+  ): Promise<ApiResponse<T>> {
+    return this.save('POST', path, body, options);
   }
 
   put<T = unknown>(path: string, body?: unknown): Promise<ApiResponse<T>> {
@@ -254,13 +262,18 @@ export class ApiClient extends ApiSession {
     return { response, answer };
   }
 
-  private save<T>(method: 'POST' | 'PUT', path: string, body: unknown): Promise<ApiResponse<T>> {
+  private save<T>(
+    method: 'POST' | 'PUT',
+    path: string,
+    body: unknown,
+    options?: RequestOptions,
+  ): Promise<ApiResponse<T>> {
     if (servicePath(path).startsWith('parties')) addPartyCategory(body);
-    return this.write({ method, path, body, errorOf: refusalError });
+    return this.write({ method, path, body, errorOf: refusalError, ...options });
   }
 
   private async write<T>(request: Write): Promise<ApiResponse<T>> {
-    const { method, path, body, errorOf, whenEmpty } = request;
+    const { method, path, body, headers, errorOf, whenEmpty } = request;
     if (this.refusal) {
       const message = this.refusal;
       throw new ApiError(message, { response: { status: false, message } });
@@ -269,8 +282,7 @@ export class ApiClient extends ApiSession {
     try {
       const response = await fetch(this.buildUrl(path), {
         method,
-        headers: this.getHeaders(),
-        body: JSON.stringify(body),
+        ...contentOf(body, { ...this.getHeaders(), ...headers }),
       });
       const answer = await answerOf(response);
       if (this.speaksFor(sender)) await this.actOnSignals(answer);
@@ -289,12 +301,12 @@ export class ApiClient extends ApiSession {
     }
   }
 
-  private async readFresh(address: string): Promise<FreshAnswer> {
+  private async readFresh(address: string, headers?: Record<string, string>): Promise<FreshAnswer> {
     try {
-      const { response, answer } = await this.readAnswer(address);
+      const { response, answer } = await this.readAnswer(address, headers);
       const payload = payloadOf(answer);
       if (answer.status === false) return { payload, refusal: refusalError(response, answer) };
-      if (this.ownsStoredData()) saveCopy(pathAndQueryOf(address), payload);
+      if (!headers && this.ownsStoredData()) saveCopy(pathAndQueryOf(address), payload);
       return { payload };
     } catch (error) {
       noteNetworkError(error);
@@ -303,9 +315,10 @@ export class ApiClient extends ApiSession {
   }
 
   /** The answer to a GET, when it is a sound one and still meant for who is signed in. */
-  private async readAnswer(address: string) {
+  private async readAnswer(address: string, headers?: Record<string, string>) {
     const sender = this.sender();
-    const asked = fetch(address, { headers: this.getHeaders() }).then(async (response) => ({
+    const request = { headers: { ...this.getHeaders(), ...headers } };
+    const asked = fetch(address, request).then(async (response) => ({
       response,
       answer: await answerOf(response),
     }));

@@ -27,7 +27,12 @@ export interface PaginatedResult<Row = unknown> {
 /** Null, undefined and empty texts are not sent. */
 export type QueryParams = Record<string, string | number | boolean | null | undefined>;
 
-export interface ReadOptions {
+export interface RequestOptions {
+  /** Sent beside the client's own. Copies are filed by address alone, so such a read keeps none. */
+  headers?: Record<string, string>;
+}
+
+export interface ReadOptions extends RequestOptions {
   /**
    * Raise a failed or refused read instead of answering with the last stored copy or an empty list.
    * Needed for whatever is saved back, exported or filed.

@@ -17,6 +17,13 @@ export function pathAndQueryOf(address: string): string {
   return pathname + search;
 }
 
+/** A form goes with its files, and names its own content type; anything else goes as JSON. */
+export function contentOf(body: unknown, headers: Record<string, string>) {
+  if (!(body instanceof FormData)) return { headers, body: JSON.stringify(body) };
+  const { 'Content-Type': _, ...others } = headers;
+  return { headers: others, body };
+}
+
 /** None when the body is not JSON. A connection that breaks on the way is raised. */
 export async function answerOf(response: Response): Promise<ApiResponse | undefined> {
   return (parseJson(await response.text()) as ApiResponse | null) ?? undefined;
