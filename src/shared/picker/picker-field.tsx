@@ -1,0 +1,49 @@
+import { type CustomField, type TextField, told } from '../form/fields';
+import type { SearchableSelectOption } from './options';
+import { SearchableSelect } from './SearchableSelect';
+
+export interface PickerField<Values> extends CustomField<Values> {
+  options: PickerOptions<Values>;
+}
+
+type PickerOptions<Values> =
+  | readonly SearchableSelectOption[]
+  | ((values: Values) => readonly SearchableSelectOption[]);
+
+interface PickerFieldWords<Values> extends Omit<CustomField<Values>, 'kind' | 'key' | 'render'> {
+  key: TextField<Values>['key'];
+  options: PickerOptions<Values>;
+  /** What choosing none in particular means: "All Parties". */
+  all: string;
+  /** Shown while nothing is chosen, where that says something else. */
+  placeholder?: string;
+}
+
+/** A field for filters: one record out of many, or all of them. It holds the id as text. */
+export function pickerField<Values extends object>({
+  key,
+  options,
+  all,
+  placeholder = all,
+  ...field
+}: PickerFieldWords<Values>): PickerField<Values> {
+  return {
+    ...field,
+    kind: 'custom',
+    key,
+    options,
+    render: ({ id, values, disabled, change }) => (
+      <SearchableSelect
+        id={id}
+        headerTitle={field.label}
+        placeholder={placeholder}
+        options={told(options, values)}
+        value={String(values[key] ?? '')}
+        disabled={disabled}
+        clearable
+        clearLabel={all}
+        onSelect={(id) => change(key, id as Values[typeof key])}
+      />
+    ),
+  };
+}
