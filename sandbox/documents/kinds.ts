@@ -145,6 +145,11 @@ export interface DocumentRow extends Row {
   revised_by?: number;
 }
 
+/** A revised document moves neither goods nor money, nor does one that has been called off. */
+export function isBooked({ revised_by, trans_status }: DocumentRow): boolean {
+  return !revised_by && trans_status < 2;
+}
+
 export function kindOf(code: string): DocumentKind | undefined {
   return documentKinds.find((kind) => kind.code === code);
 }
