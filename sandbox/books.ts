@@ -44,14 +44,14 @@ export function seedTable(table: string, seed: Seed): void {
   seeds.set(table, seed);
 }
 
-/** Seed rows are worked out once a day for everybody; books copy a table when they first open it. */
+/** Seed rows are worked out once a day for everybody. */
 function startingRows(table: string, firm: Firm, day: string): Row[] {
   const seed = seeds.get(table);
   if (!seed) return [];
   const key = `${table} ${firm.id} ${firm.gstin} ${day}`;
   const rows = seeded.get(key) ?? seed(firm, day);
   seeded.set(key, rows);
-  return structuredClone(rows);
+  return rows;
 }
 
 /** Everything that one user code sees and changes: firms, and the tables of each. */
@@ -62,14 +62,20 @@ export class Books {
 
   constructor(readonly firms: Firm[]) {}
 
-  /** The rows of a firm's table, to be changed in place. */
+  /** The rows of a firm's table, to be changed in place: a copy of its own, made at the first call. */
   rows<T extends Row = Row>(firm: Firm, table: string): T[] {
     const key = `${firm.id} ${table}`;
     let rows = this.#tables.get(key);
     if (!rows) {
-      rows = startingRows(table, firm, this.day);
+      rows = structuredClone(startingRows(table, firm, this.day));
       this.#tables.set(key, rows);
     }
+    return rows as T[];
+  }
+
+  /** The same rows for reading alone, which copies nothing. */
+  read<T extends Row = Row>(firm: Firm, table: string): readonly Readonly<T>[] {
+    const rows = this.#tables.get(`${firm.id} ${table}`) ?? startingRows(table, firm, this.day);
     return rows as T[];
   }
 }

@@ -41,6 +41,11 @@ export class Desk {
     return this.account.books.rows<T>(this.firm, table);
   }
 
+  /** The same rows for reading alone, which is cheaper: nothing may be changed in them. */
+  read<T extends Row = Row>(table: string): readonly Readonly<T>[] {
+    return this.account.books.read<T>(this.firm, table);
+  }
+
   find<T extends Row = Row>(table: string, id: unknown): T | undefined {
     return this.rows<T>(table).find((row) => String(row.id) === String(id));
   }
