@@ -3,13 +3,13 @@ import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { purchaseSide, salesSide } from '@/shared/code-tables/tax-classes';
 import { fetchPeriodSummary, type ReportAnswer } from '@/shared/report/fetchers';
 import { formatInr, parseAmount } from '@/shared/report/formats';
-import type { ReportColumn } from '@/shared/report/grid-rows';
 import { fetchTaxClassesForSide } from '@/shared/report/option-lists';
 import {
   choicesOf,
   type ReportDescription,
   type ReportPeriod,
 } from '@/shared/report/report-description';
+import type { ReportColumn } from '@/shared/report/table/grid-rows';
 
 /** Sales or purchases month by month. The service forms the months and every figure. */
 

@@ -3,8 +3,8 @@ import type { FinancialYearRange } from '@/core/financial-years';
 import type { Check } from '../form/checks';
 import type { Field } from '../form/fields';
 import type { CsvTable } from './csv';
-import type { ReportColumn } from './grid-rows';
 import type { ReportOption } from './option-lists';
+import type { ReportColumn } from './table/grid-rows';
 
 /**
  * All that one report knows and `ReportScreen` does not. Write it as a constant. Whatever is drawn

@@ -1,7 +1,7 @@
 import type { FirmSettingsSummary } from '@/core/settings';
+import { monthNames, parseAmount, signedBySide } from '../formats';
 import { formatReportCell } from './cell-text';
 import { columnHeading, isNumericColumn } from './column-headings';
-import { monthNames, parseAmount, signedBySide } from './formats';
 
 export interface ReportColumn {
   /** Field of the row records; a point in it is part of the name. */

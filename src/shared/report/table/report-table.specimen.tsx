@@ -1,6 +1,6 @@
 import { useMemo, useState } from 'react';
-import { notify } from '../feedback';
-import { formatInr } from './formats';
+import { notify } from '../../feedback';
+import { formatInr } from '../formats';
 import { useServicePages } from './grid-pages';
 import type { ReportColumn } from './grid-rows';
 import { ReportDataTable } from './ReportDataTable';

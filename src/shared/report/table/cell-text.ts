@@ -2,8 +2,8 @@ import { formatDate } from '@/core/dates';
 import { formatAmount, formatQty } from '@/core/decimal';
 import { isRecord } from '@/core/json';
 import type { FirmSettingsSummary } from '@/core/settings';
+import { formatNumberIn } from '../formats';
 import { columnHeading } from './column-headings';
-import { formatNumberIn } from './formats';
 
 const quantityFields = new Set(['qty', 'rec_qty', 'deviation_qty']);
 const amountFields = new Set([
