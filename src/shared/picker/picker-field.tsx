@@ -7,8 +7,7 @@ export interface PickerField<Values> extends CustomField<Values> {
 }
 
 type PickerOptions<Values> =
-  | readonly SearchableSelectOption[]
-  | ((values: Values) => readonly SearchableSelectOption[]);
+  readonly SearchableSelectOption[] | ((values: Values) => readonly SearchableSelectOption[]);
 
 interface PickerFieldWords<Values> extends Omit<CustomField<Values>, 'kind' | 'key' | 'render'> {
   key: TextField<Values>['key'];

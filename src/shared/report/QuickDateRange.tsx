@@ -58,6 +58,7 @@ export function QuickDateRange({
           key={key}
           type="button"
           role="option"
+          className="nv-chip"
           data-preset={key}
           aria-selected={key === marked}
           tabIndex={key === marked ? 0 : -1}

@@ -1,0 +1,87 @@
+import { IonIcon } from '@ionic/react';
+import { closeOutline, filterOutline } from 'ionicons/icons';
+import { useMemo, useRef, useState } from 'react';
+import { useChoiceLists } from '../../choice-lists';
+import type { ListFilterValues } from '../list-description';
+import styles from './FilterBar.module.css';
+import { FilterSheet } from './FilterSheet';
+import { countSet, filtersInUse, type ListFilters, optionsOf, without } from './list-filters';
+
+export interface FilterProps {
+  filters: ListFilters;
+  values: ListFilterValues;
+  /** Keeps what is being typed; it counts from the next load on. */
+  change(values: ListFilterValues): void;
+  /** Loads the list with these values, or with those kept. */
+  apply(values?: ListFilterValues): void;
+}
+
+/** Opens the filters of a list, and shows above its rows what is set. */
+export function FilterBar(props: FilterProps) {
+  const { filters, values, apply } = props;
+  const [isOpen, setOpen] = useState(false);
+  const opener = useRef<HTMLButtonElement>(null);
+  const count = countSet(values);
+  const lists = useChoiceLists(filters.title, filters.lists, count > 0);
+  const fields = useMemo(
+    () => filters.sections(lists).flatMap((section) => section.fields),
+    [filters, lists],
+  );
+  const quick = fields.find(({ key }) => key === filters.aboveRows);
+  const chips = filtersInUse(fields, values).filter(({ keys }) => !keys.includes(quick?.key ?? ''));
+
+  // The chip that had the focus is gone with its filter.
+  const applyAndStay = (next: ListFilterValues) => {
+    opener.current?.focus();
+    apply(next);
+  };
+
+  return (
+    <div className={styles.bar}>
+      <button
+        ref={opener}
+        type="button"
+        className={`nv-button ${styles.opener}`}
+        data-set={count > 0 || undefined}
+        onClick={() => setOpen(true)}
+      >
+        <IonIcon icon={filterOutline} aria-hidden="true" />
+        {count > 0 ? `Filters (${count})` : 'Filters'}
+      </button>
+      {quick && (
+        // biome-ignore lint/a11y/useSemanticElements: a fieldset does not wrap with its neighbours.
+        <div role="group" aria-label={quick.label} className={styles.choices}>
+          {optionsOf(quick, values).map(({ value, label }) => (
+            <button
+              key={value}
+              type="button"
+              className="nv-chip"
+              aria-pressed={String(value) === (values[quick.key] ?? '')}
+              onClick={() => apply({ ...values, [quick.key]: String(value) })}
+            >
+              {label}
+            </button>
+          ))}
+        </div>
+      )}
+      {chips.map(({ text, keys }) => (
+        <button
+          key={keys.join()}
+          type="button"
+          className={`nv-chip ${styles.set}`}
+          title="Remove Filter"
+          onClick={() => applyAndStay(without(values, keys))}
+        >
+          <span>{text}</span>
+          <IonIcon icon={closeOutline} aria-hidden="true" />
+        </button>
+      ))}
+      {count > 0 && (
+        <button type="button" className="nv-link" onClick={() => applyAndStay({})}>
+          Clear
+        </button>
+      )}
+      <FilterSheet {...props} isOpen={isOpen} onClose={() => setOpen(false)} />
+    </div>
+  );
+}
