@@ -5,8 +5,8 @@ import { type Party, partyText } from '@/core/party';
 import { pickTaxClassForParty, type TaxClass } from '@/core/tax';
 import { collectSourceRefs } from '../lines/source-refs';
 import type { PendingItemsResult } from '../lines/taken-lines';
-import { fullNumber } from '../voucher-number/voucher-number';
 import { retaxed, taxTypeOf } from './document-lines';
+import { changeNumber } from './document-number';
 import type { DocumentLine, DocumentValues } from './document-values';
 import type { LineContext } from './line-entry';
 import { type DocumentContext, findById } from './lookups';
@@ -19,12 +19,10 @@ export function changeHeader<Key extends keyof DocumentValues>(
   value: DocumentValues[Key],
   context: DocumentContext,
 ): DocumentValues {
-  const changed = { ...values, [key]: value };
   if (key === 'tax_class_id') return changeTaxClass(values, textOf(value), context);
-  if (key !== 'trans_prefix' && key !== 'trans_no') return changed;
-  const { field = 'trans_number' } = context.form.number;
-  const full = fullNumber(changed.trans_prefix, changed.trans_no, context.lookups.series);
-  return { ...changed, [field]: full };
+  const isOfNumber = key === 'trans_prefix' || key === 'trans_no';
+  if (isOfNumber) return changeNumber(values, { [key]: value }, context);
+  return { ...values, [key]: value };
 }
 
 /** Whether a date was entered that lies before the document's own. */

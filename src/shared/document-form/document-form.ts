@@ -59,6 +59,8 @@ export interface DocumentForm {
 export interface DocumentNumberRule extends NumberRule {
   /** Where the document's own full number stands, `trans_number` unless that is the supplier's. */
   field?: 'trans_number' | 'doc_no';
+  /** Another prefix brings the number that the service gives next under it. */
+  asksNext?: boolean;
 }
 
 /** The class that a document has while none is known. */

@@ -4,6 +4,7 @@ import { withChosen } from '../form/options';
 import { NumberRow } from '../voucher-number/NumberRow';
 import { prefixChoices } from '../voucher-number/voucher-number';
 import type { DocumentForm } from './document-form';
+import { numberOf } from './document-number';
 import type { DocumentValues } from './document-values';
 import type { DocumentLookups } from './lookups';
 
@@ -42,10 +43,8 @@ export function numberField(
       <NumberRow
         id={id}
         disabled={disabled}
-        full={values[key]}
-        prefix={values.trans_prefix}
-        prefixes={prefixChoices(values.trans_prefix, lookups.series, form.number.letters)}
-        number={values.trans_no}
+        number={numberOf(values, form)}
+        prefixes={prefixChoices(values.trans_prefix, lookups.series, form.number)}
         numberLabel={seriesLabel}
         change={change}
       />

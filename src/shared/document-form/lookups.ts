@@ -7,7 +7,7 @@ import type { RecordId } from '@/core/record-id';
 import type { FirmSettingsSummary } from '@/core/settings';
 import type { TaxClass } from '@/core/tax';
 import { type DocumentTerm, termsOfNewDocument } from '../terms/document-terms';
-import type { Numbering } from '../voucher-number/voucher-number';
+import { type Numbering, readNumbering } from '../voucher-number/voucher-number';
 import type { DocumentForm } from './document-form';
 
 export interface Transport {
@@ -48,15 +48,13 @@ interface OtherLists {
 export function readLookups(answer: unknown, lists: OtherLists = {}): DocumentLookups {
   const formData = recordOf(unwrapData(answer));
   const lookups = recordOf(formData.lookups);
-  const next = recordOf(formData.next_number);
   const locations = lists.locations ?? [];
   return {
     code: textOf(formData.vou_name_s),
     taxClasses: rowsOf(lookups.tax_classes),
     units: rowsOf(lookups.units),
     hsn: (lists.hsn ?? rowsOf<HsnRow>(lookups.hsn)) as readonly HsnCode[],
-    series: rowsOf(formData.series ?? next.series),
-    next,
+    ...readNumbering(answer),
     transports: rowsOf(lookups.transports),
     locations: locations.length > 0 ? locations : normalizeLocations(lookups.locations),
     terms: termsOfNewDocument(lookups),

@@ -16,7 +16,7 @@ import { localTotals } from './totals';
 /** A new document; `given` is a record without an id that fills some of its fields. */
 export function newDocument(context: DocumentContext, given?: StoredDocument): DocumentValues {
   const { form, lookups } = context;
-  const { trans_prefix, trans_no, full } = firstNumber(form.number, lookups);
+  const { trans_prefix, trans_no, trans_number } = firstNumber(form.number, lookups);
   const { taxClasses } = lookups;
   const marked = form.taxClass.startsWith === 'default' && taxClasses.find(isDefaultRow);
   const taxClass = marked || taxClasses[0];
@@ -34,7 +34,7 @@ export function newDocument(context: DocumentContext, given?: StoredDocument): D
     totals: noTotals,
     ...form.header.start?.(given, context),
   };
-  return { ...values, [form.number.field ?? 'trans_number']: full };
+  return { ...values, [form.number.field ?? 'trans_number']: trans_number };
 }
 
 /** A stored document as it was saved: what it has not got is not made up, its terms least of all. */
@@ -54,7 +54,7 @@ export function storedDocument(
     ...emptyHeader,
     id: text('id') || id,
     trans_prefix:
-      record.trans_prefix === undefined ? usualPrefix(form.number.letters) : text('trans_prefix'),
+      record.trans_prefix === undefined ? usualPrefix(form.number) : text('trans_prefix'),
     trans_no: isFilled(record.trans_no) ? (record.trans_no as RecordId) : '1',
     trans_number: text('trans_number'),
     trans_date: toIsoDate(record.trans_date, true),

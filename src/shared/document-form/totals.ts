@@ -11,7 +11,7 @@ import {
 } from '@/core/decimal';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { roundOff } from '@/core/tax';
-import { answerInTime } from './answer-time';
+import { answerInTime } from '../answer-time';
 import type { CalculatedLineBody } from './document-form';
 import type { DocumentLine, DocumentValues, Totals, TotalsRow } from './document-values';
 import { type ElseRule, isPresent } from './else-rules';

@@ -17,15 +17,18 @@ import { useSaveGuard } from '../form/save-guard';
 import { mergeSavedVoucher } from '../list/saved-record';
 import { newestWork } from '../newest-work';
 import { invalidate } from '../reads';
+import { askNextNumber } from '../voucher-number/next-number';
+import { seriesOf } from '../voucher-number/voucher-number';
 import { changeParty, changesTotals } from './changes';
 import { createdRecord } from './created-record';
 import type { DocumentForm } from './document-form';
+import { takeNextNumber } from './document-number';
 import { type DocumentValues, noTotals, type StoredDocument } from './document-values';
 import { isFilled } from './else-rules';
 import type { DocumentContext } from './lookups';
 import { newDocument, storedDocument } from './opening';
 import { bookingDate, documentBody } from './sending';
-import { askForTotals } from './totals';
+import { askForTotals, codeToSend } from './totals';
 import { partyList, useDocumentReads } from './use-document-reads';
 import { type ShipTo, useShipTo } from './use-ship-to';
 
@@ -74,7 +77,11 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
 
   const [values, setValues] = useState<DocumentValues>();
   const [isCalculating, setCalculating] = useState(false);
-  const [work] = useState(() => ({ totals: newestWork(), party: newestWork() }));
+  const [work] = useState(() => ({
+    totals: newestWork(),
+    party: newestWork(),
+    number: newestWork(),
+  }));
   const now = useRef({ values, context, props });
   now.current.context = context;
   now.current.props = props;
@@ -100,6 +107,23 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
     });
   }, [keep, work]);
 
+  /** After the prefix or the number was changed by hand, the answer to an earlier question is void. */
+  const askForNumber = useCallback(
+    (before: DocumentValues, { trans_prefix, trans_no }: DocumentValues) => {
+      if (trans_prefix === before.trans_prefix && trans_no === before.trans_no) return;
+      work.number.drop();
+      const { context } = now.current;
+      if (!context.form.number.asksNext || trans_prefix === before.trans_prefix) return;
+      const series_id = seriesOf(trans_prefix, context.lookups.series)?.id;
+      const question = { vou_name_s: codeToSend(context, 'save'), trans_prefix, series_id };
+      work.number.run(askNextNumber(question), (next) => {
+        const { values } = now.current;
+        if (next && values) keep(takeNextNumber(values, next, context));
+      });
+    },
+    [keep, work],
+  );
+
   const change = useCallback(
     (by: DocumentChange) => {
       const before = now.current.values;
@@ -107,9 +131,10 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
       const after = by(before, now.current.context);
       if (after === before) return;
       keep(after);
+      askForNumber(before, after);
       if (changesTotals(before, after)) calculate();
     },
-    [keep, calculate],
+    [keep, askForNumber, calculate],
   );
 
   const shipTo = useShipTo(form, change);
@@ -169,7 +194,7 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
       return undefined;
     }
     if (!(await belongsInOpenYear(bookingDate(entered, form), session))) return undefined;
-    await Promise.all([work.totals.settled(), shipTo.settled()]);
+    await Promise.all([work.totals, work.number, shipTo].map((each) => each.settled()));
     const { values = entered, context, props } = now.current;
     const isRevision = id !== '' && props.isRevision === true;
     const isCreate = id === '' || isRevision;

@@ -1,39 +1,47 @@
 import { settingsOutline } from 'ionicons/icons';
 import { useId, useState } from 'react';
 import { textOf } from '@/core/answers';
-import type { RecordId } from '@/core/record-id';
-import { DigitsInput } from '../form/controls';
+import { DigitsInput, TextInput } from '../form/controls';
 import { IconButton } from '../IconButton';
 import styles from './NumberRow.module.css';
+import type { VoucherNumber } from './voucher-number';
 
 interface NumberRowProps {
   /** For the control itself, so that the label of the field belongs to it. */
   id: string;
   disabled?: boolean;
-  /** The whole number, as it is printed. */
-  full: string;
-  prefix: string;
-  /** To choose from, the present one among them. */
+  number: VoucherNumber;
+  /** To choose from, the present one among them; none where it is typed. */
   prefixes: readonly string[];
-  number: RecordId;
   numberLabel: string;
+  placeholder?: string;
+  /** Names the button that unfolds the two fields. */
+  buttonLabel?: string;
   change: (part: 'trans_prefix' | 'trans_no', text: string) => void;
 }
 
 /** Shows a voucher's number; its series and the number within it unfold under the button. */
-export function NumberRow(props: NumberRowProps) {
-  const { id, disabled, full, prefix, prefixes, number, numberLabel, change } = props;
+export function NumberRow({
+  id,
+  disabled,
+  number: { trans_prefix, trans_no, trans_number },
+  prefixes,
+  numberLabel,
+  placeholder = 'No.',
+  buttonLabel = 'Configure prefix and number',
+  change,
+}: NumberRowProps) {
   const [isOpen, setOpen] = useState(false);
   const panel = useId();
   return (
     <>
       <div className={styles.row}>
         <output id={id} className={styles.number}>
-          {full || `${prefix}${number}`}
+          {trans_number || `${trans_prefix}${trans_no}`}
         </output>
         <IconButton
           icon={settingsOutline}
-          label="Configure prefix and number"
+          label={buttonLabel}
           aria-expanded={isOpen}
           aria-controls={panel}
           disabled={disabled}
@@ -44,27 +52,37 @@ export function NumberRow(props: NumberRowProps) {
         <div id={panel} className={styles.panel}>
           <label htmlFor={`${panel}-prefix`}>
             <span>Prefix Series</span>
-            <select
-              id={`${panel}-prefix`}
-              className="nv-input"
-              value={prefix}
-              disabled={disabled}
-              onChange={(event) => change('trans_prefix', event.currentTarget.value)}
-            >
-              {prefixes.map((choice) => (
-                <option key={choice} value={choice}>
-                  {choice || 'No prefix'}
-                </option>
-              ))}
-            </select>
+            {prefixes.length > 0 ? (
+              <select
+                id={`${panel}-prefix`}
+                className="nv-input"
+                value={trans_prefix}
+                disabled={disabled}
+                onChange={(event) => change('trans_prefix', event.currentTarget.value)}
+              >
+                {prefixes.map((choice) => (
+                  <option key={choice} value={choice}>
+                    {choice || 'No prefix'}
+                  </option>
+                ))}
+              </select>
+            ) : (
+              <TextInput
+                id={`${panel}-prefix`}
+                placeholder="Prefix"
+                disabled={disabled}
+                value={trans_prefix}
+                change={(text) => change('trans_prefix', text)}
+              />
+            )}
           </label>
           <label htmlFor={`${panel}-number`}>
             <span>{numberLabel}</span>
             <DigitsInput
               id={`${panel}-number`}
-              placeholder="No."
+              placeholder={placeholder}
               disabled={disabled}
-              value={textOf(number)}
+              value={textOf(trans_no)}
               change={(text) => change('trans_no', text)}
             />
           </label>

@@ -1,7 +1,16 @@
-import { firstFilled, textOf } from '@/core/answers';
-import type { JsonRecord } from '@/core/json';
+import { firstFilled, textOf, unwrapData } from '@/core/answers';
+import { isRecord, recordOf } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
 import { fyShortLabel, padSeriesNumber } from '../code-tables/numbering';
+
+/** A voucher's number as forms hold it and the service stores it. */
+export interface VoucherNumber {
+  trans_prefix: string;
+  /** As the service gave it, or the text that was typed. */
+  trans_no: RecordId;
+  /** Prefix and number, as printed. */
+  trans_number: string;
+}
 
 /** A prefix under which vouchers of one type are counted, as the service keeps it. */
 export interface VoucherSeries {
@@ -10,6 +19,7 @@ export interface VoucherSeries {
   vou_no_digit?: number | string | null;
   no_digit?: number | string | null;
   is_default?: number | string | null;
+  order_type?: string | null;
 }
 
 /** The number that the service would give next. */
@@ -28,64 +38,109 @@ export interface Numbering {
 export interface NumberRule {
   /** Begins the prefix of a firm without series: "SQ" of SQ/26-27/. */
   letters: string;
+  /** That prefix does not name the year: STJV/. */
+  withoutYear?: boolean;
   /** The series of a new voucher for which the service has no next number. */
   startsWith?: 'first series' | 'default series';
   /** The digits of such a first number; 4 when left out. */
   startWidth?: (series: VoucherSeries | undefined, next: NextNumber) => unknown;
-}
-
-export interface VoucherNumber {
-  trans_prefix: string;
-  trans_no: RecordId;
-  /** Prefix and padded number. */
-  full: string;
+  /** The digits of a number that was typed or follows another prefix; those of its series when left out. */
+  digits?: number;
+  /** The same for a number that the service names without its prefix, where that differs. */
+  answeredDigits?: number;
+  /** Stands for a number left blank, which the service gives with the save. Without it, blank is 1. */
+  whenBlank?: string;
 }
 
 const usualWidth = 4;
 
+/** What the answer of a `form-data` path, or of `vouchers/next-number`, says about numbers. */
+export function readNumbering(answer: unknown): Numbering {
+  const formData = recordOf(unwrapData(answer));
+  const next = recordOf(formData.next_number);
+  const series = formData.series ?? next.series;
+  return { series: Array.isArray(series) ? series.filter(isRecord) : [], next };
+}
+
 /** The prefix of a firm without series, such as SQ/26-27/. */
-export function usualPrefix(letters: string): string {
-  return `${letters}/${fyShortLabel()}/`;
+export function usualPrefix({ letters, withoutYear }: NumberRule): string {
+  return withoutYear ? `${letters}/` : `${letters}/${fyShortLabel()}/`;
 }
 
 /** The prefixes to choose from; a stored voucher's own one stays among them, an empty one too. */
 export function prefixChoices(
   current: string,
   series: readonly VoucherSeries[],
-  letters: string,
+  rule: NumberRule,
 ): string[] {
   const offered = series.map(({ vou_prefix }) => textOf(vou_prefix));
-  return [...new Set([current, ...(offered.length > 0 ? offered : [usualPrefix(letters)])])];
+  return [...new Set([current, ...(offered.length > 0 ? offered : [usualPrefix(rule)])])];
 }
 
 /** The number under which a new voucher begins: the service's next one, else the first of a series. */
 export function firstNumber(rule: NumberRule, { series, next }: Numbering): VoucherNumber {
-  const { letters, startsWith, startWidth = () => usualWidth } = rule;
+  const { startsWith, startWidth = () => usualWidth } = rule;
   const marked = startsWith === 'default series' && series.find(isDefaultRow);
   const row = marked || series[0];
-  const trans_prefix = textOf(next.trans_prefix) || textOf(row?.vou_prefix) || usualPrefix(letters);
-  const trans_no = next.trans_no && textOf(next.trans_no) ? next.trans_no : 1;
+  const trans_prefix = textOf(next.trans_prefix) || textOf(row?.vou_prefix) || usualPrefix(rule);
+  const trans_no = given(next.trans_no) ?? 1;
   const width = Number(startWidth(row, next)) || usualWidth;
-  const full = textOf(next.trans_number) || trans_prefix + padSeriesNumber(trans_no, width);
-  return { trans_prefix, trans_no, full };
+  const trans_number = textOf(next.trans_number) || trans_prefix + padSeriesNumber(trans_no, width);
+  return { trans_prefix, trans_no, trans_number };
 }
 
-/** The full number after the prefix or the number within its series has been changed. */
-export function fullNumber(
-  trans_prefix: string,
-  trans_no: RecordId,
+/** The number after its prefix or the number within the series was changed by hand. */
+export function renumbered(
+  number: VoucherNumber,
+  change: Partial<Omit<VoucherNumber, 'trans_number'>>,
+  rule: NumberRule,
   series: readonly VoucherSeries[],
-): string {
-  const row = series.find(({ vou_prefix }) => textOf(vou_prefix) === textOf(trans_prefix));
-  return trans_prefix + padSeriesNumber(trans_no, seriesWidth(row));
+): VoucherNumber {
+  const { trans_prefix, trans_no } = { ...number, ...change };
+  const isBlank = change.trans_no === undefined && !given(trans_no) && !rule.whenBlank;
+  return whole({ trans_prefix, trans_no: isBlank ? 1 : trans_no }, rule, series, rule.digits);
+}
+
+/** The number after the service has named the next one under its prefix. */
+export function continued(
+  number: VoucherNumber,
+  next: NextNumber,
+  rule: NumberRule,
+  series: readonly VoucherSeries[],
+): VoucherNumber {
+  const { trans_prefix } = number;
+  const trans_no = given(next.trans_no) ?? number.trans_no;
+  const digits = rule.answeredDigits ?? rule.digits;
+  const composed = whole({ trans_prefix, trans_no }, rule, series, digits);
+  return { ...composed, trans_number: textOf(next.trans_number) || composed.trans_number };
+}
+
+function whole(
+  { trans_prefix, trans_no }: Omit<VoucherNumber, 'trans_number'>,
+  { whenBlank = '' }: NumberRule,
+  series: readonly VoucherSeries[],
+  digits = seriesWidth(seriesOf(trans_prefix, series)),
+): VoucherNumber {
+  const number = padSeriesNumber(textOf(trans_no) || whenBlank, digits);
+  return { trans_prefix, trans_no, trans_number: trans_prefix + number };
+}
+
+export function seriesOf(
+  prefix: string,
+  series: readonly VoucherSeries[],
+): VoucherSeries | undefined {
+  return series.find(({ vou_prefix }) => textOf(vou_prefix) === textOf(prefix));
 }
 
 /** The digits that a series wants. */
 export function seriesWidth(row: VoucherSeries | undefined): number {
-  const digits = firstFilled({ ...row } as JsonRecord, ['vou_no_digit', 'no_digit']);
-  return Number(digits) || usualWidth;
+  return Number(firstFilled({ ...row }, ['vou_no_digit', 'no_digit'])) || usualWidth;
 }
 
 export function isDefaultRow({ is_default }: { is_default?: unknown }): boolean {
   return textOf(is_default) === '1';
+}
+
+function given(number: RecordId | null | undefined): RecordId | undefined {
+  return textOf(number) === '' ? undefined : (number ?? undefined);
 }

@@ -1,0 +1,86 @@
+import { useMemo, useRef } from 'react';
+import { unwrapData } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import { recordOf } from '@/core/json';
+import type { RecordId } from '@/core/record-id';
+import { answerInTime } from '../answer-time';
+import type { NewestWork } from '../newest-work';
+import {
+  continued,
+  type NextNumber,
+  type NumberRule,
+  renumbered,
+  seriesOf,
+  type VoucherNumber,
+  type VoucherSeries,
+} from './voucher-number';
+
+export interface NextNumberQuestion {
+  vou_name_s: string;
+  trans_prefix: string;
+  series_id?: RecordId | undefined;
+}
+
+/**
+ * Never from memory: a remembered number would be given to two vouchers. None when the service cannot
+ * say; then the number on screen stays, and the service judges it with the save.
+ */
+export async function askNextNumber(question: NextNumberQuestion): Promise<NextNumber | undefined> {
+  try {
+    const read = apiClient.get('vouchers/next-number', { ...question }, { strict: true });
+    return recordOf(unwrapData(await answerInTime(read)));
+  } catch (error) {
+    console.warn('Failed to fetch the next voucher number:', error);
+    return undefined;
+  }
+}
+
+/** What a form of vouchers offers to their number; `useRecordForm` does. */
+interface NumberedForm {
+  change: (by: (values: VoucherNumber) => VoucherNumber) => void;
+  late: (name: string) => NewestWork;
+}
+
+interface VoucherKind {
+  /** The voucher code. */
+  code: string;
+  rule: NumberRule;
+  series: readonly VoucherSeries[];
+}
+
+export interface NumberWork {
+  /** For the number row. */
+  change: (part: 'trans_prefix' | 'trans_no', text: string) => void;
+  /** Another prefix, and the next number under it; the code where the type of the voucher changes too. */
+  follow: (trans_prefix: string, code?: string) => void;
+}
+
+/**
+ * Changes the number of a voucher in its form. The service's answer counts only for the prefix that is
+ * chosen last, a number typed meanwhile stays, and Save waits for it.
+ */
+export function useVoucherNumber({ change, late }: NumberedForm, kind: VoucherKind): NumberWork {
+  const latest = useRef(kind);
+  latest.current = kind;
+  return useMemo(() => {
+    const follow = (trans_prefix: string, code = latest.current.code) => {
+      const { rule, series } = latest.current;
+      change((values) => renumbered(values, { trans_prefix }, rule, series));
+      const series_id = seriesOf(trans_prefix, series)?.id;
+      late('number').run(
+        askNextNumber({ vou_name_s: code, trans_prefix, series_id }),
+        (next) => next && change((values) => continued(values, next, rule, series)),
+      );
+    };
+    return {
+      follow,
+      change(part, text) {
+        const { rule, series } = latest.current;
+        // Without series, the prefix is typed, letter by letter.
+        if (part === 'trans_prefix' && series.length > 0) return follow(text);
+        late('number').drop();
+        change((values) => renumbered(values, { [part]: text }, rule, series));
+      },
+    };
+  }, [change, late]);
+}
