@@ -1,4 +1,5 @@
 import { clampDecimals, type DecimalInput, toNumber, toScaled } from './decimal';
+import { taxesOn } from './line-amounts';
 import {
   add,
   atLeastZero,
@@ -188,14 +189,7 @@ function taxOfLine(
   }
   const slots = [line.tax_1_per, line.tax_2_per, line.tax_3_per, line.tax_4_per];
   if (slots.some((rate) => toNumber(rate) > 0)) {
-    const taxable = taxableOf(line);
-    const taxAt = (rate: DecimalInput) => percentOf(taxable, atLeastZero(toScaled(rate)), places);
-    return {
-      igst: taxAt(line.tax_1_per),
-      cgst: taxAt(line.tax_2_per),
-      sgst: taxAt(line.tax_3_per),
-      cess: taxAt(line.tax_4_per),
-    };
+    return taxesOn(taxableOf(line), line, places);
   }
   const half = divide(atLeastZero(toScaled(line.tax_amount)), two, places);
   return { igst: zero, cgst: half, sgst: half, cess: zero };

@@ -1,6 +1,6 @@
-import { textOf } from './answers';
+import { firstFilled, textOf } from './answers';
 import { addDecimal, toNumber } from './decimal';
-import { isRecord, type JsonRecord } from './json';
+import { isRecord, type JsonRecord, recordOf } from './json';
 import type { TaxMode, TaxType } from './tax-class';
 
 /** The whole rates of some goods in percent, before a tax class splits them. */
@@ -59,6 +59,13 @@ export function wholeRates(record: object | null | undefined): LineRates {
   return { gst, cess: rateOf(slots, cessNames) };
 }
 
+/** Whether a record names a rate at all: a rate of 0 is one, too. */
+export function tellsRate(record: object): boolean {
+  const { taxDetails, ...source } = record as JsonRecord;
+  const names = [...slotNames, 'gst_per', 'tax_per'];
+  return [source, recordOf(taxDetails)].some((each) => firstFilled(each, names) !== '');
+}
+
 /** CGST and SGST are always the same, so one of them tells the other. */
 function bothHalves(cgst: number, sgst: number): number {
   return addDecimal(cgst || sgst, sgst || cgst);
@@ -74,6 +81,31 @@ export function slotRates({ gst, cess }: LineRates, taxType: TaxType): SlotRates
     tax_3_per: half,
     tax_4_per: taxType === 3 ? 0 : cess,
   };
+}
+
+/**
+ * Slots that were typed one by one, as a line keeps them. IGST is what is charged: beside one of another
+ * rate, CGST and SGST are left over from before.
+ */
+export function settledSlots(slots: SlotRates): SlotRates {
+  const isOther = slots.tax_1_per > 0 && slots.tax_1_per !== halvesOf(slots);
+  return isOther ? { ...slots, tax_2_per: 0, tax_3_per: 0 } : slots;
+}
+
+/**
+ * The slots by which a line is charged. IGST that was typed into a line within the state is charged as
+ * IGST; only where the slots name a rate twice, whole and in halves, or leave it to the total, does the
+ * tax type decide.
+ */
+export function chargedSlots(line: SlotRates & { gst_per: number }, taxType: TaxType): SlotRates {
+  const { tax_1_per, tax_2_per, tax_3_per, tax_4_per, gst_per } = line;
+  const slots = settledSlots({ tax_1_per, tax_2_per, tax_3_per, tax_4_per });
+  if (tax_1_per !== halvesOf(slots)) return slots;
+  return slotRates({ gst: tax_1_per || gst_per, cess: tax_4_per }, taxType);
+}
+
+function halvesOf({ tax_2_per, tax_3_per }: SlotRates): number {
+  return addDecimal(tax_2_per, tax_3_per);
 }
 
 const typeOfMode: Record<TaxMode, TaxType> = { local: 1, central: 2, none: 3 };

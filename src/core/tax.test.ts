@@ -122,6 +122,12 @@ const retaxCases: [string, VoucherLine, TaxClass[], object][] = [
     [local],
     { tax_2_per: 2.5, taxDetails: { tax_2_per: 2.5, item_tax_2_amount: '2.50' } },
   ],
+  [
+    'what was agreed on with more decimals than the firm writes',
+    { qty: 1.255, price: 1000, disc_per: 2.555, tax_per: 18 },
+    [local],
+    { qty: 1.255, disc_per: 2.555, amount: 1255, disc_amount: 32.07 },
+  ],
   ['a line without a quantity', { price: 100, tax_per: 18 }, [local], { qty: 1, net_amount: 118 }],
 ];
 

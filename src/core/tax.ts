@@ -1,17 +1,15 @@
 import { clampDecimals, toNumber, toScaled } from './decimal';
+import { priced, sumOfTaxes, taxesOn } from './line-amounts';
 import {
   add,
   atLeastZero,
   divide,
   hundred,
   isPositive,
-  multiply,
   one,
-  percentOf,
   round,
   type Scaled,
   smaller,
-  subtract,
   toText,
   zero,
 } from './scaled';
@@ -20,6 +18,7 @@ import { readTaxType, type TaxClass, taxTypeOfClass } from './tax-class';
 import { type LineRates, slotRates, wholeRates } from './tax-rates';
 import {
   type ComputedLine,
+  knownRates,
   type Overlaid,
   overlay,
   type RetaxedLine,
@@ -30,6 +29,7 @@ import {
 
 // Forms find everything about tax under this one name.
 export * from './document-totals';
+export * from './line-amounts';
 export * from './tax-class';
 export * from './tax-rates';
 export * from './voucher-line';
@@ -48,44 +48,38 @@ export function computeLine<Line extends VoucherLine>(
   const countPlaces = clampDecimals(qtyPlaces ?? getFirmSettings().qty_decimal);
   const ratePlaces = clampDecimals(percentPlaces ?? getFirmSettings().percentage_decimal);
 
-  const qty = atLeastZero(toScaled(line.qty));
-  const price = atLeastZero(toScaled(line.price));
-  const gross = round(multiply(qty, price), places);
-  const discountRate = smaller(atLeastZero(toScaled(line.disc_per)), hundred);
-  const discount = isPositive(discountRate)
-    ? percentOf(gross, discountRate, places)
-    : smaller(atLeastZero(toScaled(line.disc_amount)), gross);
-  const charged = round(subtract(gross, discount), places);
-
+  const { gross, discount, charged } = priced(line, places);
   const taxType = readTaxType(line.taxType) ?? 1;
   const rates = ratesToCharge(line);
   const slots = slotRates(rates, taxType);
   const rate = taxType === 3 ? zero : toScaled(rates.gst);
   const taxable = line.tax_type === 'inclusive' ? withoutTax(charged, rate, places) : charged;
+  const taxes = taxesOn(taxable, slots, places);
+  const tax = sumOfTaxes(taxes);
 
-  const igst = chargeAt(taxable, slots.tax_1_per, places, ratePlaces);
+  const shown = (each: Scaled) => toText(round(each, ratePlaces));
+  const igstRate = shown(toScaled(slots.tax_1_per));
   // CGST and SGST are one and the same half.
-  const half = chargeAt(taxable, slots.tax_2_per, places, ratePlaces);
-  const cess = chargeAt(taxable, slots.tax_4_per, places, ratePlaces);
-  const tax = add(add(igst.amount, half.amount), add(half.amount, cess.amount));
-
-  const rateText = toText(round(rate, ratePlaces));
+  const halfRate = shown(toScaled(slots.tax_2_per));
+  const cessRate = shown(toScaled(slots.tax_4_per));
+  const qty = atLeastZero(toScaled(line.qty));
+  const rateText = shown(rate);
   const taxableText = toText(taxable);
   const taxText = toText(tax);
   const computed: ComputedLine = {
     qty: toText(round(qty, countPlaces)),
-    price: toText(round(price, places)),
+    price: toText(round(atLeastZero(toScaled(line.price)), places)),
     amount: toText(gross),
-    disc_per: toText(round(discountRate, ratePlaces)),
+    disc_per: shown(smaller(atLeastZero(toScaled(line.disc_per)), hundred)),
     disc_amount: toText(round(discount, places)),
     item_taxable_amount: taxableText,
     taxable_amount: taxableText,
     tax_per: rateText,
     gst_per: rateText,
-    tax_1_per: igst.shownRate,
-    tax_2_per: half.shownRate,
-    tax_3_per: half.shownRate,
-    tax_4_per: cess.shownRate,
+    tax_1_per: igstRate,
+    tax_2_per: halfRate,
+    tax_3_per: halfRate,
+    tax_4_per: cessRate,
     tax_amount: taxText,
     item_tax_amount: taxText,
     net_amount: toText(add(taxable, tax)),
@@ -93,14 +87,14 @@ export function computeLine<Line extends VoucherLine>(
     total_box: boxesOf(line, qty, countPlaces),
     con_unit_name: line.con_unit_name || line.unit_name || '',
     taxDetails: {
-      tax_1_per: igst.shownRate,
-      tax_2_per: half.shownRate,
-      tax_3_per: half.shownRate,
-      tax_4_per: cess.shownRate,
-      item_tax_1_amount: igst.text,
-      item_tax_2_amount: half.text,
-      item_tax_3_amount: half.text,
-      item_tax_4_amount: cess.text,
+      tax_1_per: igstRate,
+      tax_2_per: halfRate,
+      tax_3_per: halfRate,
+      tax_4_per: cessRate,
+      item_tax_1_amount: toText(taxes.igst),
+      item_tax_2_amount: toText(taxes.cgst),
+      item_tax_3_amount: toText(taxes.sgst),
+      item_tax_4_amount: toText(taxes.cess),
     },
   };
   return overlay(line, computed);
@@ -121,18 +115,18 @@ export function retaxLines<Line extends VoucherLine>(
 ): RetaxedLine<Line>[] {
   const taxType = taxTypeOfClass(taxClass);
   return (lines ?? []).map((line) => {
-    const kept = wholeRates(line);
-    const isKnown = line.gstRate !== undefined || kept.gst > 0;
-    const found = isKnown ? kept : ratesOf?.(line);
-    const rated = setLineRates(line, found ?? kept, taxType);
+    const found = knownRates(line) ?? ratesOf?.(line);
+    const rates = found ?? wholeRates(line);
+    const rated = setLineRates(line, rates, taxType);
     rated.qty ??= 1;
     const computed = computeLine(rated, amountPlaces, qtyPlaces, percentPlaces);
-    const slots = slotRates(found ?? kept, taxType);
+    const slots = slotRates(rates, taxType);
     const numbers: RetaxedNumbers = {
-      qty: toNumber(computed.qty),
-      price: toNumber(computed.price),
+      // Agreed on, perhaps with more decimals than the firm writes.
+      qty: toNumber(rated.qty),
+      price: toNumber(rated.price),
+      disc_per: toNumber(rated.disc_per),
       amount: toNumber(computed.amount),
-      disc_per: toNumber(computed.disc_per),
       disc_amount: toNumber(computed.disc_amount),
       taxable_amount: toNumber(computed.taxable_amount),
       tax_amount: toNumber(computed.tax_amount),
@@ -150,13 +144,6 @@ export function retaxLines<Line extends VoucherLine>(
     };
     return Object.assign(computed, numbers) as unknown as RetaxedLine<Line>;
   });
-}
-
-/** One slot of a line: its tax, and its rate as it is shown. */
-function chargeAt(taxable: Scaled, rate: number, places: number, ratePlaces: number) {
-  const exactRate = toScaled(rate);
-  const amount = percentOf(taxable, exactRate, places);
-  return { amount, text: toText(amount), shownRate: toText(round(exactRate, ratePlaces)) };
 }
 
 /** The line's own rates; a line that has none yet is charged by `tax_per` before anything else. */

@@ -73,8 +73,8 @@ export interface ComputedLine extends SlotRates<string> {
 }
 
 /**
- * What `retaxLines` writes over the texts: numbers, and rates that nothing has rounded. A line whose
- * rates are still unknown has none of its own.
+ * What `retaxLines` writes over the texts: numbers, with quantity, price, discount in percent and rates
+ * as they came. A line whose rates are still unknown has none of its own.
  */
 export interface RetaxedNumbers extends SlotRates {
   qty: number;
@@ -111,6 +111,15 @@ export function overlay<Line extends object, Changes extends object>(
   changes: Changes,
 ): Overlaid<Line, Changes> {
   return Object.assign({ ...line }, changes) as unknown as Overlaid<Line, Changes>;
+}
+
+/**
+ * The rates of a line's goods, as far as anybody has told them. A document without tax has taken them
+ * off its lines: a 0 that did not come through `setLineRates` tells nothing.
+ */
+export function knownRates(line: VoucherLine): LineRates | undefined {
+  const rates = wholeRates(line);
+  return line.gstRate !== undefined || rates.gst > 0 ? rates : undefined;
 }
 
 /** What `setLineRates` writes into a line. */
