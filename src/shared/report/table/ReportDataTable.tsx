@@ -6,7 +6,7 @@ import { exportCsv } from '../export-csv';
 import { columnHeading } from './column-headings';
 import { gridLayout } from './grid-layout';
 import { type ServerPaging, useGridPages } from './grid-pages';
-import { foundColumns, type GridRow, gridRows, type ReportColumn } from './grid-rows';
+import { foundColumns, type GridLine, gridRows, lineCells, type ReportColumn } from './grid-rows';
 import styles from './ReportDataTable.module.css';
 import { ReportGrid } from './ReportGrid';
 
@@ -17,8 +17,10 @@ export interface ReportDataTableProps<Row extends object> {
   reportTitle: string;
   /** A band above the grid. */
   bannerTitle?: string;
-  /** Made into texts anew whenever the list is another one: keep it between drawings. */
+  /** Each is made into texts once: keep the records and `linesOf` between drawings. */
   rows: readonly Row[];
+  /** For rows that take several lines, which then stay together; the row itself when left out. */
+  linesOf?: (row: Row) => readonly object[];
   /** Found from the rows when left out. */
   columns?: readonly ReportColumn[];
   /** Names to show for the ids of categories, products and parties. */
@@ -40,6 +42,7 @@ export function ReportDataTable<Row extends object>({
   reportTitle,
   bannerTitle,
   rows,
+  linesOf,
   columns: ownColumns,
   namesMap,
   onRefresh,
@@ -51,39 +54,41 @@ export function ReportDataTable<Row extends object>({
   serverSide,
 }: ReportDataTableProps<Row>) {
   const settings = useFirmSettings();
-  const columns = useMemo(() => ownColumns ?? foundColumns(rows), [ownColumns, rows]);
-  const rowsBefore = serverSide ? (serverSide.page - 1) * serverSide.perPage : 0;
-  const all = useMemo(
-    () => gridRows(rows, columns, { settings, namesMap, rowsBefore }),
-    [rows, columns, settings, namesMap, rowsBefore],
+  const columns = useMemo(
+    () => ownColumns ?? foundColumns(linesOf ? rows.flatMap(linesOf) : rows),
+    [ownColumns, rows, linesOf],
   );
+  // As one text, which stays the same while the totals change.
+  const keys = columns.map(({ key }) => key).join('\n');
+  const cellsOf = useMemo(
+    () => lineCells(keys.split('\n'), { settings, namesMap }, linesOf),
+    [keys, settings, namesMap, linesOf],
+  );
+  const rowsBefore = serverSide ? (serverSide.page - 1) * serverSide.perPage : 0;
+  const all = useMemo(() => gridRows(rows, cellsOf, rowsBefore), [rows, cellsOf, rowsBefore]);
+  const lines = useMemo(() => all.flat(), [all]);
   const open = onRowClick ?? onViewActionClick;
   const hasAction = open !== undefined;
-  const layout = useMemo(() => gridLayout(columns, all, hasAction), [columns, all, hasAction]);
-  const grid = JSON.stringify([
-    reportId,
-    columns.map(({ key, footer }) => [key, footer]),
-    hasAction,
-    serverSide !== undefined,
-  ]);
+  const layout = useMemo(() => gridLayout(columns, lines, hasAction), [columns, lines, hasAction]);
+  const grid = JSON.stringify([reportId, keys, hasAction, serverSide !== undefined]);
   const { paging, arranged, shown, order, sortBy } = useGridPages(all, grid, serverSide);
 
   const action = open && {
     title: onViewActionClick ? 'Action' : 'View',
     label: viewActionLabel ?? (onViewActionClick ? '•••' : 'Open ›'),
-    run: ({ record, position }: GridRow<Row>) => (onViewActionClick ?? open)(record, position),
+    run: ({ record, position }: GridLine<Row>) => (onViewActionClick ?? open)(record, position),
   };
   const openRow =
-    onRowClick && (({ record, position }: GridRow<Row>) => onRowClick(record, position));
+    onRowClick && (({ record, position }: GridLine<Row>) => onRowClick(record, position));
 
   const exportRows = () => {
-    const lines = arranged.map(({ number, cells }) => [number, ...cells]);
+    const exported = arranged.map(({ number, cells }) => [number, ...cells]);
     const hasFooter = columns.some(({ footer }) => footer !== undefined);
     const footer = ['', ...columns.map((column) => column.footer ?? '')];
     return exportCsv({
       title: reportTitle,
       headers: ['#', ...columns.map(({ key, title }) => title || columnHeading(key))],
-      rows: hasFooter ? [...lines, footer] : lines,
+      rows: hasFooter ? [...exported, footer] : exported,
     });
   };
 
@@ -129,15 +134,15 @@ export function ReportDataTable<Row extends object>({
         // Another page begins at its top.
         key={`${grid} ${paging.page}`}
         columns={columns}
-        rows={shown}
+        lines={shown}
         layout={layout}
         order={order}
         sortBy={sortBy}
         openRow={openRow}
         action={action}
-        emptyText={all.length === 0 ? 'No data available in table' : 'No matching records found'}
+        emptyText={lines.length === 0 ? 'No data available in table' : 'No matching records found'}
       />
-      <GridPager paging={paging} shown={shown.length} all={all.length} />
+      <GridPager paging={paging} shown={shown.length} all={lines.length} />
     </section>
   );
 }

@@ -1,21 +1,21 @@
 import { useVirtualizer } from '@tanstack/react-virtual';
 import { type CSSProperties, memo, useRef } from 'react';
-import type { GridOrder, GridRow, ReportColumn } from './grid-rows';
+import type { GridLine, GridOrder, ReportColumn } from './grid-rows';
 import styles from './ReportGrid.module.css';
 
 export interface GridAction<Row> {
   title: string;
   label: string;
-  run: (row: GridRow<Row>) => void;
+  run: (line: GridLine<Row>) => void;
 }
 
 export interface ReportGridProps<Row> {
   columns: readonly ReportColumn[];
-  rows: readonly GridRow<Row>[];
+  lines: readonly GridLine<Row>[];
   layout: CSSProperties;
   order: GridOrder | undefined;
   sortBy: (column: number | undefined) => void;
-  openRow?: (row: GridRow<Row>) => void;
+  openRow?: (line: GridLine<Row>) => void;
   /** Stands in a last column of its own. */
   action?: GridAction<Row>;
   emptyText: string;
@@ -27,7 +27,7 @@ const rowHeight = 32;
 /** The lines of a report. Only those in sight are drawn, so that any number of them scrolls well. */
 export function ReportGrid<Row>({
   columns,
-  rows,
+  lines,
   layout,
   order,
   sortBy,
@@ -36,8 +36,8 @@ export function ReportGrid<Row>({
   emptyText,
 }: ReportGridProps<Row>) {
   const scroller = useRef<HTMLDivElement>(null);
-  const lines = useVirtualizer({
-    count: rows.length,
+  const inSight = useVirtualizer({
+    count: lines.length,
     getScrollElement: () => scroller.current,
     estimateSize: () => rowHeight,
     overscan: 10,
@@ -46,8 +46,8 @@ export function ReportGrid<Row>({
   const latest = useRef({ openRow, action });
   latest.current = { openRow, action };
   const handlers = useRef<LineHandlers>({
-    open: (row) => latest.current.openRow?.(row as GridRow<Row>),
-    act: (row) => latest.current.action?.run(row as GridRow<Row>),
+    open: (line) => latest.current.openRow?.(line as GridLine<Row>),
+    act: (line) => latest.current.action?.run(line as GridLine<Row>),
   }).current;
   const hasFooter = columns.some(({ footer }) => footer !== undefined);
 
@@ -63,20 +63,20 @@ export function ReportGrid<Row>({
             {action && <th scope="col">{action.title}</th>}
           </tr>
         </thead>
-        {rows.length === 0 ? (
+        {lines.length === 0 ? (
           <tbody>
             <tr className={styles.empty}>
               <td>{emptyText}</td>
             </tr>
           </tbody>
         ) : (
-          <tbody style={{ height: lines.getTotalSize() }}>
-            {lines.getVirtualItems().map(({ index, start }) => {
-              const row = rows[index];
+          <tbody style={{ height: inSight.getTotalSize() }}>
+            {inSight.getVirtualItems().map(({ index, start }) => {
+              const line = lines[index];
               const actionLabel = action?.label;
               return (
-                row && (
-                  <Line key={row.position} {...{ row, columns, start, actionLabel, handlers }} />
+                line && (
+                  <Line key={line.number} {...{ line, columns, start, actionLabel, handlers }} />
                 )
               );
             })}
@@ -119,36 +119,37 @@ function SortHeading({ title, column, numeric, order, sortBy }: SortHeadingProps
 }
 
 interface LineHandlers {
-  open: (row: GridRow<unknown>) => void;
-  act: (row: GridRow<unknown>) => void;
+  open: (line: GridLine<unknown>) => void;
+  act: (line: GridLine<unknown>) => void;
 }
 
 interface LineProps {
-  row: GridRow<unknown>;
+  line: GridLine<unknown>;
   columns: readonly ReportColumn[];
   start: number;
   actionLabel: string | undefined;
   handlers: LineHandlers;
 }
 
-const Line = memo(function Line({ row, columns, start, actionLabel, handlers }: LineProps) {
+const Line = memo(function Line({ line, columns, start, actionLabel, handlers }: LineProps) {
   return (
     <tr
       style={{ transform: `translateY(${start}px)` }}
+      data-heading={line.isHeading || undefined}
       onClick={() => {
         // A figure that was picked to be copied is no click on its row.
-        if (String(window.getSelection()) === '') handlers.open(row);
+        if (String(window.getSelection()) === '') handlers.open(line);
       }}
     >
-      <td>{row.number}</td>
+      <td>{line.number}</td>
       {columns.map(({ key, numeric, clickable }, column) => (
         <td
           key={key}
-          title={row.cells[column]}
+          title={line.cells[column]}
           data-numeric={numeric || undefined}
           data-link={clickable || undefined}
         >
-          {row.cells[column]}
+          {line.cells[column]}
         </td>
       ))}
       {actionLabel !== undefined && (
@@ -158,7 +159,7 @@ const Line = memo(function Line({ row, columns, start, actionLabel, handlers }: 
             className={styles.action}
             onClick={(event) => {
               event.stopPropagation();
-              handlers.act(row);
+              handlers.act(line);
             }}
           >
             {actionLabel}

@@ -1,5 +1,5 @@
 import type { CSSProperties } from 'react';
-import type { GridRow, ReportColumn } from './grid-rows';
+import type { GridLine, ReportColumn } from './grid-rows';
 
 const longestColumn = 44;
 const numberWidth = 44;
@@ -13,12 +13,12 @@ const cellPadding = 16;
  */
 export function gridLayout(
   columns: readonly ReportColumn[],
-  rows: readonly GridRow<unknown>[],
+  lines: readonly GridLine<unknown>[],
   hasAction: boolean,
 ): CSSProperties {
   const widths = columns.map(({ title, footer = '' }, column) => {
     let longest = '';
-    for (const { cells } of rows) {
+    for (const { cells } of lines) {
       const text = cells[column] ?? '';
       if (text.length > longest.length) longest = text;
     }

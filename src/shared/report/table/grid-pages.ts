@@ -1,5 +1,11 @@
 import { useMemo, useState } from 'react';
-import { type GridOrder, type GridRow, searchGridRows, sortGridRows } from './grid-rows';
+import {
+  type GridLine,
+  type GridOrder,
+  type GridRow,
+  searchGridRows,
+  sortGridRows,
+} from './grid-rows';
 
 /** Where a grid stands in its rows, and how it gets elsewhere; rows in hand are paged the same way. */
 export interface ServerPaging {
@@ -18,9 +24,9 @@ export interface ServerPaging {
 export interface GridPages<Row> {
   paging: ServerPaging;
   /** As searched and sorted, all pages; of a list that the service pages, the loaded one. */
-  arranged: GridRow<Row>[];
-  /** The rows on screen. */
-  shown: GridRow<Row>[];
+  arranged: GridLine<Row>[];
+  /** The lines on screen. */
+  shown: GridLine<Row>[];
   order: GridOrder | undefined;
   sortBy: (column: number | undefined) => void;
 }
@@ -48,15 +54,18 @@ export function useGridPages<Row>(
 
   const ownSearch = serverSide ? '' : search;
   const found = useMemo(() => searchGridRows(rows, ownSearch), [rows, ownSearch]);
-  const arranged = useMemo(() => (order ? sortGridRows(found, order) : found), [found, order]);
+  const arranged = useMemo(
+    () => (order ? sortGridRows(found, order) : found).flat(),
+    [found, order],
+  );
 
   const openPage = (page: number) => setPlace({ ...place, page });
-  const lastPage = Math.max(1, Math.ceil(found.length / perPage));
+  const lastPage = Math.max(1, Math.ceil(arranged.length / perPage));
   const paging: ServerPaging = serverSide ?? {
     // New rows may be fewer than those before.
     page: Math.min(place.page, lastPage),
     perPage,
-    total: found.length,
+    total: arranged.length,
     lastPage,
     search,
     onPageChange: openPage,

@@ -1,18 +1,16 @@
 import { expect, test } from 'vitest';
 import { getFirmSettings } from '@/core/settings';
-import { foundColumns, gridRows, searchGridRows, sortGridRows } from './grid-rows';
+import { foundColumns, gridRows, lineCells, searchGridRows, sortGridRows } from './grid-rows';
 
-const texts = { settings: getFirmSettings(), rowsBefore: 0 };
+const settings = getFirmSettings();
 
-const rowsOf = (values: unknown[]) =>
-  gridRows(
-    values.map((value) => ({ 'net.amount': value })),
-    [{ key: 'net.amount', title: 'Net' }],
-    texts,
-  );
-
-const sorted = (values: unknown[], isDescending = false) =>
-  sortGridRows(rowsOf(values), { column: 0, isDescending }).map(({ cells }) => cells[0]);
+const sorted = (values: unknown[], isDescending = false) => {
+  const records = values.map((value) => ({ 'net.amount': value }));
+  const rows = gridRows(records, lineCells(['net.amount'], { settings }));
+  return sortGridRows(rows, { column: 0, isDescending })
+    .flat()
+    .map(({ cells }) => cells[0]);
+};
 
 test.each([
   ['amounts', ['-₹50.00', '₹900.00', '₹1,25,000.00']],
@@ -32,23 +30,33 @@ test('cells without a value come last in both directions', () => {
 });
 
 test('a search finds what is shown, whatever the order of its words', () => {
-  const columns = [
-    { key: 'party_id', title: 'Party' },
-    { key: 'on', title: 'Date' },
-  ];
   const records = [
     { party_id: 7, on: '2025-04-01' },
     { party_id: 8, on: '2025-04-02' },
   ];
-  const rows = gridRows(records, columns, { ...texts, namesMap: { '7': 'Shree Traders' } });
-  expect(searchGridRows(rows, ' 01-04 shree ').map(({ record }) => record)).toEqual([records[0]]);
+  const texts = { settings, namesMap: { '7': 'Shree Traders' } };
+  const rows = gridRows(records, lineCells(['party_id', 'on'], texts));
+  expect(searchGridRows(rows, ' 01-04 shree ')).toEqual([rows[0]]);
   expect(searchGridRows(rows, '2025-04')).toEqual([]);
 });
 
-test('a later page goes on counting, and hands back its own records', () => {
-  const records = [{ qty: 1 }, { qty: 2 }];
-  const [first] = gridRows(records, foundColumns(records), { ...texts, rowsBefore: 50 });
-  expect(first).toMatchObject({ number: 51, position: 0, record: records[0] });
+test('the lines of one row stay together and are found by any of them', () => {
+  const parties = [
+    { name: 'Zenith', bills: ['INV/1', 'INV/4'], due: [70, 20, 50] },
+    { name: 'Anand', bills: ['INV/2'], due: ['', 90] },
+  ];
+  const linesOf = ({ name, bills, due }: (typeof parties)[number]) =>
+    [name, ...bills].map((text, line) => ({ text, due: due[line] }));
+  const rows = gridRows(parties, lineCells(['text', 'due'], { settings }, linesOf), 50);
+  const numbers = (found: typeof rows) => found.flat().map(({ number }) => number);
+  expect(numbers(sortGridRows(rows, { column: 0, isDescending: false }))).toEqual([
+    54, 55, 51, 52, 53,
+  ]);
+  expect(numbers(sortGridRows(rows, { column: 1, isDescending: false }))).toEqual([
+    51, 52, 53, 54, 55,
+  ]);
+  expect(numbers(searchGridRows(rows, 'inv/4'))).toEqual([51, 52, 53]);
+  expect(rows[1]?.[1]).toMatchObject({ position: 1, record: parties[1] });
 });
 
 test('columns are found in the first fifty rows', () => {

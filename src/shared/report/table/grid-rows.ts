@@ -14,15 +14,19 @@ export interface ReportColumn {
   clickable?: boolean;
 }
 
-/** A record of the caller as the grid shows it. */
-export interface GridRow<Row> {
+/** What a record of the caller takes in the grid: one line or several, which stay together. */
+export type GridRow<Row> = readonly GridLine<Row>[];
+
+export interface GridLine<Row> {
   record: Row;
-  /** In the caller's rows, whatever the order on screen. */
+  /** Of the record in the caller's rows, whatever the order on screen. */
   position: number;
-  /** Counts from 1 over all pages. */
+  /** Counts the lines from 1 over all pages. */
   number: number;
   /** One text for each column. */
-  cells: string[];
+  cells: readonly string[];
+  /** Stands over the further lines of its row. */
+  isHeading: boolean;
 }
 
 export interface GridOrder {
@@ -53,34 +57,59 @@ export interface GridTexts {
   settings: FirmSettingsSummary;
   /** Names to show for ids. */
   namesMap?: Readonly<Record<string, string>>;
-  /** Rows on the pages before. */
-  rowsBefore: number;
 }
 
-export function gridRows<Row extends object>(
-  records: readonly Row[],
-  columns: readonly ReportColumn[],
-  { settings, namesMap = {}, rowsBefore }: GridTexts,
-): GridRow<Row>[] {
-  const textOf = (record: Fields, key: string) => {
-    const value = record[key];
+/** The cells of each line that a record takes. */
+export type LineCells<Row> = (record: Row) => readonly (readonly string[])[];
+
+/**
+ * Makes the texts of each record once: while somebody types into a search, the same thousands of
+ * records come again and again.
+ */
+export function lineCells<Row extends object>(
+  keys: readonly string[],
+  { settings, namesMap = {} }: GridTexts,
+  linesOf: (record: Row) => readonly object[] = (record) => [record],
+): LineCells<Row> {
+  const textOf = (line: Fields, key: string) => {
+    const value = line[key];
     const name = namedIds.has(key) ? namesMap[String(value)] : undefined;
     return formatReportCell(name ?? value, key, settings);
   };
-  return records.map((record, position) => ({
-    record,
-    position,
-    number: rowsBefore + position + 1,
-    cells: columns.map(({ key }) => textOf(record as Fields, key)),
-  }));
+  const made = new WeakMap<Row, readonly string[][]>();
+  return (record) => {
+    const known = made.get(record);
+    if (known) return known;
+    const cells = linesOf(record).map((line) => keys.map((key) => textOf(line as Fields, key)));
+    made.set(record, cells);
+    return cells;
+  };
+}
+
+/** `rowsBefore` counts those on the pages before. */
+export function gridRows<Row>(
+  records: readonly Row[],
+  cellsOf: LineCells<Row>,
+  rowsBefore = 0,
+): GridRow<Row>[] {
+  let number = rowsBefore;
+  return records.map((record, position) =>
+    cellsOf(record).map((cells, line, all) => {
+      number += 1;
+      return { record, position, number, cells, isHeading: line === 0 && all.length > 1 };
+    }),
+  );
 }
 
 /** The rows that show every word of the search, in whichever cells. */
 export function searchGridRows<Row>(rows: GridRow<Row>[], search: string): GridRow<Row>[] {
   const words = search.toLowerCase().split(/\s+/).filter(Boolean);
   if (words.length === 0) return rows;
-  return rows.filter(({ cells }) => {
-    const text = cells.join('\n').toLowerCase();
+  return rows.filter((lines) => {
+    const text = lines
+      .map(({ cells }) => cells.join('\n'))
+      .join('\n')
+      .toLowerCase();
     return words.every((word) => text.includes(word));
   });
 }
@@ -89,11 +118,9 @@ export function sortGridRows<Row>(
   rows: GridRow<Row>[],
   { column, isDescending }: GridOrder,
 ): GridRow<Row>[] {
-  const keyOf = ({ cells, number }: GridRow<Row>) =>
-    column === undefined ? number : sortKey(cells[column] ?? '');
   const direction = isDescending ? -1 : 1;
   return rows
-    .map((row) => ({ row, key: keyOf(row) }))
+    .map((row) => ({ row, key: rowKey(row, column) }))
     .sort((a, b) => {
       // Cells without a value stand last in both directions.
       if (a.key === undefined || b.key === undefined) {
@@ -102,6 +129,16 @@ export function sortGridRows<Row>(
       return direction * compareKeys(a.key, b.key);
     })
     .map(({ row }) => row);
+}
+
+/** A row of several lines is sorted by the first one that has a value there. */
+function rowKey<Row>(row: GridRow<Row>, column: number | undefined): number | string | undefined {
+  if (column === undefined) return row[0]?.number;
+  for (const { cells } of row) {
+    const key = sortKey(cells[column] ?? '');
+    if (key !== undefined) return key;
+  }
+  return undefined;
 }
 
 function compareKeys(a: number | string, b: number | string): number {
