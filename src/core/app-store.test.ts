@@ -27,7 +27,8 @@ const signIn = {
   firms,
 };
 
-type Answer = { status?: number; body?: unknown } | (() => Response | Promise<Response>);
+type Answer =
+  { status?: number; body?: unknown } | ((address: URL) => Response | Promise<Response>);
 
 /** What the service answers for each path; anything else is down. */
 let answers: Record<string, Answer>;
@@ -46,9 +47,10 @@ beforeEach(() => {
     'users/7/permissions': { body: { status: true, data: { screens: [] } } },
   };
   vi.stubGlobal('fetch', async (address: string) => {
-    const answer = answers[new URL(address).pathname.replace('/api/v1/', '')];
+    const url = new URL(address);
+    const answer = answers[url.pathname.replace('/api/v1/', '')];
     if (!answer) throw new TypeError('Failed to fetch');
-    if (typeof answer === 'function') return answer();
+    if (typeof answer === 'function') return answer(url);
     return new Response(JSON.stringify(answer.body ?? {}), { status: answer.status ?? 200 });
   });
   vi.stubGlobal('location', { pathname: '/dashboard', assign });
@@ -173,6 +175,16 @@ test('a failed firm list closes nothing; a list without the open firm closes it'
   await store.loadFirms();
   expect(openBooks(store)).toEqual(inAll('0 '));
   expect(store.state().permissions).toBeNull();
+});
+
+test('a firm on the second page of the list stays open', async () => {
+  answers['firm/list'] = ({ searchParams }) => {
+    const page = Number(searchParams.get('page') ?? 1);
+    return Response.json({ data: [firms[2 - page]], meta: { total: 2, page, last_page: 2 } });
+  };
+  const store = await signedIn();
+  expect(store.state().session.firms).toHaveLength(2);
+  expect(openBooks(store)).toEqual(inAll('1 2025-2026'));
 });
 
 test('rights that could not be read are unknown, and can be read again', async () => {

@@ -1,6 +1,7 @@
 import { unwrapData } from './answers';
 import { apiClient } from './api-client';
 import type { ApiResponse } from './api-types';
+import { readCatalogue } from './catalogue';
 import { isRecord, type JsonRecord, recordOf } from './json';
 import { keepOpenFirm, type OpenFirm } from './open-firm';
 import { OutdatedReadError } from './request-failures';
@@ -196,8 +197,8 @@ export class AppStore {
 
   readonly loadFirms = async (): Promise<FirmEntry[]> => {
     try {
-      const answer = await apiClient.get('firm/list', {}, { strict: true });
-      const firms = firmEntriesOf(unwrapData(answer));
+      const rowsOf = (answer: unknown) => firmEntriesOf(unwrapData(answer));
+      const firms = await readCatalogue('firm/list', {}, { strict: true, rowsOf });
       const session = { ...this.#state.session, firms };
       const open = firms.find((firm) => firm.id === session.firmId);
       this.#openFirm(

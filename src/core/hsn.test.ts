@@ -20,7 +20,7 @@ test('the HSN list is read once more only when it carries no rates', async () =>
   expect(get).not.toHaveBeenCalled();
 
   expect(await ensureHsnRates([{ hsn: '8471' }])).toEqual(rows);
-  expect(get).toHaveBeenCalledExactlyOnceWith('hsn', { page: 1, per_page: 500 });
+  expect(get).toHaveBeenCalledExactlyOnceWith('hsn', { page: 1, per_page: 500 }, {});
 });
 
 test('without an answer the form keeps the HSN list that it has', async () => {

@@ -1,5 +1,5 @@
-import { listRows, textOf } from './answers';
-import { apiClient } from './api-client';
+import { textOf } from './answers';
+import { readCatalogue } from './catalogue';
 
 /** A row of the HSN list; `wholeRates` and `splitTaxRates` read its rates. */
 export interface HsnRow {
@@ -17,7 +17,7 @@ export async function ensureHsnRates(
   const given = Array.isArray(list) ? (list as readonly HsnRow[]) : [];
   if (given.some((row) => ratedNames.some((name) => row?.[name] !== undefined))) return given;
   try {
-    const rows = listRows<HsnRow>(await apiClient.get('hsn', { page: 1, per_page: 500 }));
+    const rows = await readCatalogue<HsnRow>('hsn', { page: 1, per_page: 500 });
     return rows.length > 0 ? rows : given;
   } catch {
     return given;

@@ -10,6 +10,7 @@ import {
   queryClient,
   type RecordRead,
   type RowsRead,
+  useCatalogue,
   useRecord,
   useRows,
 } from './reads';
@@ -23,9 +24,15 @@ let root: Root;
 let asked: Asked[];
 let record: RecordRead<{ name: string }>;
 let list: RowsRead<{ id: number }>;
+let choices: RecordRead<unknown[]>;
 
 function Record({ path, options }: { path?: string; options?: ReadOptions }) {
   record = useRecord(path, {}, options);
+  return null;
+}
+
+function Choices() {
+  choices = useCatalogue('parties');
   return null;
 }
 
@@ -108,6 +115,22 @@ test('a strict read tells its failure, and reads afresh for each opening', async
   expect(record).toMatchObject({ data: undefined, isLoading: true });
   await last().answer(named('After'));
   expect(record.data).toEqual({ name: 'After' });
+});
+
+test('choices that cannot be read are known to be missing, and those read before stay', async () => {
+  localStorage.setItem('nv_cache__api_v1_parties', '[{"id":1}]');
+  await show(<Choices />);
+  await last().answer({ message: 'Down' }, 500);
+  expect(choices).toMatchObject({ data: [], error: { message: 'Down' } });
+  await act(() => choices.again());
+  await settle();
+  await last().answer({ data: [{ id: 1 }, { id: 2 }] });
+  expect(choices).toMatchObject({ data: [{ id: 1 }, { id: 2 }], error: null });
+  await act(() => choices.again());
+  await settle();
+  await last().answer({}, 500);
+  expect(choices.data).toHaveLength(2);
+  expect(choices.error).not.toBeNull();
 });
 
 test('an answer from before a write does not count after it', async () => {

@@ -2,7 +2,7 @@ import { QueryClient, useInfiniteQuery, useQuery } from '@tanstack/react-query';
 import { useId, useMemo } from 'react';
 import { apiClient } from '@/core/api-client';
 import type { QueryParams, ReadOptions } from '@/core/api-types';
-import { readCatalogue } from './catalogue';
+import { readCatalogue } from '@/core/catalogue';
 
 /** For the root tree. What was read before is shown at once and read anew behind it. */
 export const queryClient = new QueryClient({
@@ -24,6 +24,7 @@ interface ReadKey {
   params: QueryParams;
   /** Set on strict reads, which belong to the one form or export that asked. */
   reader?: string;
+  headers?: ReadOptions['headers'];
 }
 
 let seenToken: string | null | undefined;
@@ -39,7 +40,11 @@ function currentSession(): number {
   return session;
 }
 
-function useReadKey(path: string | undefined, params: QueryParams, strict: boolean) {
+function useReadKey(
+  path: string | undefined,
+  params: QueryParams,
+  { strict, headers }: ReadOptions = {},
+) {
   const reader = useId();
   const key: ReadKey = {
     session: currentSession(),
@@ -47,6 +52,7 @@ function useReadKey(path: string | undefined, params: QueryParams, strict: boole
     path: path && plainPath(path),
     params,
     ...(strict && { reader }),
+    ...(headers && { headers }),
   };
   return key;
 }
@@ -63,7 +69,7 @@ export interface RecordRead<T> {
   isLoading: boolean;
   /** Also during a later reading. */
   isReading: boolean;
-  /** Only strict reads fail: the others answer with the last stored copy or an empty list. */
+  /** A record read for showing does not fail: the last stored copy or an empty list stands in. */
   error: Error | null;
   again: () => void;
 }
@@ -75,14 +81,14 @@ export interface RecordRead<T> {
 export function useRecord<T = unknown>(
   path: string | undefined,
   params: QueryParams = {},
-  { strict = false }: ReadOptions = {},
+  options: Pick<ReadOptions, 'strict' | 'headers'> = {},
 ): RecordRead<T> {
   const { data, isLoading, isFetching, error, refetch } = useQuery({
-    queryKey: ['record', useReadKey(path, params, strict)],
+    queryKey: ['record', useReadKey(path, params, options)],
     // An answer without a body is an answer; the query would take undefined for a failure.
-    queryFn: async () => (await apiClient.get<T>(path ?? '', params, { strict })) ?? null,
+    queryFn: async () => (await apiClient.get<T>(path ?? '', params, options)) ?? null,
     enabled: path !== undefined,
-    ...(strict && afresh),
+    ...(options.strict && afresh),
   });
   return {
     data: data ?? undefined,
@@ -93,17 +99,29 @@ export function useRecord<T = unknown>(
   };
 }
 
-/** A whole list, all its pages, for the choices of a field. */
+const noRows: never[] = [];
+
+/**
+ * A whole list, all its pages, for the choices of a field. No stored copy stands in for it: that holds
+ * the first page alone, and whoever misses a record there creates it a second time. A failure leaves
+ * the rows that were read before, else none.
+ */
 export function useCatalogue<Row = unknown>(
   path: string | undefined,
   params: QueryParams = {},
 ): RecordRead<Row[]> {
   const { data, isLoading, isFetching, error, refetch } = useQuery({
-    queryKey: ['catalogue', useReadKey(path, params, false)],
-    queryFn: () => readCatalogue<Row>(path ?? '', params),
+    queryKey: ['catalogue', useReadKey(path, params)],
+    queryFn: () => readCatalogue<Row>(path ?? '', params, { strict: true }),
     enabled: path !== undefined,
   });
-  return { data, isLoading, isReading: isFetching, error, again: () => void refetch() };
+  return {
+    data: data ?? (error ? noRows : undefined),
+    isLoading,
+    isReading: isFetching,
+    error,
+    again: () => void refetch(),
+  };
 }
 
 /**
@@ -111,7 +129,7 @@ export function useCatalogue<Row = unknown>(
  * with the path that the lookup reads, as `invalidate` knows it.
  */
 export function useLookup<T>(name: string, load: () => Promise<T>, enabled = true): T | undefined {
-  const queryKey = ['lookup', useReadKey(name, {}, false)];
+  const queryKey = ['lookup', useReadKey(name, {})];
   // Called without arguments: a lookup would take those of the query for its search text.
   return useQuery({ queryKey, queryFn: () => load(), enabled }).data;
 }
@@ -130,7 +148,7 @@ export interface RowsRead<Row> {
   again: () => Promise<void>;
 }
 
-export interface RowsOptions extends ReadOptions {
+export interface RowsOptions extends Pick<ReadOptions, 'strict'> {
   pageSize?: number;
   /** What the path calls its page size. */
   pageSizeParam?: string;
@@ -143,7 +161,7 @@ export function useRows<Row = unknown>(
   { strict = false, pageSize = 25, pageSizeParam = 'per_page' }: RowsOptions = {},
 ): RowsRead<Row> {
   const query = useInfiniteQuery({
-    queryKey: ['rows', useReadKey(path, { ...params, [pageSizeParam]: pageSize }, strict)],
+    queryKey: ['rows', useReadKey(path, { ...params, [pageSizeParam]: pageSize }, { strict })],
     queryFn: ({ pageParam }) =>
       apiClient.getPaginated<Row>(
         path ?? '',

@@ -1,5 +1,5 @@
-import { firstFilled, listRows, textOf } from '../answers';
-import { apiClient } from '../api-client';
+import { firstFilled, textOf } from '../answers';
+import { readCatalogue } from '../catalogue';
 import { isRecord, type JsonRecord } from '../json';
 import {
   type AccountGroup,
@@ -14,11 +14,11 @@ const wholeList = 250;
 
 export async function loadTdsClasses(classType: 'D' | 'N'): Promise<readonly TdsClass[]> {
   try {
-    const answer = await apiClient.get('tds-classes', {
+    const rows = await readCatalogue<unknown>('tds-classes', {
       class_type: classType,
       per_page: wholeList,
     });
-    return listRows<unknown>(answer)
+    return rows
       .filter(isRecord)
       .map((row) => ({
         id: row.id as TdsClass['id'],
@@ -36,12 +36,11 @@ export async function loadTdsClasses(classType: 'D' | 'N'): Promise<readonly Tds
 /** The ledger accounts that deducted tax is booked to, as the service sends them. */
 export async function loadTdsLedgers(): Promise<JsonRecord[]> {
   try {
-    const answer = await apiClient.get('parties', {
+    return await readCatalogue<JsonRecord>('parties', {
       party_category: 4,
       tax_type: 'TDS',
       per_page: wholeList,
     });
-    return listRows(answer);
   } catch {
     return [];
   }
@@ -49,7 +48,7 @@ export async function loadTdsLedgers(): Promise<JsonRecord[]> {
 
 export async function loadAccountGroups(): Promise<readonly AccountGroup[]> {
   try {
-    const rows = listRows<unknown>(await apiClient.get('groups', { per_page: wholeList }));
+    const rows = await readCatalogue<unknown>('groups', { per_page: wholeList });
     if (rows.length === 0) return accountGroups;
     return rows
       .filter(isRecord)

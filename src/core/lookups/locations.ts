@@ -7,6 +7,7 @@ import {
   textOf,
 } from '../answers';
 import { apiClient } from '../api-client';
+import { readCatalogue } from '../catalogue';
 import { toNumber } from '../decimal';
 import { isRecord, type JsonRecord } from '../json';
 import type { RecordId } from '../record-id';
@@ -40,16 +41,15 @@ const generalBatch = 'GB';
 /** The store locations with their parents, for the screens that move stock. */
 export async function loadLocations(): Promise<Location[]> {
   try {
-    const answer = await apiClient
-      .get('stock-journal/locations')
-      .catch(() => apiClient.get('locations'));
-    return listRowsOrItems<unknown>(answer)
-      .filter(isRecord)
-      .flatMap((row) => {
-        const location = locationOf(row);
-        const parent_id = (row.parent_id ?? null) as Location['parent_id'];
-        return location ? [{ ...location, parent_id }] : [];
-      });
+    const options = { rowsOf: listRowsOrItems<unknown> };
+    const rows = await readCatalogue('stock-journal/locations', {}, options).catch(() =>
+      readCatalogue('locations', {}, options),
+    );
+    return rows.filter(isRecord).flatMap((row) => {
+      const location = locationOf(row);
+      const parent_id = (row.parent_id ?? null) as Location['parent_id'];
+      return location ? [{ ...location, parent_id }] : [];
+    });
   } catch {
     return [];
   }
@@ -58,10 +58,10 @@ export async function loadLocations(): Promise<Location[]> {
 /** The store locations as document lines name them. */
 export async function fetchLocationsCatalog(): Promise<Location[]> {
   try {
-    const answer = await apiClient
-      .get('locations')
-      .catch(() => apiClient.get('stock-journal/locations'));
-    return normalizeLocations(answer);
+    const options = { rowsOf: normalizeLocations };
+    return await readCatalogue('locations', {}, options).catch(() =>
+      readCatalogue('stock-journal/locations', {}, options),
+    );
   } catch (failure) {
     console.warn('Failed to fetch locations catalog:', failure);
     return [];

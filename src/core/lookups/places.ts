@@ -1,5 +1,6 @@
-import { firstFilled, listRows, textOf, uniqueNames } from '../answers';
+import { firstFilled, textOf, uniqueNames } from '../answers';
 import { apiClient } from '../api-client';
+import { readCatalogue } from '../catalogue';
 import { isRecord, type JsonRecord, recordOf } from '../json';
 import type { RecordId } from '../record-id';
 import { type CountryOption, defaultCountryId, fallbackCountries } from './countries';
@@ -17,9 +18,9 @@ function isPresent(value: unknown): boolean {
  * The rows that have an id and a name, the first of each id. Later name fields stand in for an
  * absent one only: a row whose `name` is empty has none.
  */
-function namedRows(answer: unknown, idField: string, nameFields: readonly string[]) {
+function namedRows(list: unknown[], idField: string, nameFields: readonly string[]) {
   const found = new Map<string, { id: RecordId; name: string; row: JsonRecord }>();
-  for (const row of listRows<unknown>(answer).filter(isRecord)) {
+  for (const row of list.filter(isRecord)) {
     const id = (row.id ?? row[idField]) as MaybeId;
     const name = textOf(nameFields.map((field) => row[field]).find(isPresent));
     const key = textOf(id);
@@ -35,8 +36,8 @@ function stateCode(value: unknown): Pick<StateOption, 'code'> {
 
 export async function loadCountries(search = ''): Promise<readonly CountryOption[]> {
   try {
-    const answer = await apiClient.get('statutory/countries', { search: search.trim() });
-    const rows = namedRows(answer, 'country_id', ['name', 'country_name', 'title']);
+    const list = await readCatalogue('statutory/countries', { search: search.trim() });
+    const rows = namedRows(list, 'country_id', ['name', 'country_name', 'title']);
     if (rows.length > 0) return rows.map(({ id, name }) => ({ id, name }));
   } catch {}
   return fallbackCountries;
@@ -45,11 +46,11 @@ export async function loadCountries(search = ''): Promise<readonly CountryOption
 export async function loadStates(countryId: MaybeId, search = ''): Promise<readonly StateOption[]> {
   if (!countryId) return [];
   try {
-    const answer = await apiClient.get('statutory/states', {
+    const list = await readCatalogue('statutory/states', {
       country_id: countryId,
       search: search.trim(),
     });
-    const rows = namedRows(answer, 'state_id', ['name', 'state_name', 'title']);
+    const rows = namedRows(list, 'state_id', ['name', 'state_name', 'title']);
     if (rows.length > 0) {
       return rows.map(({ id, name, row }) => ({
         id,

@@ -1,6 +1,6 @@
 import { textOf } from '@/core/answers';
 import type { QueryParams } from '@/core/api-types';
-import { readCatalogue } from '../catalogue';
+import { readCatalogue } from '@/core/catalogue';
 import { findById } from './lookups';
 
 interface RecordList {

@@ -1,6 +1,6 @@
 import { firstFilled, textOf, unwrapData } from '@/core/answers';
-import { apiClient } from '@/core/api-client';
 import type { QueryParams } from '@/core/api-types';
+import { readCatalogue } from '@/core/catalogue';
 import { isRecord, type JsonRecord } from '@/core/json';
 import type { TaxSide } from '../code-tables/tax-classes';
 
@@ -14,11 +14,15 @@ export interface PartyOption extends ReportOption {
   code: string;
 }
 
-/** The rows of a list, which older paths send under a name of their own. */
-async function readRows(path: string, ownName: string, query?: QueryParams): Promise<JsonRecord[]> {
-  const answer = unwrapData(await apiClient.get(path, query));
-  const members = isRecord(answer) ? [answer.rows, answer[ownName]] : [answer];
-  return (members.find(Array.isArray) ?? []).filter(isRecord);
+/** The rows of a whole list, which older paths send under a name of their own. */
+function readRows(path: string, ownName: string, query?: QueryParams): Promise<JsonRecord[]> {
+  return readCatalogue(path, query, {
+    rowsOf(answer) {
+      const list = unwrapData(answer);
+      const members = isRecord(list) ? [list.rows, list[ownName]] : [list];
+      return (members.find(Array.isArray) ?? []).filter(isRecord);
+    },
+  });
 }
 
 function optionOf(row: JsonRecord, nameFields: readonly string[], noun: string): ReportOption {

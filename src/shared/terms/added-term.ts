@@ -1,5 +1,5 @@
-import { listRows, textOf } from '@/core/answers';
-import { apiClient } from '@/core/api-client';
+import { textOf } from '@/core/answers';
+import { readCatalogue } from '@/core/catalogue';
 import { type DocumentTerm, sameTitle, type TermEntry } from './document-terms';
 
 /** A term just added to the firm's list, as it stands on the document: ticked. */
@@ -18,7 +18,7 @@ export function addedTerm({ id, title, conditions }: TermEntry): DocumentTerm {
  */
 export async function findTermId(title: string): Promise<DocumentTerm['term_id'] | undefined> {
   try {
-    const terms = listRows<TermEntry>(await apiClient.get('terms', {}, { strict: true }));
+    const terms = await readCatalogue<TermEntry>('terms', {}, { strict: true });
     return terms.find((term) => sameTitle(term.title, title))?.id ?? undefined;
   } catch {
     return undefined;

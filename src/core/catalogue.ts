@@ -1,0 +1,34 @@
+import { listRows } from './answers';
+import { apiClient } from './api-client';
+import type { QueryParams, ReadOptions } from './api-types';
+import { paginated } from './read-payload';
+
+const pageSize = 250;
+
+export interface CatalogueOptions<Row> extends ReadOptions {
+  /** Finds the rows of an answer, where they are no plain list. */
+  rowsOf?: (answer: unknown) => Row[];
+}
+
+/**
+ * Reads a whole list, for whatever is offered to choose from or decides something. The first request
+ * goes out as given; only when its answer names further pages is the list read anew in large ones. A
+ * large page that fails raises, since a list with a gap looks like a whole one.
+ */
+export async function readCatalogue<Row>(
+  path: string,
+  params: QueryParams = {},
+  { rowsOf = listRows<Row>, ...options }: CatalogueOptions<Row> = {},
+): Promise<Row[]> {
+  const answer = await apiClient.get(path, params, options);
+  const { meta } = paginated(answer, params);
+  if (meta.last_page <= meta.page) return rowsOf(answer);
+
+  const readPage = (page: number) =>
+    apiClient.get(path, { ...params, page, per_page: pageSize }, { ...options, strict: true });
+  const first = await readPage(1);
+  const further = Array.from({ length: paginated(first, params).meta.last_page - 1 }, (_, index) =>
+    readPage(index + 2),
+  );
+  return [first, ...(await Promise.all(further))].flatMap(rowsOf);
+}
