@@ -1,5 +1,5 @@
+import { readCatalogue } from '@/core/catalogue';
 import { type Party, partyLabel, partyText } from '@/core/party';
-import { readCatalogue } from './catalogue';
 import type { SearchableSelectOption } from './picker/options';
 import { useLookup } from './reads';
 
