@@ -1,4 +1,4 @@
-import { financialYearOf, firstDay, lastDay, today } from './calendar';
+import { addDays, financialYearOf, firstDay, lastDay, today } from './calendar';
 
 /** A record of any table. What a table's rows hold is known to its family alone. */
 export interface Row {
@@ -34,7 +34,22 @@ export function financialYear(year: string, isCurrent: boolean): FinancialYear {
   };
 }
 
-type Seed = (firm: Firm, day: string) => Row[];
+/** What lay in the store and on the accounts when the books began was counted the evening before. */
+export function openingDay({ financial_years }: Firm): string {
+  const [first = today()] = financial_years.map(({ start_date }) => start_date).sort();
+  return addDays(first, -1);
+}
+
+/** The tables of one firm. */
+export interface Tables {
+  /** To be changed in place. */
+  rows<T extends Row = Row>(table: string): T[];
+  /** For reading alone. */
+  read<T extends Row = Row>(table: string): readonly Readonly<T>[];
+}
+
+/** The rows that a table starts with, which may follow from those of other tables. */
+type Seed = (firm: Firm, day: string, others: Tables) => Row[];
 
 const seeds = new Map<string, Seed>();
 const seeded = new Map<string, Row[]>();
@@ -49,7 +64,9 @@ function startingRows(table: string, firm: Firm, day: string): Row[] {
   const seed = seeds.get(table);
   if (!seed) return [];
   const key = `${table} ${firm.id} ${firm.gstin} ${day}`;
-  const rows = seeded.get(key) ?? seed(firm, day);
+  const read = <T extends Row>(name: string) => startingRows(name, firm, day) as T[];
+  const others: Tables = { read, rows: (name) => structuredClone(read(name)) };
+  const rows = seeded.get(key) ?? seed(firm, day, others);
   seeded.set(key, rows);
   return rows;
 }

@@ -3,9 +3,10 @@ import { documentKinds } from './documents/kinds';
 import { sampleDocuments } from './sample/documents';
 import { isSampleFirm } from './sample/firms';
 import { groups, systemGroups } from './sample/groups';
-import { colleagues, locations, lots, salesZones, terms, transports } from './sample/masters';
+import { colleagues, locations, salesZones, terms, transports } from './sample/masters';
 import { deliveryAddresses, parties } from './sample/parties';
 import { categories, items, units } from './sample/products';
+import { openingStock, sampleLots } from './sample/stock';
 import { hsn, taxClasses } from './sample/taxes';
 
 /** What any firm starts with, also one that somebody has just created. */
@@ -32,7 +33,10 @@ for (const [table, rows] of Object.entries(sampleFirms)) {
   seedTable(table, (firm) => (isSampleFirm(firm) ? [...rows] : []));
 }
 seedTable('groups', (firm) => (isSampleFirm(firm) ? groups : systemGroups));
-seedTable('lots', (firm, day) => (isSampleFirm(firm) ? lots(day) : []));
+seedTable('lots', (firm, day) => (isSampleFirm(firm) ? sampleLots(day) : []));
+seedTable('opening-stock', (firm, day, others) =>
+  isSampleFirm(firm) ? openingStock(firm, day, others) : [],
+);
 for (const { path, code } of documentKinds) {
   const rows = (firm: Firm, day: string) => sampleDocuments(firm, day).get(code) ?? [];
   seedTable(path, (firm, day) => (isSampleFirm(firm) ? rows(firm, day) : []));

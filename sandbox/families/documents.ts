@@ -4,13 +4,13 @@ import { collection } from '../collection';
 import { type Api, bodyOf, type Desk, deskOf, type Request, text } from '../desk';
 import { lineWithAmounts, summaryOf, totalsOf } from '../documents/amounts';
 import { type DocumentKind, type DocumentRow, documentKinds } from '../documents/kinds';
-import { lotsInStock, moveLots } from '../documents/lots';
 import { pendingLines, pendingTable, settleSources, standing } from '../documents/pending';
 import { documentFrom, type Masters, nextNumber, seriesOf, yearOf } from '../documents/record';
 import { ok, refuse, refuseFields } from '../envelope';
 import { placed } from '../places';
 import type { PartyRow } from '../sample/parties';
 import type { TaxClassRow } from '../sample/taxes';
+import { goodsOf, requireStock } from '../stock';
 
 /** The ten documents from enquiry to invoice, on both sides. */
 export default function documents(api: Api): void {
@@ -29,9 +29,6 @@ export default function documents(api: Api): void {
     );
     return ok({ summary: summaryOf(totalsOf(lines, apply_round)) });
   });
-  api.get('/reports/batch-serial-stock', (request) =>
-    ok(lotsInStock(deskOf(request), request.req.query('item_id'))),
-  );
 }
 
 function addRecords(api: Api, kind: DocumentKind): void {
@@ -54,7 +51,6 @@ function addRecords(api: Api, kind: DocumentKind): void {
     },
     save: (sent, old, desk) => saved(sent, old, desk, kind),
     answer: kind.answersRecord ? (record) => ({ record }) : undefined,
-    remove: (row, desk) => moveLots(desk, kind, row.itemList, []),
     changed: (rows, desk) => settleSources(desk, rows),
   });
 }
@@ -76,7 +72,7 @@ function saved(
       yearOf(other, kind) === yearOf(row, kind),
   );
   if (isUsed) throw refuseFields({ [kind.numberField]: `Number ${number} is already in use.` });
-  moveLots(desk, kind, old?.itemList ?? [], row.itemList);
+  requireStock(desk, goodsOf(kind, row), old && goodsOf(kind, old));
   return row;
 }
 

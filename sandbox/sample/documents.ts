@@ -4,9 +4,11 @@ import { addDays, financialYearOf, firstDay, lastDay, yearBefore } from '../cale
 import { text } from '../desk';
 import { type DocumentKind, type DocumentRow, kindOf } from '../documents/kinds';
 import { classFor, documentFrom, type Masters, nextNumber } from '../documents/record';
-import { type LotRow, lots, terms } from './masters';
+import type { Lot } from '../stock';
+import { terms } from './masters';
 import { type PartyRow, parties } from './parties';
-import { type ItemRow, items, units } from './products';
+import { goods, type ItemRow, items, units } from './products';
+import { stockToday } from './stock';
 import { taxClasses } from './taxes';
 
 type Fields = Record<string, unknown>;
@@ -60,7 +62,7 @@ export function sampleDocuments(firm: Firm, day: string): Map<string, DocumentRo
 /** Writes two years of business the way the firm's people would, one document after the other. */
 class Clerk {
   readonly #written = new Map<string, DocumentRow[]>();
-  readonly #lots: LotRow[];
+  readonly #lots: Lot[];
   readonly #usedSerials = new Set<number>();
   /** Documents that something has been made from. */
   readonly #continued = new Set<DocumentRow>();
@@ -80,7 +82,7 @@ class Clerk {
     readonly firm: Firm,
     readonly day: string,
   ) {
-    this.#lots = lots(day);
+    this.#lots = stockToday(day);
   }
 
   writeAll(): Map<string, DocumentRow[]> {
@@ -133,13 +135,13 @@ class Clerk {
   #begin(kind: DocumentKind, date: string, at: number, forFirstParty: boolean): DocumentRow {
     const traders = kind.side === 2 ? customers : suppliers;
     const party = traders[forFirstParty ? 0 : 1 + ((at * 5) % (traders.length - 1))] as PartyRow;
-    const goods = items.filter(
+    const traded = goods.filter(
       ({ hsn_code, stock_eff }) =>
         kind.side === 2 || (assortments[party.party_name]?.includes(hsn_code) && stock_eff !== 3),
     );
-    const count = Math.min(forFirstParty ? 2 + (at % 2) : 1 + (at % 4), goods.length);
+    const count = Math.min(forFirstParty ? 2 + (at % 2) : 1 + (at % 4), traded.length);
     const lines = Array.from({ length: count }, (_, position) =>
-      this.#line(kind, goods[(at * 7 + position) % goods.length] as ItemRow, at + position),
+      this.#line(kind, traded[(at * 7 + position) % traded.length] as ItemRow, at + position),
     );
     return this.#write(kind, party, date, lines);
   }

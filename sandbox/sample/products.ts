@@ -11,6 +11,22 @@ export interface ItemRow extends Row {
   sales_price: number;
   /** 0 none, 1 by quantity, 2 by batch, 3 by serial number. */
   stock_eff: number;
+  /** 1 for a kit. */
+  is_kit: number;
+  /** 1 lies in the store as its components, 2 is put together beforehand. */
+  kit_stock_mode?: number;
+  /** 1 has a price of its own, 2 costs what its components do. */
+  kit_price_type?: number;
+  kit_items?: KitItemRow[];
+}
+
+/** A component of a kit, in the quantity that one kit holds. */
+export interface KitItemRow {
+  component_item_id: number;
+  qty: number;
+  unit_id: number;
+  price: number;
+  disc_per: number;
 }
 
 export const units: Row[] = [
@@ -116,32 +132,97 @@ const catalogue: ItemTuple[] = [
   ['Site Inspection', 11, 9, '9026', 0, 750, 0],
 ];
 
-export const items: ItemRow[] = catalogue.map(
-  ([item_name, category_id, unit_id, hsn_code, purchase_price, sales_price, effect], position) => {
-    const rates = hsn.find((row) => row.hsn === hsn_code);
-    return {
-      id: position + 1,
-      item_code: `P${String(position + 1).padStart(3, '0')}`,
-      item_name,
-      category_id,
-      unit_id,
-      con_unit: 0,
-      purchase_price,
-      sales_price,
-      price: sales_price,
-      defualt_disc: 0,
-      description: '',
-      hsn_code,
-      gst_per: rates?.gst_per ?? 0,
-      tax_1_per: rates?.tax_1_per ?? 0,
-      tax_2_per: rates?.tax_2_per ?? 0,
-      tax_3_per: rates?.tax_3_per ?? 0,
-      tax_4_per: rates?.tax_4_per ?? 0,
-      stock_eff: effect ?? byQuantity,
-      is_kit: 0,
-      preferred_supplier_id: null,
-      min_stock_qty: 0,
-      max_stock_qty: 0,
-    };
+function itemFrom(
+  [item_name, category_id, unit_id, hsn_code, purchase_price, sales_price, effect]: ItemTuple,
+  position: number,
+): ItemRow {
+  const rates = hsn.find((row) => row.hsn === hsn_code);
+  return {
+    id: position + 1,
+    item_code: `P${String(position + 1).padStart(3, '0')}`,
+    item_name,
+    category_id,
+    unit_id,
+    con_unit: 0,
+    purchase_price,
+    sales_price,
+    price: sales_price,
+    defualt_disc: 0,
+    description: '',
+    hsn_code,
+    gst_per: rates?.gst_per ?? 0,
+    tax_1_per: rates?.tax_1_per ?? 0,
+    tax_2_per: rates?.tax_2_per ?? 0,
+    tax_3_per: rates?.tax_3_per ?? 0,
+    tax_4_per: rates?.tax_4_per ?? 0,
+    stock_eff: effect ?? byQuantity,
+    is_kit: 0,
+    preferred_supplier_id: null,
+    min_stock_qty: 0,
+    max_stock_qty: 0,
+  };
+}
+
+/** What is bought and sold by itself. */
+export const goods: ItemRow[] = catalogue.map(itemFrom);
+
+interface SampleKit {
+  item: ItemTuple;
+  stockMode: 1 | 2;
+  priceType: 1 | 2;
+  components: [itemId: number, qty: number, discount?: number][];
+}
+
+const sampleKits: SampleKit[] = [
+  {
+    item: ['Room Wiring Kit', 1, 6, '8536', 211.5, 281.6],
+    stockMode: 1,
+    priceType: 2,
+    components: [
+      [1, 4, 10],
+      [3, 2],
+      [4, 1],
+    ],
   },
+  {
+    item: ['Hand Tool Kit', 5, 6, '8205', 640, 799],
+    stockMode: 2,
+    priceType: 1,
+    components: [
+      [26, 1],
+      [28, 1],
+      [29, 1],
+    ],
+  },
+  {
+    item: ['Power Backup Kit', 4, 6, '8504', 4915, 5890],
+    stockMode: 2,
+    priceType: 1,
+    components: [
+      [19, 1],
+      [7, 1],
+    ],
+  },
+];
+
+const kits = sampleKits.map(
+  ({ item, stockMode, priceType, components }, at): ItemRow => ({
+    ...itemFrom(item, goods.length + at),
+    is_kit: 1,
+    kit_stock_mode: stockMode,
+    kit_price_type: priceType,
+    kit_items: components.flatMap(([id, qty, disc_per = 0]) =>
+      goods
+        .filter((component) => component.id === id)
+        .map(({ unit_id, sales_price: price }) => ({
+          component_item_id: id,
+          qty,
+          unit_id,
+          price,
+          disc_per,
+        })),
+    ),
+  }),
 );
+
+export const items: ItemRow[] = [...goods, ...kits];
