@@ -29,3 +29,24 @@ export function newestWork(): NewestWork {
     },
   };
 }
+
+/** Works side by side, each under a name of its own. */
+export interface NamedWork {
+  of(name: string): NewestWork;
+  /** When none of them is under way. */
+  settled(): Promise<void>;
+}
+
+export function namedWork(): NamedWork {
+  const works = new Map<string, NewestWork>();
+  return {
+    of(name) {
+      const work = works.get(name) ?? newestWork();
+      works.set(name, work);
+      return work;
+    },
+    async settled() {
+      await Promise.all([...works.values()].map((work) => work.settled()));
+    },
+  };
+}

@@ -1,33 +1,35 @@
-import { useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { unwrapData } from '@/core/answers';
-import { apiClient } from '@/core/api-client';
-import type { ApiResponse } from '@/core/api-types';
 import { describeApiError, saveFailureText } from '@/core/failure-text';
 import { isRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { recordPath } from '@/core/record-id';
 import { inform, notify } from '../feedback';
+import { type NewestWork, namedWork } from '../newest-work';
 import { invalidate, useRecord } from '../reads';
 import { type Check, firstFailure } from './checks';
 import { type FormFieldsProps, focusField } from './FormFields';
-import type { FormSheetProps } from './FormSheet';
+import type { FormSheetProps, SheetRead } from './FormSheet';
 import type { CustomFieldProps, FieldErrors } from './fields';
+import { type RecordSaving, savedRecord, saveRecord } from './record-save';
 import { useSaveGuard } from './save-guard';
 
 /** How a record becomes a form and a form a record. */
-export interface RecordForm<Values, R extends object> {
-  /** Of the list; `/id` is added for one record. */
-  path: string;
+export interface RecordForm<Values, R extends object> extends RecordSaving {
   /** The member in which the answer to a single read may hold the record. */
   member?: string;
   /** The list already holds whole records, and single ones are not to be had. */
   listsAll?: boolean;
+  /** What the form stands on beside the record, read strictly: without it there is no Save. */
+  reads?: readonly SheetRead[];
   /** The entries that a record, or its absence, starts with. */
   start: (record: R | undefined) => Values;
   /** What else changes when the user changes a field; the change itself is in the values. */
   follow?: (values: Values, changed: keyof Values & string) => Partial<Values>;
   /** In the order in which the user is told. */
   checks: readonly Check<Values>[];
+  /** A question before anything is sent. After a no, the form stays as it is. */
+  confirm?: (values: Values, id: string) => boolean | Promise<boolean>;
   /** What is sent; `id` is empty for a new record. */
   body: (values: Values, id: string) => object | Promise<object>;
   texts: {
@@ -43,6 +45,8 @@ export interface RecordForm<Values, R extends object> {
   /** Milliseconds for which the result is shown, and after which the form closes. */
   notice: number;
   closing: number;
+  /** Where a failed save is told; an alert when left out. */
+  refusal?: 'alert' | 'notice';
   onFailure?: (failure: unknown) => void;
 }
 
@@ -60,6 +64,10 @@ export interface RecordFormState<Values, R> {
   /** The record as it is stored or, until it is read and for a new one, as it was handed in. */
   record: R | undefined;
   values: Values;
+  /** Several entries at once, from those that stand in the form by then; `follow` is not asked. */
+  change: (by: (values: Values) => Partial<Values>) => void;
+  /** For answers that are to change the form: the newest of a name counts, and Save waits for it. */
+  late: (name: string) => NewestWork;
   sheet: Pick<FormSheetProps, 'isOpen' | 'onClose' | 'onSave' | 'guard' | 'read'>;
   fields: Pick<FormFieldsProps<Values>, 'values' | 'onChange' | 'errors'>;
 }
@@ -75,40 +83,59 @@ export function useRecordForm<Values extends object, R extends object>(
   const isRead = id !== '' && !form.listsAll;
   const stored = useStoredRecord<R>(isRead ? recordPath(form.path, id) : '', form.member);
 
-  const isUnread = stored.error !== null;
+  const read = joined([...(isRead ? [stored] : []), ...(form.reads ?? [])], id);
+  const isUnread = Boolean(read?.error);
   // biome-ignore lint/correctness/useExhaustiveDependencies: one line for each failure.
   useEffect(() => {
-    if (isUnread) console.warn(form.texts.unread ?? 'Failed to fetch record:', stored.error);
+    if (isUnread) console.warn(form.texts.unread ?? 'Failed to fetch record:', read?.error);
   }, [isUnread]);
 
   const [edits, setEdits] = useState<Partial<Values>>({});
   const [errors, setErrors] = useState<FieldErrors<Values>>({});
+  const [late] = useState(namedWork);
   const record = stored.record ?? given;
   const start = form.start(record);
   const values = { ...start, ...edits };
 
-  const latest = useRef({ form, values });
-  latest.current = { form, values };
+  // Save and late answers go by what was entered a moment ago, drawn or not.
+  const now = useRef({ form, start, edits });
+  now.current.form = form;
+  now.current.start = start;
+
+  const keep = useCallback((edits: Partial<Values>) => {
+    now.current.edits = edits;
+    setEdits(edits);
+  }, []);
+  const change = useCallback(
+    (by: (values: Values) => Partial<Values>) => {
+      const { start, edits } = now.current;
+      keep({ ...edits, ...by({ ...start, ...edits }) });
+    },
+    [keep],
+  );
 
   const onChange: CustomFieldProps<Values>['change'] = (key, value) => {
     setErrors(({ [key]: _, ...others }) => others as FieldErrors<Values>);
-    setEdits((current) => {
-      const changed = { ...start, ...current, [key]: value };
-      return { ...current, [key]: value, ...form.follow?.(changed, key) };
-    });
+    const { start, edits } = now.current;
+    const changed = { ...start, ...edits, [key]: value };
+    keep({ ...edits, [key]: value, ...form.follow?.(changed, key) });
   };
 
   const guard = useSaveGuard(isOpen, {
     onFailure(failure) {
-      const { texts, onFailure } = latest.current.form;
+      const { texts, refusal, notice, onFailure } = now.current.form;
       setErrors(describeApiError(failure, '').fieldErrors as FieldErrors<Values>);
-      void inform(saveFailureText(failure, texts.failed), { title: texts.alert });
+      const message = saveFailureText(failure, texts.failed);
+      if (refusal === 'notice') notify(message, { tone: 'danger', duration: notice });
+      else void inform(message, { title: texts.alert });
       onFailure?.(failure);
     },
   });
 
   const onSave = async () => {
-    const { form, values } = latest.current;
+    await late.settled();
+    const { form, start, edits } = now.current;
+    const values = { ...start, ...edits };
     const failed = firstFailure(form.checks, values);
     if (failed) {
       if (failed.key) setErrors({ [failed.key]: failed.message } as FieldErrors<Values>);
@@ -117,10 +144,9 @@ export function useRecordForm<Values extends object, R extends object>(
       });
       return undefined;
     }
-    const body = await form.body(values, id);
-    const answer = id
-      ? await apiClient.put(recordPath(form.path, id), body)
-      : await apiClient.post(form.path, body);
+    if (form.confirm && !(await form.confirm(values, id))) return undefined;
+    const sent = await saveRecord(form, await form.body(values, id), id);
+    if (!sent) return undefined;
     void invalidate(form.path);
     notify(id ? form.texts.updated : form.texts.created, {
       tone: 'success',
@@ -128,7 +154,7 @@ export function useRecordForm<Values extends object, R extends object>(
     });
     await new Promise((closed) => setTimeout(closed, form.closing));
     return () => {
-      onSaved?.(savedRecord<R>(answer, body, id), !id);
+      onSaved?.(savedRecord(sent, id, form.member) as R, !id);
       onClose();
     };
   };
@@ -137,10 +163,28 @@ export function useRecordForm<Values extends object, R extends object>(
     id,
     record,
     values,
-    sheet: { isOpen, onClose, onSave, guard, read: isRead ? stored : undefined },
+    change,
+    late: late.of,
+    sheet: { isOpen, onClose, onSave, guard, read },
     fields: { values, onChange, errors },
   };
 }
+
+/** The reads of a form as one: it waits for all of them, and another try repeats those that failed. */
+function joined(reads: readonly SheetRead[], id: string): SheetRead | undefined {
+  if (reads.length === 0) return undefined;
+  const failed = reads.filter(({ error }) => error);
+  return {
+    isLoading: reads.some(({ isLoading }) => isLoading),
+    error: failed[0]?.error ?? null,
+    failure: failed[0]?.failure ?? (id ? undefined : unreadForNew),
+    again() {
+      for (const { again } of failed) again();
+    },
+  };
+}
+
+const unreadForNew = 'What the form needs could not be read, so nothing can be saved now.';
 
 /** A strict read that also fails when what comes is no record: saved back, it would wipe the true one. */
 function useStoredRecord<R extends object>(path: string, member = '') {
@@ -155,10 +199,4 @@ function useStoredRecord<R extends object>(path: string, member = '') {
     error: error ?? (isMissing ? new Error(`No record at ${path}`) : null),
     again,
   };
-}
-
-/** What was saved: some answers hold the whole record, some its id alone, some neither. */
-function savedRecord<R extends object>(answer: ApiResponse, sent: object, id: string): R {
-  const { status, message, data, ...rest } = answer;
-  return { ...(id && { id }), ...sent, ...(isRecord(data) ? data : rest) } as R;
 }

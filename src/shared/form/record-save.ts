@@ -1,0 +1,57 @@
+import { apiClient } from '@/core/api-client';
+import type { ApiResponse } from '@/core/api-types';
+import { isRecord } from '@/core/json';
+import { recordPath } from '@/core/record-id';
+import { isUnanswered } from '@/core/request-failures';
+import { mergeSavedVoucher } from '../list/saved-record';
+
+/** False when the user was asked and said no; nothing when there is nothing more to try. */
+type Resent = object | false | undefined;
+
+export interface RecordSaving {
+  /** Of the list; `/id` is added for one record. */
+  path: string;
+  /** Takes what the first path has refused. */
+  otherPath?: string;
+  /** Given a failure and what was sent, what to send once more: the same again, or something else. */
+  resend?: (failure: unknown, body: object) => Resent | Promise<Resent>;
+}
+
+interface Sent {
+  answer: ApiResponse;
+  body: object;
+}
+
+/** Creates the record or, with an id, changes it. None when the user has given the save up. */
+export async function saveRecord(
+  saving: RecordSaving,
+  body: object,
+  id: string,
+): Promise<Sent | undefined> {
+  const send = async (path: string, body: object): Promise<Sent> => {
+    const answer = id
+      ? await apiClient.put(recordPath(path, id), body)
+      : await apiClient.post(path, body);
+    return { answer, body };
+  };
+  const { path, otherPath, resend } = saving;
+  try {
+    return await send(path, body);
+  } catch (failure) {
+    // The service may have created the record although its answer was lost.
+    if (!id && isUnanswered(failure)) throw failure;
+    if (otherPath) return send(otherPath, body);
+    const next = await resend?.(failure, body);
+    if (next === undefined) throw failure;
+    return next ? send(path, next) : undefined;
+  }
+}
+
+/** What was saved: some answers hold the whole record, some its id alone, some neither. */
+export function savedRecord({ answer, body }: Sent, id: string, member = ''): object {
+  const { status, message, data, errors, meta, ...rest } = answer;
+  const told = data ?? rest;
+  const inner = isRecord(told) && isRecord(told[member]) ? told[member] : told;
+  const sent = { ...body, ...(id && { id }) };
+  return mergeSavedVoucher(inner, sent) ?? sent;
+}

@@ -1,0 +1,82 @@
+// @vitest-environment happy-dom
+import { QueryClientProvider } from '@tanstack/react-query';
+import { act } from 'react';
+import { createRoot, type Root } from 'react-dom/client';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { apiClient } from '@/core/api-client';
+import { type RecordForm, type RecordFormState, useRecordForm } from '../form/record-form';
+import { queryClient } from '../reads';
+import { type NumberWork, useVoucherNumber } from './next-number';
+import type { VoucherNumber } from './voucher-number';
+
+const journal: RecordForm<VoucherNumber, object> = {
+  path: 'journals',
+  start: () => ({ trans_prefix: 'A/', trans_no: 3, trans_number: 'A/3' }),
+  checks: [],
+  body: (values) => values,
+  texts: { alert: '', created: '', updated: '', failed: '' },
+  notice: 0,
+  closing: 0,
+};
+const kind = { code: 'Jrnl', rule: { letters: 'JV', digits: 1 }, series: [{ vou_prefix: 'A/' }] };
+
+let root: Root;
+let form: RecordFormState<VoucherNumber, object>;
+let number: NumberWork;
+let answer: Record<string, (next: unknown) => void>;
+
+function Journal() {
+  form = useRecordForm(journal, { isOpen: true, onClose: () => {} });
+  number = useVoucherNumber(form, kind);
+  return null;
+}
+
+beforeEach(() => {
+  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
+  answer = {};
+  vi.spyOn(apiClient, 'get').mockImplementation((_, params) => {
+    return new Promise((resolve) => {
+      answer[String(params?.trans_prefix)] = resolve as (next: unknown) => void;
+    });
+  });
+  root = createRoot(document.createElement('div'));
+  return act(() =>
+    root.render(
+      <QueryClientProvider client={queryClient}>
+        <Journal />
+      </QueryClientProvider>,
+    ),
+  );
+});
+
+afterEach(() => act(() => root.unmount()));
+
+const says = (prefix: string, trans_no: number) =>
+  act(async () => answer[prefix]?.({ trans_no, trans_number: `${prefix}${trans_no}` }));
+
+test('the number of the prefix chosen last stands, whichever answer comes last', async () => {
+  await act(() => number.change('trans_prefix', 'B/'));
+  expect(form.values.trans_number).toBe('B/3');
+  await act(() => number.change('trans_prefix', 'C/'));
+  await says('C/', 40);
+  await says('B/', 12);
+  expect(form.values).toEqual({ trans_prefix: 'C/', trans_no: 40, trans_number: 'C/40' });
+});
+
+test('a number typed meanwhile stays', async () => {
+  await act(() => number.change('trans_prefix', 'B/'));
+  await act(() => number.change('trans_no', '99'));
+  await says('B/', 12);
+  expect(form.values.trans_number).toBe('B/99');
+});
+
+test('Save waits for the number that was asked for', async () => {
+  const post = vi.spyOn(apiClient, 'post').mockResolvedValue({ status: true });
+  await act(() => number.change('trans_prefix', 'B/'));
+  const saving = form.sheet.onSave?.();
+  await act(async () => {});
+  expect(post).not.toHaveBeenCalled();
+  await says('B/', 12);
+  await act(async () => void (await saving));
+  expect(post.mock.calls[0]?.[1]).toMatchObject({ trans_no: 12, trans_number: 'B/12' });
+});
