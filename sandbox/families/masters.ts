@@ -6,15 +6,13 @@ import { ok, refuse, refuseFields } from '../envelope';
 import { placed } from '../places';
 import type { GroupRow } from '../sample/groups';
 import type { PartyRow } from '../sample/parties';
-import type { ItemRow } from '../sample/products';
 
 const wholeList = { perPage: Number.POSITIVE_INFINITY };
 
-/** Whom the firm trades with, what it trades in, and the short lists behind both. */
+/** Whom the firm trades with, and the short lists behind its records. */
 export default function masters(api: Api): void {
   addParties(api);
   addDeliveryAddresses(api);
-  addItems(api);
   collection(api, { path: 'categories', search: ['category_name'], ...wholeList });
   // Older lists come with their rows one level down.
   collection(api, { path: 'units', shape: 'rows', ...wholeList });
@@ -92,28 +90,5 @@ function addDeliveryAddresses(api: Api): void {
     const rows = desk.rows(table);
     rows.splice(rows.indexOf(address), 1);
     return ok(null, 'Address deleted successfully.');
-  });
-}
-
-function addItems(api: Api): void {
-  collection<ItemRow>(api, {
-    path: 'items',
-    search: ['item_name', 'item_code', 'hsn_code'],
-    filters: {
-      // Batches and serial numbers are kept in stock as well.
-      stock_eff: (item, wanted) =>
-        wanted === '1' ? Number(item.stock_eff) > 0 : text(item.stock_eff) === wanted,
-      exclude_ids: (item, ids) => !ids.split(',').includes(text(item.id)),
-    },
-    show: (item, desk) => ({
-      ...item,
-      category_name: desk.find('categories', item.category_id)?.category_name ?? '',
-      unit_name: desk.find('units', item.unit_id)?.unit_name ?? '',
-      preferred_supplier_name: desk.find('parties', item.preferred_supplier_id)?.party_name ?? '',
-    }),
-    save: (sent) => {
-      if (!text(sent.item_name)) throw refuseFields({ item_name: 'Product name is required.' });
-      return sent;
-    },
   });
 }

@@ -1,0 +1,69 @@
+import { divideDecimal, sumDecimals } from '@/core/decimal';
+import { collection } from '../collection';
+import { type Api, type Desk, deskOf, text } from '../desk';
+import { ok, refuse, refuseFields } from '../envelope';
+import type { ItemRow, KitItemRow } from '../sample/products';
+import { lotsAfter, movements } from '../stock';
+
+/** What the firm trades in, and the kits that it puts together. */
+export default function products(api: Api): void {
+  collection<ItemRow>(api, {
+    path: 'items',
+    search: ['item_name', 'item_code', 'hsn_code'],
+    filters: {
+      // Batches and serial numbers are kept in stock as well.
+      stock_eff: (item, wanted) =>
+        wanted === '1' ? Number(item.stock_eff) > 0 : text(item.stock_eff) === wanted,
+      exclude_ids: (item, ids) => !ids.split(',').includes(text(item.id)),
+      kit_stock_mode: (item, mode) => text(item.kit_stock_mode) === mode,
+    },
+    show: itemAsSent,
+    save: (sent) => {
+      if (!text(sent.item_name)) throw refuseFields({ item_name: 'Product name is required.' });
+      return sent;
+    },
+  });
+  api.get('/items/:id{[0-9]+}/kit', (request) => {
+    const desk = deskOf(request);
+    const item = desk.find<ItemRow>('items', request.req.param('id'));
+    if (!item) throw refuse('Record not found.', 404);
+    const components = item.kit_items ?? [];
+    return ok({
+      item: itemAsSent(item, desk),
+      kit_items: components.map((component) => componentAsSent(component, desk)),
+      availability: { available_qty: buildable(components, desk) },
+    });
+  });
+}
+
+function itemAsSent({ kit_items: _, ...item }: ItemRow, desk: Desk) {
+  return {
+    ...item,
+    category_name: desk.find('categories', item.category_id)?.category_name ?? '',
+    unit_name: desk.find('units', item.unit_id)?.unit_name ?? '',
+    preferred_supplier_name: desk.find('parties', item.preferred_supplier_id)?.party_name ?? '',
+  };
+}
+
+function componentAsSent(component: KitItemRow, desk: Desk) {
+  const item = desk.find<ItemRow>('items', component.component_item_id);
+  return {
+    ...component,
+    item_name: item?.item_name ?? '',
+    item_code: item?.item_code ?? '',
+    unit_name: desk.find('units', component.unit_id)?.unit_name ?? '',
+    stock_eff: item?.stock_eff ?? 1,
+    item_purchase_price: item?.purchase_price ?? 0,
+  };
+}
+
+/** How many whole kits the components in stock allow. Services are always at hand. */
+function buildable(components: KitItemRow[], desk: Desk): number | null {
+  const kits = components
+    .filter(({ component_item_id: id }) => desk.find<ItemRow>('items', id)?.stock_eff !== 0)
+    .map(({ component_item_id, qty }) => {
+      const lots = lotsAfter(movements(desk, component_item_id));
+      return Math.floor(divideDecimal(sumDecimals(lots.map((lot) => lot.qty)), qty));
+    });
+  return kits.length > 0 ? Math.max(0, Math.min(...kits)) : null;
+}
