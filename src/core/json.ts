@@ -19,3 +19,15 @@ export function parseJson(text: string | null): unknown {
     return undefined;
   }
 }
+
+/**
+ * A list of a record. Some are kept as JSON text, whole or entry by entry; what cannot be read stands as
+ * undefined in its place.
+ */
+export function readList(stored: unknown): unknown[] {
+  const read = (value: unknown) => (typeof value === 'string' ? parseJson(value) : value);
+  const list = read(stored);
+  if (Array.isArray(list)) return list.map(read);
+  const isBroken = list === undefined && typeof stored === 'string' && stored.trim() !== '';
+  return isBroken ? [undefined] : [];
+}

@@ -59,11 +59,11 @@ export function wholeRates(record: object | null | undefined): LineRates {
   return { gst, cess: rateOf(slots, cessNames) };
 }
 
-/** Whether a record names a rate at all: a rate of 0 is one, too. */
+/** Whether a record names a GST rate at all: a rate of 0 is one, too. */
 export function tellsRate(record: object): boolean {
-  const { taxDetails, ...source } = record as JsonRecord;
-  const names = [...slotNames, 'gst_per', 'tax_per'];
-  return [source, recordOf(taxDetails)].some((each) => firstFilled(each, names) !== '');
+  const source = record as JsonRecord;
+  const names = [...igstNames, ...cgstNames, ...sgstNames, 'gst_per', 'tax_per'];
+  return [source, recordOf(source.taxDetails)].some((each) => firstFilled(each, names) !== '');
 }
 
 /** CGST and SGST are always the same, so one of them tells the other. */

@@ -87,8 +87,6 @@ export const salesInvoiceForm: DocumentForm = {
   lines: {
     startsWith: ['unit', 'hsn'],
     cutsFigures: true,
-    roundsAmounts: true,
-    keepsAmount: true,
     lots: { noBatches: 'Select batches', noSerials: 'Select serials' },
     details: codeAndHsn,
   },

@@ -10,12 +10,8 @@ import {
   enterLine,
   putLine,
 } from '@/shared/document-form/changes';
-import {
-  hasReadableLines,
-  retaxed,
-  storedLines,
-  taxTypeOf,
-} from '@/shared/document-form/document-lines';
+import { taxTypeOf } from '@/shared/document-form/document-class';
+import { hasReadableLines, retaxed, storedLines } from '@/shared/document-form/document-lines';
 import type {
   DocumentLine,
   DocumentValues,

@@ -4,19 +4,21 @@ import { AddLineCard } from '../lines/AddLineCard';
 import type { MarkedLine } from '../lines/LineCards';
 import { PendingItemsPicker } from '../lines/PendingItemsPicker';
 import { dropLine, enterLine, takeOver } from './changes';
+import { taxTypeOf } from './document-class';
 import type { DocumentSource } from './document-form';
-import { taxTypeOf } from './document-lines';
 import type { DocumentLine, DocumentValues } from './document-values';
 import { LineEditor } from './LineEditor';
 import { LineList } from './LineList';
 import { type DocumentContext, findById } from './lookups';
 import { applyRound } from './totals';
 import { alertTitle, type DocumentChange, noticeTime } from './use-document';
+import type { ListRead } from './use-document-reads';
 
 interface LineSectionProps {
   context: DocumentContext;
   lines: readonly DocumentLine[];
   header: DocumentValues;
+  products: ListRead;
   change: (by: DocumentChange) => void;
 }
 
@@ -27,7 +29,7 @@ interface Edited {
 }
 
 /** The lines, and the three ways to more of them: typed, changed, taken from earlier documents. */
-export function LineSection({ context, lines, header, change }: LineSectionProps) {
+export function LineSection({ context, lines, header, products, change }: LineSectionProps) {
   const { form, lookups } = context;
   const [edited, setEdited] = useState<Edited>({ isOpen: false });
   const [isUnfolded, setUnfolded] = useState(false);
@@ -93,6 +95,7 @@ export function LineSection({ context, lines, header, change }: LineSectionProps
         document={header}
         position={edited.position}
         context={lineContext}
+        products={products}
         onClose={() => setEdited((current) => ({ ...current, isOpen: false }))}
         onSave={(line) => {
           change((values) => enterLine(values, line, lineContext, edited.position));

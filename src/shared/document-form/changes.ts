@@ -5,12 +5,12 @@ import { type Party, partyText } from '@/core/party';
 import { pickTaxClassForParty, type TaxClass } from '@/core/tax';
 import { collectSourceRefs } from '../lines/source-refs';
 import type { PendingItemsResult } from '../lines/taken-lines';
-import { retaxed, taxTypeOf } from './document-lines';
+import { classFields, taxTypeOf } from './document-class';
+import { retaxed } from './document-lines';
 import { changeNumber } from './document-number';
 import type { DocumentLine, DocumentValues } from './document-values';
 import type { LineContext } from './line-entry';
 import { type DocumentContext, findById } from './lookups';
-import { classFields } from './opening';
 
 /** One field of the header as the user left it, and what follows from it. */
 export function changeHeader<Key extends keyof DocumentValues>(

@@ -63,7 +63,6 @@ const receipt: DocumentForm = {
   },
   lines: {
     startsWith: [],
-    keepsAmount: true,
     completesHsn: true,
     own: () => stock,
     body: (_, common) => ({ ...common, ...stock }),

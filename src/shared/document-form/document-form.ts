@@ -154,10 +154,6 @@ export interface LineRule {
   hsnRates?: (row: object) => LineRates;
   /** Figures stand in the editor with the firm's decimals, and no more can be typed. */
   cutsFigures?: boolean;
-  /** Amounts are sent with the firm's decimals. */
-  roundsAmounts?: boolean;
-  /** A stored line keeps its own `amount`, else it is quantity × price. */
-  keepsAmount?: boolean;
   /** A stored line without an HSN code takes that of the product. */
   completesHsn?: boolean;
   /**
@@ -230,8 +226,11 @@ export interface TotalsRule {
 }
 
 export interface CalculationRule {
-  /** Reads the answer; none means that the form works the totals out itself. */
-  read: (answer: unknown, places: number) => Totals | undefined;
+  /**
+   * Reads the answer; none means that the form works the totals out itself. The expenses are to be added
+   * to a net amount that the answer does not name.
+   */
+  read: (answer: unknown, places: number, expenses: number) => Totals | undefined;
   /** One line of the request, from what every document sends. */
   line?: (line: DocumentLine, common: CalculatedLineBody) => object;
 }
@@ -328,6 +327,7 @@ export interface CommonBody {
   taxable_amount: number;
   tax_amount: number;
   net_amount: number;
+  /** The round-off, and what the stored document had besides. */
   expenseData: { exp_1_amount: number };
   itemData: readonly object[];
   termsData?: readonly object[];

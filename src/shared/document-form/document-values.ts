@@ -104,6 +104,8 @@ export interface DocumentValues extends DocumentHeader {
   /** The lines as they were last saved: the lots that they took are free for this document again. */
   savedLines: readonly DocumentLine[];
   terms: readonly DocumentTerm[];
+  /** What the stored document charges besides its lines, as the service keeps it. */
+  expenses: JsonRecord;
   totals: Totals;
 }
 

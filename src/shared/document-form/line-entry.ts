@@ -1,24 +1,25 @@
 import { textOf } from '@/core/answers';
-import {
-  addDecimal,
-  divideDecimal,
-  multiplyDecimal,
-  percentOfDecimal,
-  roundDecimal,
-  roundToNumber,
-  subtractDecimal,
-  toNumber,
-} from '@/core/decimal';
+import { addDecimal, divideDecimal, roundDecimal, roundToNumber, toNumber } from '@/core/decimal';
 import { findHsn } from '@/core/hsn';
 import { finestPlaces } from '@/core/places';
 import { type Item, itemCode, itemName } from '@/core/product';
 import { parseStockEffect, stockEffect } from '@/core/stock-effect';
-import { type LineRates, type SlotRates, slotRates, type TaxType, wholeRates } from '@/core/tax';
+import {
+  amountsBeforeTax,
+  chargedSlots,
+  knownRates,
+  type LineRates,
+  type SlotRates,
+  settledSlots,
+  slotRates,
+  type TaxType,
+  taxOn,
+} from '@/core/tax';
 import type { StockLotEntry } from '../lots/lot-records';
 import type { PriceFields } from './document-form';
-import { discountOf, hsnRates, ownRate } from './document-lines';
 import type { DocumentLine } from './document-values';
 import { firstFieldThat, isFilled, isNotZero } from './else-rules';
+import { hsnRates, ratesOfGoods } from './goods-rates';
 import { type DocumentContext, findById } from './lookups';
 
 /** A line while it is in the editor: figures are the texts that stand in the fields. */
@@ -122,8 +123,7 @@ export function newEntry(context: LineContext): LineEntry {
 /** A line as the editor shows it. */
 export function entryOf(line: DocumentLine, context: LineContext): LineEntry {
   const { lookups, taxType } = context;
-  const known = wholeRates(line);
-  const isKnown = line.gstRate !== undefined || known.gst > 0;
+  const known = knownRates(line);
   const item = findById(lookups.items, line.item_id);
   // Some stored lines tell their rate and leave the slots empty.
   const split = slotRates({ gst: line.gst_per, cess: line.tax_4_per }, taxType);
@@ -144,8 +144,8 @@ export function entryOf(line: DocumentLine, context: LineContext): LineEntry {
     item_remark: line.item_remark,
     stock_eff: parseStockEffect(line.stock_eff ?? item?.stock_eff),
     stock_detail: line.stock_detail ?? [],
-    gstRate: isKnown ? known.gst : undefined,
-    cessRate: isKnown ? known.cess : undefined,
+    gstRate: known?.gst,
+    cessRate: known?.cess,
     under: line,
     opened: line,
   };
@@ -232,6 +232,7 @@ export function chooseProduct(
     price.filter((field) => field !== 0),
   );
   const hasPrice = found !== undefined || price.includes(0);
+  const rates = ratesOfGoods(item.hsn_code, item, context);
   return {
     ...start,
     item_id,
@@ -240,16 +241,11 @@ export function chooseProduct(
     ...(hasPrice && { price: figureText('price', textOf(found ?? 0), context) }),
     ...(isFilled(item.unit_id) &&
       unitFields(textOf(item.unit_id), textOf(item.unit_name), context)),
-    ...(isFilled(item.hsn_code) && { hsn_code: textOf(item.hsn_code) }),
-    ...ratesOfProduct(item, context),
+    // The code of a new line belongs to other goods: it serves while the product tells nothing itself.
+    ...((isFilled(item.hsn_code) || rates) && { hsn_code: textOf(item.hsn_code) }),
+    ...(rates && rateFields(rates, context)),
     stock_eff: isFilled(item.stock_eff) ? parseStockEffect(item.stock_eff) : undefined,
   };
-}
-
-function ratesOfProduct(item: Item, context: LineContext) {
-  const row = findHsn(context.lookups.hsn, item.hsn_code);
-  const rates = row ? hsnRates(row, context) : ownRate(item, context);
-  return rates && rateFields(rates, context);
 }
 
 /**
@@ -268,84 +264,95 @@ export function withLaterAnswer(
   return { ...current, ...Object.fromEntries(untouched.map((key) => [key, answered[key]])) };
 }
 
-function figuresOf(entry: LineEntry) {
-  return {
+const figures = ['qty', 'price', 'disc_per', 'disc_amount'] as const;
+
+/**
+ * The line under the entries, while all of these stand as they did when it was opened. Its amounts may
+ * differ from what its figures give, by a paisa or as agreed, and nobody has asked for others.
+ */
+function unchanged(
+  entry: LineEntry,
+  keys: readonly ((typeof figures)[number] | (typeof slots)[number])[],
+  context: LineContext,
+): DocumentLine | undefined {
+  const before = entry.under && entryOf(entry.under, context);
+  const isSame = before && keys.every((key) => toNumber(entry[key]) === toNumber(before[key]));
+  return isSame ? entry.under : undefined;
+}
+
+/** The figures, and what they come to before tax. */
+function pricesOf(entry: LineEntry, context: LineContext) {
+  const kept = unchanged(entry, figures, context);
+  if (kept) return kept;
+  const agreed = {
     qty: toNumber(entry.qty),
     price: toNumber(entry.price),
     disc_per: Math.min(toNumber(entry.disc_per), 100),
     disc_amount: toNumber(entry.disc_amount),
   };
+  return { ...agreed, ...amountsBeforeTax(agreed, context.settings.amount_decimal) };
 }
 
-/**
- * The discount of the entries. A stored amount may differ from its percentage, by a paisa or as agreed:
- * it stays until one of the figures changes.
- */
-function discountIn(entry: LineEntry, places: number): number {
-  const { under } = entry;
-  const figures = figuresOf(entry);
-  const isAsStored =
-    under !== undefined &&
-    figures.qty === under.qty &&
-    figures.price === under.price &&
-    figures.disc_per === under.disc_per;
-  return isAsStored && figures.disc_per > 0 ? under.disc_amount : discountOf(figures, places);
+/** The rates, and what they make of the taxable amount. */
+function taxesOf(entry: LineEntry, taxable_amount: number, context: LineContext) {
+  const kept = unchanged(entry, [...figures, ...slots], context);
+  if (kept) return kept;
+  const rates = settledSlots({
+    tax_1_per: toNumber(entry.tax_1_per),
+    tax_2_per: toNumber(entry.tax_2_per),
+    tax_3_per: toNumber(entry.tax_3_per),
+    tax_4_per: toNumber(entry.tax_4_per),
+  });
+  const gst_per = chargedRate(entry);
+  const charged = chargedSlots({ ...rates, gst_per }, context.taxType);
+  const tax_amount = taxOn(taxable_amount, charged, context.settings.amount_decimal);
+  const net_amount = addDecimal(taxable_amount, tax_amount);
+  return { ...rates, gst_per, tax_per: gst_per, tax_amount, net_amount };
 }
 
 /** Quantity × price, as the editor shows it. */
-export function grossText(entry: LineEntry, { settings }: LineContext): string {
-  const { qty, price } = figuresOf(entry);
-  return roundDecimal(multiplyDecimal(qty, price), settings.amount_decimal);
+export function grossText(entry: LineEntry, context: LineContext): string {
+  return roundDecimal(pricesOf(entry, context).amount, context.settings.amount_decimal);
 }
 
 /** The discount as the editor shows it. */
-export function discountText(entry: LineEntry, { settings }: LineContext): string {
-  const places = settings.amount_decimal;
-  return roundDecimal(discountIn(entry, places), places);
+export function discountText(entry: LineEntry, context: LineContext): string {
+  return roundDecimal(pricesOf(entry, context).disc_amount, context.settings.amount_decimal);
 }
 
 /** The line that the entries make, laid over the one that was there. */
 export function lineOf(entry: LineEntry, context: LineContext): DocumentLine {
-  const { form, settings } = context;
-  const places = settings.amount_decimal;
-  const figures = figuresOf(entry);
-  const disc_amount = discountIn(entry, places);
-  const gross = multiplyDecimal(figures.qty, figures.price);
-  const amount = form.lines.roundsAmounts ? roundToNumber(gross, places) : gross;
-  const taxable_amount = subtractDecimal(amount, disc_amount);
-  const gst_per = chargedRate(entry);
-  const cess = toNumber(entry.tax_4_per);
-  const tax_amount = roundToNumber(
-    percentOfDecimal(taxable_amount, addDecimal(gst_per, cess)),
-    places,
-  );
+  const prices = pricesOf(entry, context);
+  const taxes = taxesOf(entry, prices.taxable_amount, context);
   const line: DocumentLine = {
     ...keptUnder(entry),
     item_id: entry.item_id,
     item_name: entry.item_name,
     item_code: entry.item_code,
-    ...figures,
-    disc_amount,
-    amount,
+    qty: prices.qty,
+    price: prices.price,
+    amount: prices.amount,
+    disc_per: prices.disc_per,
+    disc_amount: prices.disc_amount,
+    taxable_amount: prices.taxable_amount,
     unit_id: entry.unit_id,
     unit_name: entry.unit_name,
     hsn_code: entry.hsn_code,
-    gst_per,
-    tax_per: gst_per,
-    tax_1_per: toNumber(entry.tax_1_per),
-    tax_2_per: toNumber(entry.tax_2_per),
-    tax_3_per: toNumber(entry.tax_3_per),
-    tax_4_per: cess,
+    gst_per: taxes.gst_per,
+    tax_per: taxes.tax_per,
+    tax_1_per: taxes.tax_1_per,
+    tax_2_per: taxes.tax_2_per,
+    tax_3_per: taxes.tax_3_per,
+    tax_4_per: taxes.tax_4_per,
+    tax_amount: taxes.tax_amount,
+    net_amount: taxes.net_amount,
     gstRate: entry.gstRate,
     cessRate: entry.cessRate,
-    taxable_amount,
-    tax_amount,
-    net_amount: addDecimal(taxable_amount, tax_amount),
     item_remark: entry.item_remark,
     stock_eff: entry.stock_eff,
     stock_detail: [...entry.stock_detail],
   };
-  return { ...line, ...form.lines.own?.(line, line, context) };
+  return { ...line, ...context.form.lines.own?.(line, line, context) };
 }
 
 /** What stays of the line before: its id, where it came from, and its boxes for the new quantity. */

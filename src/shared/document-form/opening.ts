@@ -1,15 +1,16 @@
 import { textOf } from '@/core/answers';
 import { today, toIsoDate } from '@/core/dates';
+import { readList } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { partyText } from '@/core/party';
 import type { RecordId } from '@/core/record-id';
-import type { TaxClass } from '@/core/tax';
 import { termsOfStoredDocument } from '../terms/document-terms';
-import { firstNumber, isDefaultRow, usualPrefix } from '../voucher-number/voucher-number';
-import type { ClassFields } from './document-form';
+import { firstNumber, usualPrefix } from '../voucher-number/voucher-number';
+import { firstClass, storedClass } from './document-class';
 import { storedLines } from './document-lines';
 import { type DocumentValues, emptyHeader, noTotals, type StoredDocument } from './document-values';
-import { firstFieldThat, isFilled } from './else-rules';
+import { isFilled } from './else-rules';
+import { storedExpenses } from './expenses';
 import { type DocumentContext, findById } from './lookups';
 import { localTotals } from './totals';
 
@@ -17,20 +18,18 @@ import { localTotals } from './totals';
 export function newDocument(context: DocumentContext, given?: StoredDocument): DocumentValues {
   const { form, lookups } = context;
   const { trans_prefix, trans_no, trans_number } = firstNumber(form.number, lookups);
-  const { taxClasses } = lookups;
-  const marked = form.taxClass.startsWith === 'default' && taxClasses.find(isDefaultRow);
-  const taxClass = marked || taxClasses[0];
   const values: DocumentValues = {
     ...emptyHeader,
     id: '',
     trans_prefix,
     trans_no,
     trans_date: today(),
-    ...(taxClass ? classFields(taxClass, context) : form.taxClass.usual),
+    ...firstClass(context),
     lines: [],
     sourceParty: '',
     savedLines: [],
     terms: form.terms ? lookups.terms : [],
+    expenses: {},
     totals: noTotals,
     ...form.header.start?.(given, context),
   };
@@ -45,11 +44,11 @@ export function storedDocument(
 ): DocumentValues {
   const { form, lookups } = context;
   const text = (field: string) => textOf(record[field]);
-  const missing = form.taxClass.missing ?? form.taxClass.usual;
   const party = findById(lookups.parties, record.party_id);
   const completed = (field: (typeof form.party.completes)[number], fromList: string) =>
     text(field) || (form.party.completes.includes(field) ? fromList : '');
   const lines = storedLines(record, context);
+  const expenses = storedExpenses(record);
   return {
     ...emptyHeader,
     id: text('id') || id,
@@ -62,10 +61,7 @@ export function storedDocument(
     party_name: completed('party_name', partyText(party, 'name')),
     tin_no: completed('tin_no', partyText(party, 'gstin')),
     state_code: completed('state_code', textOf(party?.state_code)),
-    tax_class_id: blankIfZeroId(record.tax_class_id) || missing.tax_class_id,
-    tax_type: text('tax_type') || missing.tax_type,
-    tax_class: text('tax_class') || missing.tax_class,
-    sp_acc_id: text('sp_acc_id') || missing.sp_acc_id,
+    ...storedClass(record, context),
     remark: text('remark'),
     from_vou_name_s: text('from_vou_name_s'),
     ref_id: text('ref_id'),
@@ -75,22 +71,12 @@ export function storedDocument(
     sourceParty: blankIfZeroId(record.party_id),
     savedLines: lines,
     terms: storedTerms(record, context),
-    totals: localTotals(lines, context),
+    expenses,
+    totals: localTotals(lines, context, expenses),
   };
 }
 
 function storedTerms(record: StoredDocument, { form }: DocumentContext) {
-  const kept = form.terms && firstFieldThat(isFilled, record, form.terms.fields);
-  return termsOfStoredDocument({ termsData: kept });
-}
-
-/** What a class puts into the header. */
-export function classFields(taxClass: TaxClass, { form }: DocumentContext): ClassFields {
-  const missing = form.taxClass.missing ?? form.taxClass.usual;
-  return {
-    tax_class_id: textOf(taxClass.id),
-    tax_type: textOf(taxClass.tax_type) || missing.tax_type,
-    tax_class: textOf(taxClass.tax_class) || missing.tax_class,
-    sp_acc_id: textOf(taxClass.sp_acc_id) || missing.sp_acc_id,
-  };
+  const kept = (form.terms?.fields ?? []).map((field) => readList(record[field]));
+  return termsOfStoredDocument({ termsData: kept.find((terms) => terms.length > 0) });
 }

@@ -8,6 +8,7 @@ import type { CommonBody, CommonLineBody, DocumentForm } from './document-form';
 import { linkOf } from './document-lines';
 import type { DocumentLine, DocumentValues } from './document-values';
 import { isFilled } from './else-rules';
+import { expensesToSend } from './expenses';
 import { lotsToSend } from './line-lots';
 import type { DocumentContext } from './lookups';
 import { applyRound, calculatedLine, codeToSend } from './totals';
@@ -44,7 +45,7 @@ export function documentBody(values: DocumentValues, context: DocumentContext): 
     taxable_amount: totals.taxable,
     tax_amount: totals.tax,
     net_amount: totals.net,
-    expenseData: { exp_1_amount: totals.roundOff },
+    expenseData: expensesToSend(values),
     itemData: lines.map((line, position) => lineBody(line, position, context)),
     ...(form.terms && { termsData: termsToSend(terms) }),
   };
@@ -70,12 +71,7 @@ function sourceRefs({ from_vou_name_s, ref_id }: DocumentValues, lines: readonly
 }
 
 function lineBody(line: DocumentLine, row_index: number, context: DocumentContext): object {
-  const { form, settings } = context;
-  const amount = (value: unknown) =>
-    form.lines.roundsAmounts
-      ? roundToNumber(toNumber(value), settings.amount_decimal)
-      : toNumber(value);
-
+  const { form } = context;
   // An order may have agreed on a price with more decimals than the firm writes.
   const agreed = (figure: number) => roundToNumber(figure, finestPlaces);
   const calculated = calculatedLine(line);
@@ -88,11 +84,11 @@ function lineBody(line: DocumentLine, row_index: number, context: DocumentContex
     item_name: textOf(line.item_name),
     qty: agreed(calculated.qty),
     price: agreed(calculated.price),
-    amount: amount(line.amount),
+    amount: toNumber(line.amount),
     unit_id: unitId(line.unit_id),
     unit_name: textOf(line.unit_name),
     disc_per: agreed(calculated.disc_per),
-    disc_amount: amount(line.disc_amount),
+    disc_amount: calculated.disc_amount,
     hsn_code: textOf(line.hsn_code),
     // Exact: the half of 0.25 % twice rounded to 0.13 would charge too much.
     gst_per: calculated.gst_per,
@@ -101,9 +97,9 @@ function lineBody(line: DocumentLine, row_index: number, context: DocumentContex
     tax_2_per: calculated.tax_2_per,
     tax_3_per: calculated.tax_3_per,
     tax_4_per: calculated.tax_4_per,
-    taxable_amount: amount(line.taxable_amount),
-    tax_amount: amount(line.tax_amount),
-    net_amount: amount(line.net_amount),
+    taxable_amount: toNumber(line.taxable_amount),
+    tax_amount: toNumber(line.tax_amount),
+    net_amount: toNumber(line.net_amount),
     item_remark: textOf(line.item_remark),
     ...linkOf(line),
     ...lotsToSend(line, context),

@@ -15,6 +15,7 @@ import { answerInTime } from '../answer-time';
 import type { CalculatedLineBody } from './document-form';
 import type { DocumentLine, DocumentValues, Totals, TotalsRow } from './document-values';
 import { type ElseRule, isPresent } from './else-rules';
+import { expensesToSend, hasExpenses, sumOfExpenses } from './expenses';
 import type { DocumentContext } from './lookups';
 
 /** The firm's rounding for the document's side: 1 nearest, 2 up, 3 down, else none. */
@@ -37,6 +38,7 @@ export function calculationRequest(values: DocumentValues, context: DocumentCont
     party_id: toNumber(values.party_id),
     tax_class_id: toNumber(values.tax_class_id) || toNumber(form.taxClass.usual.tax_class_id),
     apply_round: applyRound(context),
+    ...(hasExpenses(values.expenses) && { expenseData: expensesToSend(values) }),
     itemData: values.lines.map((line) => lineBody(line, calculatedLine(line))),
   };
 }
@@ -81,7 +83,7 @@ const usualPlaces: TotalsPlaces = {
 /** A reader of answers to `transactions/calculate`; none of them means that the service told nothing. */
 export function totalsReader(asked: TotalsPlaces = usualPlaces) {
   const { counts = isPresent, netOfSum = (sum) => sum } = asked;
-  return (answer: unknown, places: number): Totals | undefined => {
+  return (answer: unknown, places: number, expenses = 0): Totals | undefined => {
     const told = unwrapData<unknown>(answer);
     if (!isRecord(told)) return undefined;
     // An answer without a summary is one itself.
@@ -95,7 +97,7 @@ export function totalsReader(asked: TotalsPlaces = usualPlaces) {
     const taxable = figure(asked.taxable);
     const tax = figure(asked.tax);
     const roundOffAmount = figure(asked.roundOff);
-    const sum = sumDecimals([taxable, tax, roundOffAmount], places);
+    const sum = sumDecimals([taxable, tax, expenses, roundOffAmount], places);
     return {
       taxable,
       tax,
@@ -118,7 +120,11 @@ function totalsRow(row: JsonRecord): TotalsRow {
 }
 
 /** The totals without the service: exact sums of the lines, rounded once at the end. */
-export function localTotals(lines: readonly DocumentLine[], context: DocumentContext): Totals {
+export function localTotals(
+  lines: readonly DocumentLine[],
+  context: DocumentContext,
+  expenses: JsonRecord = {},
+): Totals {
   const places = context.settings.amount_decimal;
   const parts = lines.map((line) => {
     const gross = multiplyDecimal(line.qty, line.price);
@@ -129,19 +135,21 @@ export function localTotals(lines: readonly DocumentLine[], context: DocumentCon
   const taxable = sum(parts.map((part) => part.taxable));
   const tax = sum(parts.map((part) => part.tax));
   // From the sums as they are shown and sent: the voucher has to balance.
-  const rounded = roundOff(addDecimal(taxable, tax), applyRound(context), places);
+  const further = sumOfExpenses(expenses);
+  const rounded = roundOff(sumDecimals([taxable, tax, further]), applyRound(context), places);
   return {
     taxable,
     tax,
     roundOff: toNumber(rounded.roundOff),
     net: toNumber(rounded.net),
-    rows: [],
+    rows: further === 0 ? [] : [{ name: 'Expenses', amount: further }],
   };
 }
 
 function storedDiscount(line: DocumentLine, gross: number, { form }: DocumentContext): number {
   const amountWins = form.totals.discount === 'amount' || toNumber(line.disc_per) <= 0;
-  return amountWins ? toNumber(line.disc_amount) : percentOfDecimal(gross, toNumber(line.disc_per));
+  const discount = amountWins ? line.disc_amount : percentOfDecimal(gross, line.disc_per);
+  return Math.min(discount, gross);
 }
 
 /** The document's totals as the service works them out, or as the form does when it cannot answer. */
@@ -153,10 +161,11 @@ export async function askForTotals(
   try {
     const request = calculationRequest(values, context);
     const answer = await answerInTime(apiClient.post('transactions/calculate', request));
-    const told = totals.calculation?.read(answer, context.settings.amount_decimal);
+    const expenses = sumOfExpenses(values.expenses);
+    const told = totals.calculation?.read(answer, context.settings.amount_decimal, expenses);
     if (told) return told;
   } catch (failure) {
     console.warn(texts.logs.totals, failure);
   }
-  return localTotals(values.lines, context);
+  return localTotals(values.lines, context, values.expenses);
 }

@@ -1,0 +1,52 @@
+import { textOf } from '@/core/answers';
+import { blankIfZeroId } from '@/core/lookups/form-values';
+import { readTaxType, type TaxClass, type TaxType, taxTypeOfClass } from '@/core/tax';
+import { isDefaultRow } from '../voucher-number/voucher-number';
+import type { ClassFields } from './document-form';
+import type { StoredDocument } from './document-values';
+import { type DocumentContext, findById } from './lookups';
+
+/** What a class puts into the header. */
+export function classFields(taxClass: TaxClass, { form }: DocumentContext): ClassFields {
+  const missing = form.taxClass.missing ?? form.taxClass.usual;
+  return {
+    tax_class_id: textOf(taxClass.id),
+    tax_type: textOf(taxClass.tax_type) || missing.tax_type,
+    tax_class: textOf(taxClass.tax_class) || missing.tax_class,
+    sp_acc_id: textOf(taxClass.sp_acc_id) || missing.sp_acc_id,
+  };
+}
+
+/** The class with which a new document begins. */
+export function firstClass(context: DocumentContext): ClassFields {
+  const { startsWith, usual } = context.form.taxClass;
+  const { taxClasses } = context.lookups;
+  const marked = startsWith === 'default' && taxClasses.find(isDefaultRow);
+  const taxClass = marked || taxClasses[0];
+  return taxClass ? classFields(taxClass, context) : usual;
+}
+
+/** The class of a stored document. Where it names the class alone, the list tells the rest. */
+export function storedClass(record: StoredDocument, context: DocumentContext): ClassFields {
+  const { form, lookups } = context;
+  const named = findById(lookups.taxClasses, record.tax_class_id);
+  const otherwise = named
+    ? classFields(named, context)
+    : (form.taxClass.missing ?? form.taxClass.usual);
+  return {
+    tax_class_id: blankIfZeroId(record.tax_class_id) || otherwise.tax_class_id,
+    tax_type: blankIfZeroId(record.tax_type) || otherwise.tax_type,
+    tax_class: textOf(record.tax_class) || otherwise.tax_class,
+    sp_acc_id: blankIfZeroId(record.sp_acc_id) || otherwise.sp_acc_id,
+  };
+}
+
+/** What a document's class makes of a rate: the class from the list decides, else the header. */
+export function taxTypeOf(
+  header: Pick<ClassFields, 'tax_class_id' | 'tax_type' | 'tax_class'>,
+  { form, lookups }: DocumentContext,
+): TaxType {
+  const chosen = findById(lookups.taxClasses, header.tax_class_id);
+  if (form.taxClass.byTypeAlone) return readTaxType((chosen ?? header).tax_type) ?? 1;
+  return taxTypeOfClass(chosen, header.tax_type, header.tax_class);
+}
