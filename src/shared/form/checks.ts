@@ -17,8 +17,23 @@ export function firstFailure<Values>(
   values: Values,
 ): Failure<Values> | undefined {
   const failed = checks.find((check) => check.fails(values));
-  if (!failed) return undefined;
-  const { key, message } = failed;
+  return failed && inWords(failed, values);
+}
+
+/** The first failure of each field, for a form that marks them all. */
+export function allFailures<Values>(
+  checks: readonly Check<Values>[],
+  values: Values,
+): Failure<Values>[] {
+  const failures: Failure<Values>[] = [];
+  for (const check of checks) {
+    const isTold = failures.some(({ key }) => key !== undefined && key === check.key);
+    if (!isTold && check.fails(values)) failures.push(inWords(check, values));
+  }
+  return failures;
+}
+
+function inWords<Values>({ key, message }: Check<Values>, values: Values): Failure<Values> {
   return { key, message: typeof message === 'function' ? message(values) : message };
 }
 

@@ -1,0 +1,124 @@
+// @vitest-environment happy-dom
+import { act } from 'react';
+import { createRoot, type Root } from 'react-dom/client';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { apiClient } from '@/core/api-client';
+import { ApiError, type ApiResponse } from '@/core/api-types';
+import { notify } from '../feedback';
+import { missing } from './checks';
+import { type StoredForm, type StoredFormState, useStoredForm } from './stored-form';
+
+vi.mock('../feedback', () => ({ notify: vi.fn(), inform: vi.fn(async () => {}) }));
+
+interface Login {
+  user: string;
+  places: string;
+  password: string;
+}
+
+const login: StoredForm<Login, { user: string; places: string }> = {
+  path: 'firm/login',
+  start: ({ user, places }) => ({ user, places, password: '' }),
+  checks: [missing('user', 'User is required.'), missing('places', 'Places are required.')],
+  body: (values) => values,
+  stored: (sent) => ({ ...sent, password: '' }),
+  texts: { alert: '', saved: 'Saved.', failed: 'Failed.' },
+  notice: 2500,
+  refusal: 'notice',
+};
+
+let root: Root;
+let form: StoredFormState<Login, object>;
+const get = vi.spyOn(apiClient, 'get');
+const put = vi.spyOn(apiClient, 'put');
+
+function Page() {
+  form = useStoredForm(login);
+  return null;
+}
+
+const stored = { user: 'asha', places: '2' };
+const show = () => act(async () => root.render(<Page />));
+const type = (key: keyof Login, text: string) => act(async () => form.fields?.onChange(key, text));
+const save = () => act(async () => void form.save());
+
+beforeEach(() => {
+  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.mocked(notify).mockClear();
+  get.mockReset().mockResolvedValue(stored);
+  put.mockReset().mockResolvedValue({ status: true });
+  root = createRoot(document.createElement('div'));
+});
+
+afterEach(() => act(() => root.unmount()));
+
+test('what changes while a save is out stays, unsaved', async () => {
+  let answer: (answer: ApiResponse) => void = () => {};
+  put.mockReturnValue(
+    new Promise((resolve) => {
+      answer = resolve;
+    }),
+  );
+  await show();
+  await type('places', '3');
+  await type('password', 'secret');
+  await save();
+  await type('places', '4');
+  await act(async () => answer({ status: true }));
+  expect(put.mock.calls).toEqual([
+    ['firm/login', { user: 'asha', places: '3', password: 'secret' }],
+  ]);
+  expect(form.fields?.values).toEqual({ user: 'asha', places: '4', password: '' });
+  expect(form.isChanged).toBe(true);
+  await act(async () => form.discard());
+  expect(form.fields?.values.places).toBe('3');
+  expect(form.isChanged).toBe(false);
+});
+
+test('without the record there is no form and no save, until another try brings it', async () => {
+  get.mockRejectedValueOnce(new Error('No connection'));
+  await show();
+  await save();
+  expect([form.fields, form.read.error instanceof Error, put.mock.calls.length]).toEqual([
+    undefined,
+    true,
+    0,
+  ]);
+  await act(async () => form.read.again());
+  expect(form.fields?.values.user).toBe('asha');
+});
+
+test('reading anew takes the place of what was entered; a failed try leaves it', async () => {
+  await show();
+  await type('user', 'bharat');
+  get.mockRejectedValueOnce(new Error('No connection'));
+  await act(() => form.refresh());
+  expect(form.fields?.values.user).toBe('bharat');
+  await act(() => form.refresh());
+  expect(form.fields?.values.user).toBe('asha');
+});
+
+test('every field shows what is wrong with it, and the first is told', async () => {
+  await show();
+  await type('user', '');
+  await type('places', ' ');
+  await save();
+  expect(form.fields?.errors).toEqual({
+    user: 'User is required.',
+    places: 'Places are required.',
+  });
+  expect(vi.mocked(notify).mock.lastCall?.[0]).toBe('User is required.');
+
+  await type('user', 'bharat');
+  await type('places', '9');
+  put.mockRejectedValue(
+    new ApiError('Refused', {
+      errors: { 'GENERAL.places': ['Too many.'] },
+      response: { status: false },
+    }),
+  );
+  await save();
+  expect(form.fields?.errors).toMatchObject({ places: 'Too many.' });
+  expect(vi.mocked(notify).mock.lastCall?.[0]).toBe('Too many.');
+});

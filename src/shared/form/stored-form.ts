@@ -1,0 +1,238 @@
+import { replaceEqualDeep } from '@tanstack/react-query';
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { textOf, unwrapData } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import { ApiError } from '@/core/api-types';
+import { apiErrorText, flattenFieldErrors, saveFailureText } from '@/core/failure-text';
+import { isRecord } from '@/core/json';
+import { inform, notify } from '../feedback';
+import { newestWork } from '../newest-work';
+import { invalidate } from '../reads';
+import { allFailures, type Check } from './checks';
+import { type FormFieldsProps, focusField } from './FormFields';
+import type { SheetRead } from './FormSheet';
+import type { CustomFieldProps, FieldErrors } from './fields';
+import { useSaveGuard } from './save-guard';
+
+/** A record that always exists, such as the settings of the firm: it is read and saved at one path. */
+export interface StoredForm<Values, R extends object> {
+  path: string;
+  /** The record in the answer to a read, where it is not the answer itself; none is a failed read. */
+  record?: (answer: unknown) => R | undefined;
+  start: (record: R) => Values;
+  /** What else changes when the user changes a field; the change itself is in the values. */
+  follow?: (values: Values, changed: keyof Values & string) => Partial<Values>;
+  /** In the order in which the user is told; each field shows its own. */
+  checks: readonly Check<Values>[];
+  body: (values: Values, saved: Values) => object;
+  /** What of the sent entries stands in the form from then on, where some do not: a password is gone. */
+  stored?: (sent: Values) => Values;
+  /** The service completes what was sent, so it is read once more after a save. */
+  readsAgain?: boolean;
+  texts: {
+    /** Heads the alerts of this form. */
+    alert: string;
+    /** Where the answer to a save has no words of its own. */
+    saved: string;
+    failed: string;
+  };
+  /** Milliseconds for which a notice stands. */
+  notice: number;
+  /** Where failed checks and saves are told; an alert when left out. */
+  refusal?: 'alert' | 'notice';
+  onSaved?: (body: object) => void;
+  /** True for a failed read or save that the page itself shows: nothing more is said. */
+  onFailure?: (failure: unknown) => boolean;
+}
+
+export interface StoredFormState<Values, R> {
+  /** Until there is a record, there are no fields, and nothing can be saved. */
+  fields: Pick<FormFieldsProps<Values>, 'values' | 'onChange' | 'errors'> | undefined;
+  record: R | undefined;
+  /** As the service has them. */
+  saved: Values | undefined;
+  /** Several entries at once; `follow` is not asked. */
+  change: (by: (values: Values) => Partial<Values>) => void;
+  read: SheetRead;
+  /** Reads the record anew, over everything that was entered before. */
+  refresh: () => Promise<void>;
+  save: () => void;
+  isSaving: boolean;
+  /** Whether anything in the form is not saved yet. */
+  isChanged: boolean;
+  /** Back to what is saved. */
+  discard: () => void;
+}
+
+interface Held<Values, R> {
+  record?: R;
+  saved?: Values;
+  /** What was entered since; an entry may be the same as the saved one. */
+  edits: Partial<Values>;
+  errors: FieldErrors<Values>;
+  isReading: boolean;
+  failure: unknown;
+}
+
+/**
+ * The work of such a form, for a component of its own for each record. The form stays open after a
+ * save and can be changed while one is out: what was sent is saved then, and the rest is not.
+ */
+export function useStoredForm<Values extends object, R extends object>(
+  form: StoredForm<Values, R>,
+): StoredFormState<Values, R> {
+  const [held, setHeld] = useState<Held<Values, R>>({
+    edits: {},
+    errors: {},
+    isReading: true,
+    failure: null,
+  });
+  const [reads] = useState(newestWork);
+  const now = useRef({ form, held });
+  now.current.form = form;
+
+  const keep = useCallback((change: Partial<Held<Values, R>>) => {
+    now.current.held = { ...now.current.held, ...change };
+    setHeld(now.current.held);
+  }, []);
+
+  /** The answer takes the place of these edits; what is entered meanwhile stays. */
+  const load = useCallback(
+    (replaced: Partial<Values>) => {
+      keep({ isReading: true });
+      reads.run(readStored(now.current.form), ({ record, failure }) => {
+        const { form, held } = now.current;
+        if (record) {
+          const edits = changedSince(replaced, held.edits);
+          keep({ record, saved: form.start(record), edits, errors: {} });
+        } else if (!form.onFailure?.(failure) && held.record) {
+          notify(apiErrorText(failure, unread), { tone: 'danger', duration: form.notice });
+        }
+        keep({ isReading: false, failure });
+      });
+    },
+    [keep, reads],
+  );
+  useEffect(() => load({}), [load]);
+
+  const onChange: CustomFieldProps<Values>['change'] = (key, value) => {
+    const { saved, edits, errors } = now.current.held;
+    if (!saved) return;
+    const { [key]: _, ...others } = errors;
+    const changed = { ...saved, ...edits, [key]: value };
+    keep({
+      edits: { ...edits, [key]: value, ...form.follow?.(changed, key) },
+      errors: others as FieldErrors<Values>,
+    });
+  };
+  const change = useCallback(
+    (by: (values: Values) => Partial<Values>) => {
+      const { saved, edits } = now.current.held;
+      if (saved) keep({ edits: { ...edits, ...by({ ...saved, ...edits }) } });
+    },
+    [keep],
+  );
+
+  const tell = (message: string) => {
+    const { refusal, notice, texts } = now.current.form;
+    if (refusal !== 'notice') return inform(message, { title: texts.alert });
+    notify(message, { tone: 'danger', duration: notice });
+    return Promise.resolve();
+  };
+
+  const guard = useSaveGuard(true, {
+    onFailure(failure) {
+      const { form } = now.current;
+      if (form.onFailure?.(failure)) return;
+      const told = failure instanceof ApiError ? failure.errors : undefined;
+      const errors = flattenFieldErrors(told, { shortNames: true });
+      keep({ errors: errors as FieldErrors<Values> });
+      const first = form.refusal === 'notice' && Object.values(errors)[0];
+      void tell(first || saveFailureText(failure, form.texts.failed));
+    },
+  });
+
+  const save = async () => {
+    const { form, held } = now.current;
+    const { saved, edits } = held;
+    if (!saved) return undefined;
+    const values = { ...saved, ...edits };
+    const [first, ...others] = allFailures(form.checks, values);
+    if (first) {
+      const errors = [first, ...others].flatMap(({ key, message }) =>
+        key ? [[key, message]] : [],
+      );
+      keep({ errors: Object.fromEntries(errors) });
+      void tell(first.message).then(() => first.key && focusField(first.key));
+      return undefined;
+    }
+    keep({ errors: {} });
+    const body = form.body(values, saved);
+    const answer = await apiClient.put(form.path, body);
+    // A record that was read meanwhile may be the one from before.
+    reads.drop();
+    keep({
+      saved: form.stored?.(values) ?? values,
+      edits: changedSince(edits, now.current.held.edits),
+      isReading: false,
+    });
+    void invalidate(form.path);
+    form.onSaved?.(body);
+    notify(textOf(answer.message) || form.texts.saved, { tone: 'success', duration: form.notice });
+    return () => {
+      guard.unlock();
+      if (form.readsAgain) load({});
+    };
+  };
+
+  const { record, saved, edits, errors, isReading, failure } = held;
+  return {
+    fields: saved && { values: { ...saved, ...edits }, onChange, errors },
+    record,
+    saved,
+    change,
+    read: {
+      isLoading: isReading && !record,
+      error: record ? null : failure,
+      again: () => load({}),
+    },
+    refresh() {
+      load(now.current.held.edits);
+      return reads.settled();
+    },
+    save: () => guard.run(save),
+    isSaving: guard.locked,
+    isChanged: saved !== undefined && !isSame(saved, { ...saved, ...edits }),
+    discard: () => keep({ edits: {}, errors: {} }),
+  };
+}
+
+const unread = 'The record could not be read again.';
+
+async function readStored<R extends object>({
+  path,
+  record = asRecord,
+}: Pick<StoredForm<unknown, R>, 'path' | 'record'>) {
+  try {
+    const found = record(await apiClient.get(path, {}, { strict: true }));
+    return { record: found, failure: found ? null : new Error(`No record at ${path}`) };
+  } catch (failure) {
+    console.warn(`Failed to read ${path}:`, failure);
+    return { failure };
+  }
+}
+
+function asRecord<R extends object>(answer: unknown): R | undefined {
+  const record = unwrapData(answer);
+  return isRecord(record) ? (record as R) : undefined;
+}
+
+function changedSince<Values>(before: Partial<Values>, edits: Partial<Values>): Partial<Values> {
+  const entries = Object.entries(edits);
+  const later = entries.filter(([key, value]) => value !== before[key as keyof Values]);
+  return Object.fromEntries(later) as Partial<Values>;
+}
+
+function isSame(one: unknown, other: unknown): boolean {
+  return replaceEqualDeep(one, other) === one;
+}
