@@ -26,6 +26,37 @@ test('one of 5,000 is found and chosen without the mouse', async ({ page }) => {
   await expect(field).toContainText('Product 1231');
 });
 
+test('typing reaches the search wherever the focus is', async ({ page }) => {
+  await page.getByLabel('Product', { exact: false }).first().click();
+  const search = page.getByRole('combobox', { name: 'Search' });
+  await page.getByRole('heading', { name: 'Product' }).click();
+  await expect(search).not.toBeFocused();
+  await page.keyboard.type('P-12');
+  await expect(search).toHaveValue('P-12');
+  await page.getByRole('button', { name: 'Back' }).focus();
+  await page.keyboard.type('34');
+  await expect(search).toHaveValue('P-1234');
+  await page.getByRole('heading', { name: 'Product' }).click();
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('Product 1234')).toBeVisible();
+});
+
+test('a list that could not be read does not pass for an empty one', async ({ page, sandbox }) => {
+  await page.goto('/sales/quotation');
+  await sandbox.next('parties', { status: 500 });
+  await page.getByRole('button', { name: 'Add New' }).click();
+  await page.getByRole('button', { name: 'Select Customer' }).click();
+  const picker = page.getByRole('dialog', { name: 'Select Customer' });
+  await expect(picker.getByText('This list could not be read.')).toBeVisible();
+  await expect(picker.getByRole('button', { name: 'Create Customer' })).toBeVisible();
+  await picker.getByRole('button', { name: 'Try again' }).click();
+  await expect(picker.getByRole('option').first()).toBeVisible();
+  await expect(picker.getByText('This list could not be read.')).toHaveCount(0);
+  await page.keyboard.type('Ambika');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('button', { name: 'Ambika' })).toBeVisible();
+});
+
 test('the second half of a double click neither chooses nor opens again', async ({ page }) => {
   // An option lies over the middle of this field once its picker is open.
   const field = page.getByRole('button', { name: 'In a table' });

@@ -59,6 +59,7 @@ function Sheet({ form, showsMore, onShowMore, ...props }: SheetProps & HeaderPro
                 context={document.context}
                 lines={values.lines}
                 header={values}
+                products={document.lists.items}
                 change={change}
               />
             </FormSection>

@@ -31,7 +31,7 @@ import {
 } from './line-entry';
 import { findById } from './lookups';
 import { refuse } from './use-document';
-import { productList } from './use-document-reads';
+import { type ListRead, productList } from './use-document-reads';
 
 export interface LineEditorProps {
   isOpen: boolean;
@@ -39,6 +39,7 @@ export interface LineEditorProps {
   /** Of the line to change; none makes a new one. */
   position: number | undefined;
   context: LineContext;
+  products: ListRead;
   onClose: () => void;
   onSave: (line: DocumentLine) => void;
 }
@@ -52,7 +53,15 @@ export function LineEditor(props: LineEditorProps) {
   return opening > 0 && <Editor key={opening} {...props} />;
 }
 
-function Editor({ isOpen, document, position, context, onClose, onSave }: LineEditorProps) {
+function Editor({
+  isOpen,
+  document,
+  position,
+  context,
+  products,
+  onClose,
+  onSave,
+}: LineEditorProps) {
   const { form } = context;
   const line = position === undefined ? undefined : document.lines[position];
   const [title] = useState(line ? form.editor.titles.edit : form.editor.titles.add);
@@ -85,6 +94,7 @@ function Editor({ isOpen, document, position, context, onClose, onSave }: LineEd
             <ProductField
               entry={entry}
               context={context}
+              read={products}
               onChoose={choose}
               onCreated={takeCreated}
             />
@@ -171,11 +181,12 @@ async function readProduct(item: Item): Promise<Item> {
 interface ProductFieldProps {
   entry: LineEntry;
   context: LineContext;
+  read: ListRead;
   onChoose: (item: Item) => void;
   onCreated: (saved: Item) => void;
 }
 
-function ProductField({ entry, context, onChoose, onCreated }: ProductFieldProps) {
+function ProductField({ entry, context, read, onChoose, onCreated }: ProductFieldProps) {
   const { form, lookups } = context;
   const { option, sheet } = form.product;
   const creation = useCreateSheet(sheet, onCreated);
@@ -194,6 +205,7 @@ function ProductField({ entry, context, onChoose, onCreated }: ProductFieldProps
         placeholder="Select Product"
         headerTitle="Select Product"
         options={options}
+        read={read}
         value={entry.item_id}
         selectedLabel={entry.item_name || `Product #${entry.item_id}`}
         onSelect={(id) => {

@@ -7,6 +7,7 @@ import { dropLine, enterLine, takeOver } from './changes';
 import { taxTypeOf } from './document-class';
 import type { DocumentSource } from './document-form';
 import type { DocumentLine, DocumentValues } from './document-values';
+import { ratesOfGoods } from './goods-rates';
 import { LineEditor } from './LineEditor';
 import { LineList } from './LineList';
 import { type DocumentContext, findById } from './lookups';
@@ -120,6 +121,11 @@ export function LineSection({ context, lines, header, products, change }: LineSe
           defaultPriceSide={form.side}
           locations={lookups.locations}
           includeStockDetails={form.lines.lots !== undefined}
+          ratesOfGoods={
+            source?.asksProduct
+              ? (hsnCode, product) => ratesOfGoods(hsnCode, product, context)
+              : undefined
+          }
           onError={(message) => notify(message, { tone: 'danger', duration: noticeTime })}
           onNoSelection={(message) => void inform(message, { title: alertTitle })}
           onConfirmCreate={(result) => {

@@ -32,6 +32,7 @@ export function PartyField({ document, values }: PartyFieldProps) {
         placeholder={placeholder}
         headerTitle={placeholder}
         options={options}
+        read={document.lists.parties}
         value={values.party_id}
         selectedLabel={values.party_name || `Party #${values.party_id}`}
         onSelect={(partyId) => {

@@ -9,6 +9,7 @@ import type { Item } from '@/core/product';
 import { recordPath } from '@/core/record-id';
 import type { SheetRead } from '../form/FormSheet';
 import { pickVoucherRecord } from '../list/saved-record';
+import type { SearchableSelectProps } from '../picker/SearchableSelect';
 import { useCatalogue, useLookup, useRecord } from '../reads';
 import type { DocumentForm } from './document-form';
 import { hasReadableLines } from './document-lines';
@@ -23,8 +24,12 @@ export interface DocumentReads extends SheetRead {
   lookups: DocumentLookups;
   /** The stored document; without an id there is none. */
   record: StoredDocument | undefined;
+  /** How the lists came that a form goes without, if need be. */
+  lists: { parties: ListRead; items: ListRead };
   failure?: string | undefined;
 }
+
+export type ListRead = SearchableSelectProps['read'];
 
 /**
  * What one opening of a form stands on. Parties, products and the lists of a stored document are shown
@@ -66,6 +71,7 @@ export function useDocumentReads(form: DocumentForm, id: string): DocumentReads 
   return {
     lookups,
     record,
+    lists: { parties, items },
     isLoading: !error && isWaiting,
     error,
     failure: id ? undefined : 'The next number could not be read, so nothing can be saved now.',

@@ -29,7 +29,7 @@ import type { DocumentContext } from './lookups';
 import { newDocument, storedDocument } from './opening';
 import { bookingDate, documentBody } from './sending';
 import { askForTotals, codeToSend } from './totals';
-import { partyList, useDocumentReads } from './use-document-reads';
+import { type DocumentReads, partyList, useDocumentReads } from './use-document-reads';
 import { type ShipTo, useShipTo } from './use-ship-to';
 
 export interface DocumentFormProps<R extends object = StoredDocument> {
@@ -51,6 +51,7 @@ export interface DocumentWork {
   /** None until everything has been read. */
   values: DocumentValues | undefined;
   context: DocumentContext;
+  lists: DocumentReads['lists'];
   isCalculating: boolean;
   change: (by: DocumentChange) => void;
   chooseParty: (party: Party) => void;
@@ -217,6 +218,7 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
   return {
     values,
     context,
+    lists: reads.lists,
     isCalculating,
     change,
     chooseParty,

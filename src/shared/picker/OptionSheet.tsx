@@ -2,15 +2,16 @@ import { IonIcon, IonSpinner } from '@ionic/react';
 import { useVirtualizer } from '@tanstack/react-virtual';
 import { checkmarkCircle, chevronBack, closeCircle, ellipseOutline } from 'ionicons/icons';
 import {
-  type KeyboardEvent,
   type SyntheticEvent,
   useEffect,
+  useEffectEvent,
   useId,
   useLayoutEffect,
   useMemo,
   useRef,
   useState,
 } from 'react';
+import { FailedRead } from '../FailedRead';
 import { IconButton } from '../IconButton';
 import { NextPage } from '../list/NextPage';
 import { dropSecondPress } from '../second-press';
@@ -48,6 +49,7 @@ export function OptionSheet<Option extends SearchableSelectOption>({
   headerTitle,
   clearable = false,
   clearLabel = 'Clear selection',
+  read,
   onSearchChange,
   isSearching = false,
   onLoadMore,
@@ -67,6 +69,7 @@ export function OptionSheet<Option extends SearchableSelectOption>({
     () => (searchesService ? options : searchOptions(options, text)),
     [searchesService, options, text],
   );
+  const isReading = isSearching || read?.isLoading === true;
   const total = totalCount ?? options.length;
   const title = headerTitle ?? label ?? 'Select Item';
 
@@ -126,8 +129,10 @@ export function OptionSheet<Option extends SearchableSelectOption>({
     onCreateNew?.(text.trim());
   };
 
-  const onKeyDown = (event: KeyboardEvent) => {
-    if (event.nativeEvent.isComposing) return;
+  // Wherever the focus is: a click between the rows or on a button takes it from the search field.
+  const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
+    if (event.isComposing) return;
+    const isOnButton = event.target instanceof HTMLButtonElement;
     const page = Math.max(1, Math.floor((list.current?.clientHeight ?? 0) / rowHeight) - 1);
     const step = { ArrowDown: 1, ArrowUp: -1, PageDown: page, PageUp: -page }[event.key];
     if (step !== undefined) {
@@ -136,13 +141,21 @@ export function OptionSheet<Option extends SearchableSelectOption>({
       const next = Math.min(Math.max(activeRow + step, 0), rowCount - 1);
       setMovedTo(next);
       rows.scrollToIndex(next);
-    } else if (event.key === 'Enter') {
+      field.current?.focus();
+    } else if (event.key === 'Enter' && !isOnButton) {
       event.preventDefault();
       // The options on screen may still be those of an earlier text: not the one that is meant.
       const isOutdated = searchesService && (isSearching || search.isWaiting());
       if (activeRow >= 0 && !isOutdated) choose(activeRow);
+    } else if (isTyping(event) && !(isOnButton && event.key === ' ')) {
+      // What is typed lands in the field that has the focus by the end of this event.
+      field.current?.focus();
     }
-  };
+  });
+  useEffect(() => {
+    document.addEventListener('keydown', onKeyDown, true);
+    return () => document.removeEventListener('keydown', onKeyDown, true);
+  }, []);
 
   const createButton = onCreateNew && (
     <button type="button" className="nv-button" onClick={create}>
@@ -184,7 +197,6 @@ export function OptionSheet<Option extends SearchableSelectOption>({
           placeholder="Search by code, name or unit..."
           value={text}
           onChange={(event) => type(event.currentTarget.value)}
-          onKeyDown={onKeyDown}
         />
         <button type="button" aria-label="Clear search" onClick={reset}>
           <IonIcon icon={closeCircle} aria-hidden="true" />
@@ -192,7 +204,7 @@ export function OptionSheet<Option extends SearchableSelectOption>({
       </div>
       <div className={styles.status}>
         <span role="status">{`Showing ${shown.length} of ${total} items`}</span>
-        {isSearching && <IonSpinner name="circular" aria-label="Searching" />}
+        {isReading && <IonSpinner name="circular" aria-label="Searching" />}
         <span className={styles.tools}>
           {text !== '' && (
             <button type="button" className="nv-link" onClick={reset}>
@@ -202,6 +214,11 @@ export function OptionSheet<Option extends SearchableSelectOption>({
           {createButton}
         </span>
       </div>
+      {read?.error && (
+        <FailedRead again={read.again}>
+          This list could not be read. Records may be missing from it.
+        </FailedRead>
+      )}
       <div ref={list} className={styles.list}>
         <div
           id={listId}
@@ -242,7 +259,7 @@ export function OptionSheet<Option extends SearchableSelectOption>({
             );
           })}
         </div>
-        {shown.length === 0 && !isSearching && (
+        {shown.length === 0 && !isReading && !read?.error && (
           <div className={styles.empty}>
             <h2>No matching products</h2>
             {text !== '' && <p>{`No products matched “${text}”`}</p>}
@@ -268,6 +285,10 @@ export function OptionSheet<Option extends SearchableSelectOption>({
       </div>
     </dialog>
   );
+}
+
+function isTyping({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean {
+  return (key.length === 1 || key === 'Backspace') && !ctrlKey && !metaKey && !altKey;
 }
 
 function stop(event: SyntheticEvent) {

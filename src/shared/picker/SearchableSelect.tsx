@@ -1,6 +1,7 @@
 import { IonIcon } from '@ionic/react';
 import { chevronDownOutline, closeCircle, searchOutline } from 'ionicons/icons';
 import { type CSSProperties, useEffect, useId, useMemo, useRef, useState } from 'react';
+import type { RecordRead } from '../reads';
 import { OptionSheet } from './OptionSheet';
 import { type SearchableSelectOption, selectedOption } from './options';
 import styles from './SearchableSelect.module.css';
@@ -22,6 +23,9 @@ export interface SearchableSelectProps<
   disabled?: boolean;
   clearable?: boolean;
   clearLabel?: string;
+
+  /** How the options were read. A failure is told in the picker, with another try. */
+  read?: Pick<RecordRead<unknown>, 'isLoading' | 'error' | 'again'>;
 
   /** Turns on the search on the service: the options are then shown as the caller hands them. */
   onSearchChange?: (text: string) => void;
