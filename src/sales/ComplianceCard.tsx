@@ -1,8 +1,8 @@
 import type { JsonRecord } from '@/core/json';
 import { Badge } from '@/shared/Badge';
-import cards from '@/shared/document-view/cards.module.css';
 import type { ShownDocument } from '@/shared/document-view/document-description';
 import { eBillValue, hasActiveEInvoice, hasEwayBill } from '@/shared/e-documents';
+import cards from '@/shared/record-view/cards.module.css';
 import styles from './ComplianceCard.module.css';
 import { downloadEInvoice, downloadEwayBill } from './e-bills';
 

@@ -1,7 +1,6 @@
-import type { RecordId } from '@/core/record-id';
-import { DocumentView, type DocumentViewProps } from '@/shared/document-view/DocumentView';
 import type { DocumentDescription } from '@/shared/document-view/document-description';
 import { reverseCharge, series, textFact } from '@/shared/document-view/facts';
+import { viewOfKind } from '@/shared/document-view/kind-view';
 import { ComplianceCard } from './ComplianceCard';
 import { eBillPdfs } from './e-bills';
 import { salesDocTypes } from './sales-document-types';
@@ -24,20 +23,8 @@ const salesInvoiceDocument: DocumentDescription = {
   body: [status, facts, party, ComplianceCard, ...items].filter((card) => card !== undefined),
   amounts: { taxesOfRecord: true },
   sheet: ['pdf', 'own', 'actions', 'edit', 'delete'],
+  ownEntries: eBillPdfs,
 };
 
 /** One sales invoice: by its path, over its list and beside it. */
-export default function SalesInvoiceView({
-  invoiceId,
-  ...props
-}: DocumentViewProps & { invoiceId?: RecordId }) {
-  return (
-    <DocumentView
-      {...props}
-      document={salesInvoiceDocument}
-      voucherId={invoiceId}
-      // The list brings the same downloads among its actions.
-      ownEntries={props.customActions ? undefined : eBillPdfs}
-    />
-  );
-}
+export default viewOfKind(salesInvoiceDocument, 'invoiceId');

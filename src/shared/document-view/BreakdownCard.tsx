@@ -1,31 +1,19 @@
 import { formatInr } from '@/core/rupees';
 import { useFirmSettings } from '@/core/settings';
-import styles from './cards.module.css';
+import { AmountList, type AmountRow } from '../record-view/AmountList';
 import type { ViewTotals } from './display-lines';
 import type { ShownDocument } from './document-description';
 
-export function BreakdownCard({ document, totals, isWhole }: ShownDocument) {
+export function BreakdownCard(shown: ShownDocument) {
   const { amount_decimal: places } = useFirmSettings();
+  const { document, totals, isWhole } = shown;
+  const inr = (amount: unknown) => formatInr(amount, places);
+  if (document.breakdown) return <AmountList {...document.breakdown(shown, inr)} />;
   if (document.amounts === false || !isWhole) return null;
-  return (
-    <section className={`${styles.card} ${styles.breakdown}`}>
-      <h2>Amount Breakdown</h2>
-      <dl>
-        {amountRows(totals, (amount) => formatInr(amount, places)).map(([label, amount]) => (
-          <div key={label}>
-            <dt>{label}</dt>
-            <dd>{amount}</dd>
-          </div>
-        ))}
-      </dl>
-    </section>
-  );
+  return <AmountList rows={amountRows(totals, inr)} />;
 }
 
-export function amountRows(
-  totals: ViewTotals,
-  inr: (amount: number) => string,
-): [label: string, amount: string][] {
+export function amountRows(totals: ViewTotals, inr: (amount: number) => string): AmountRow[] {
   const { discountTotal, igstTotal, cgstTotal, taxTotal, roundOff } = totals;
   const rows: [label: string, amount: string, isShown: boolean][] = [
     ['Gross Amount', inr(totals.grossTotal), discountTotal > 0],
@@ -39,5 +27,5 @@ export function amountRows(
     ['Round Off', inr(roundOff), roundOff !== 0],
     ['Total Amount', inr(totals.netTotal), true],
   ];
-  return rows.filter(([, , isShown]) => isShown).map(([label, amount]) => [label, amount]);
+  return rows.filter(([, , isShown]) => isShown).map(([label, amount]) => ({ label, amount }));
 }

@@ -1,6 +1,5 @@
-import { IonIcon, IonSpinner } from '@ionic/react';
+import { IonIcon } from '@ionic/react';
 import {
-  arrowBack,
   createOutline,
   downloadOutline,
   ellipsisVertical,
@@ -9,152 +8,129 @@ import {
   shareSocialOutline,
   timeOutline,
 } from 'ionicons/icons';
-import { useEffect, useMemo } from 'react';
+import { useMemo } from 'react';
 import { useParams } from 'react-router';
 import type { JsonRecord } from '@/core/json';
-import { showStatusBar } from '@/core/phone';
 import type { RecordId } from '@/core/record-id';
 import { openActionSheet } from '../action-sheet';
-import { FailedRead } from '../FailedRead';
 import { inform } from '../feedback';
 import { IconButton } from '../IconButton';
 import { capitalised } from '../list/list-texts';
-import { Sheet } from '../Sheet';
-import { useGoBack } from '../use-go-back';
+import { NoRecord, RecordFrame } from '../record-view/RecordFrame';
+import type { RecordViewProps } from '../record-view/record-handlers';
+import { useShownRecord } from '../record-view/use-shown-record';
+import { inSentence } from '../record-view/wording';
 import styles from './DocumentView.module.css';
 import { linesOf, totalsOf } from './display-lines';
-import { type DocumentHandlers, editOf, historyOf, runPdf, sheetEntries } from './document-actions';
+import { documentChanges, historyOf, runPdf, sheetEntries } from './document-actions';
 import { type DocumentDescription, numberOf, type ShownDocument } from './document-description';
-import { type ShownRecord, useDocumentRecord } from './use-document-record';
+import { useRelated } from './use-related';
 
-export interface DocumentViewProps extends DocumentHandlers {
-  isOpen?: boolean;
+export interface DocumentViewProps extends RecordViewProps {
   /** Left out, the view shows the record that the path names. */
   voucherId?: RecordId;
-  initialData?: object;
   /** These three stand in place of what the kind of document says. */
   title?: string;
   endpoint?: string;
   voucherCode?: string;
-  isTabletPane?: boolean;
-  /** A change reads the record again. */
-  refreshKey?: number;
 }
 
-/**
- * One document, to be read. It is a sheet where it can be closed, a pane beside its list, and
- * otherwise a page.
- */
+/** One document, to be read. */
 export function DocumentView({
   document: described,
   title = described.title,
   endpoint = described.endpoint,
-  voucherCode = described.voucherCode,
+  voucherCode,
+  voucherId,
   ...props
 }: DocumentViewProps & { document: DocumentDescription }) {
-  const document = { ...described, title, endpoint, voucherCode };
-  const { isOpen = true, isTabletPane = false, refreshKey = 0, onClose, initialData } = props;
+  const document = {
+    ...described,
+    title,
+    endpoint,
+    voucherCode: voucherCode ?? described.voucherCode,
+  };
+  const { isOpen = true, isTabletPane = false, refreshKey = 0, initialData } = props;
   const { id: idOfPath } = useParams();
-  const id = props.voucherId ?? idOfPath;
-  const shown = useDocumentRecord({
+  const id = voucherId ?? idOfPath;
+  const shown = useShownRecord({
     id,
     endpoint,
     isOpen,
     inHand: initialData as JsonRecord | undefined,
     refreshKey,
     name: document.noun ?? title,
+    pick: document.pick,
+    fromRow: document.fromRow,
   });
+  const card = useShownDocument(document, shown.record, shown.isWhole);
 
-  useEffect(() => {
-    if (isOpen) void showStatusBar();
-  }, [isOpen]);
+  const noun = inSentence(document.noun ?? title);
+  if (isTabletPane && id === undefined && !shown.record) return <NoRecord noun={noun} />;
 
-  const view = <Frame {...props} document={document} id={id} shown={shown} />;
-  if (isTabletPane || !onClose) return view;
+  const { record } = card;
+  const number = numberOf(document, record);
+  const openMore = () =>
+    void openActionSheet(number, sheetEntries(document, shown.record, id, props));
+  const openHistory = () =>
+    void inform(historyOf(card), { title: `${title} History`, subtitle: number });
   return (
-    <Sheet isOpen={isOpen} onClose={onClose} label={title}>
-      {view}
-    </Sheet>
+    <RecordFrame
+      {...props}
+      shown={shown}
+      noun={noun}
+      title={number}
+      label={title}
+      buttons={
+        <>
+          <IconButton icon={timeOutline} label="History" onClick={openHistory} />
+          <IconButton icon={ellipsisVertical} label="More" onClick={openMore} />
+        </>
+      }
+      footer={
+        shown.record && (
+          <BottomBar
+            document={document}
+            record={record}
+            isHidden={shown.isLoading}
+            edit={documentChanges(document, shown.record, props).edit}
+          />
+        )
+      }
+    >
+      {shown.record &&
+        document.body.map((Card, place) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the cards of a document keep their places.
+          <Card key={place} {...card} />
+        ))}
+    </RecordFrame>
   );
 }
 
-interface FrameProps extends DocumentHandlers {
-  document: DocumentDescription;
-  id: RecordId | undefined;
-  shown: ShownRecord;
-  isTabletPane?: boolean;
-}
-
-function Frame({ document, id, shown, isTabletPane, ...handlers }: FrameProps) {
-  const goBack = useGoBack();
-  const { record, isWhole, isLoading, isMissing, again } = shown;
+function useShownDocument(
+  document: DocumentDescription,
+  own: JsonRecord | undefined,
+  isWhole: boolean,
+): ShownDocument {
+  const related = useRelated(own && isWhole ? document.related?.(own) : undefined);
+  const record = useMemo(() => ({ ...own, ...related }), [own, related]);
   const { amounts } = document;
   const figures = useMemo(() => {
-    const lines = linesOf(record ?? {});
-    return { lines, totals: totalsOf(record ?? {}, lines, amounts || undefined) };
+    const lines = linesOf(record);
+    return { lines, totals: totalsOf(record, lines, amounts || undefined) };
   }, [record, amounts]);
-
-  const noun = (document.noun ?? document.title).toLowerCase();
-  if (isTabletPane && id === undefined && !record) {
-    const article = /^[aeiou]/.test(noun) ? 'an' : 'a';
-    return (
-      <p className={styles.nothing}>
-        Select {article} {noun} from the list to view details
-      </p>
-    );
-  }
-
-  const number = numberOf(document, record ?? {});
-  const card: ShownDocument = { document, record: record ?? {}, isWhole, ...figures };
-  const openMore = () => void openActionSheet(number, sheetEntries(document, record, id, handlers));
-  const openHistory = () =>
-    void inform(historyOf(card), { title: `${document.title} History`, subtitle: number });
-
-  return (
-    <article className={styles.view}>
-      <header className={`nv-title-bar ${styles.header}`}>
-        {!isTabletPane && (
-          <IconButton icon={arrowBack} label="Back" onClick={handlers.onClose ?? goBack} />
-        )}
-        <h1>{number}</h1>
-        <IconButton icon={timeOutline} label="History" onClick={openHistory} />
-        <IconButton icon={ellipsisVertical} label="More" onClick={openMore} />
-      </header>
-      {isMissing && (
-        <FailedRead again={again}>The details of this {noun} could not be loaded.</FailedRead>
-      )}
-      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the keys scroll a long document. */}
-      <div className={styles.content} aria-busy={isLoading} tabIndex={0}>
-        {record &&
-          document.body.map((Card, place) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: the cards of a document keep their places.
-            <Card key={place} {...card} />
-          ))}
-        {isLoading && (
-          <p role="status" className={styles.loading}>
-            <IonSpinner name="circular" aria-hidden="true" />
-            Loading {noun} details...
-          </p>
-        )}
-      </div>
-      {record && (
-        <BottomBar document={document} record={record} isHidden={isLoading} handlers={handlers} />
-      )}
-    </article>
-  );
+  return { document, record, isWhole: isWhole && related !== undefined, ...figures };
 }
 
 interface BottomBarProps {
   document: DocumentDescription;
   record: JsonRecord;
   isHidden: boolean;
-  handlers: DocumentHandlers;
+  edit: (() => void) | undefined;
 }
 
-function BottomBar({ document, record, isHidden, handlers }: BottomBarProps) {
-  const { noun = 'document' } = document;
-  const name = capitalised(noun);
-  const edit = editOf(record, handlers);
+function BottomBar({ document, record, isHidden, edit }: BottomBarProps) {
+  const name = capitalised(document.noun ?? 'document');
   return (
     <footer className={styles.bar} data-hidden={isHidden || undefined}>
       <button
@@ -180,7 +156,13 @@ function BottomBar({ document, record, isHidden, handlers }: BottomBarProps) {
         label={`Download ${name}`}
         onClick={() => runPdf('download', document, record)}
       />
-      {edit && <IconButton icon={createOutline} label={`Edit ${name}`} onClick={edit} />}
+      {edit && (
+        <IconButton
+          icon={createOutline}
+          label={document.editLabel ?? `Edit ${name}`}
+          onClick={edit}
+        />
+      )}
     </footer>
   );
 }

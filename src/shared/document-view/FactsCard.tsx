@@ -1,22 +1,16 @@
-import styles from './cards.module.css';
+import { FactList } from '../record-view/FactList';
 import { dateOf, numberOf, type ShownDocument } from './document-description';
 
 export function FactsCard({ document, record }: ShownDocument) {
-  const rows = [
-    { label: `${document.title} No`, value: numberOf(document, record) },
-    { label: document.dateLabel ?? 'Date', value: dateOf(document, record) },
-    ...document.facts
-      .map(({ label, value }) => ({ label, value: value(record, document) }))
-      .filter(({ value }) => value),
-  ];
+  const { title, numberLabel = `${title} No`, dateLabel = 'Date', facts } = document;
+  const further = facts.map(({ label, value }) => ({ label, value: value(record, document) }));
   return (
-    <dl className={`${styles.card} ${styles.facts}`}>
-      {rows.map(({ label, value }) => (
-        <div key={label}>
-          <dt>{label}</dt>
-          <dd>{value}</dd>
-        </div>
-      ))}
-    </dl>
+    <FactList
+      facts={[
+        { label: numberLabel, value: numberOf(document, record) },
+        ...(dateLabel ? [{ label: dateLabel, value: dateOf(document, record) }] : []),
+        ...further.filter(({ value }) => value),
+      ]}
+    />
   );
 }

@@ -2,14 +2,15 @@ import { formatQty } from '@/core/decimal';
 import { formatInr } from '@/core/rupees';
 import { useFirmSettings } from '@/core/settings';
 import { Badge } from '../Badge';
-import styles from './cards.module.css';
+import styles from '../record-view/cards.module.css';
+import { inSentence } from '../record-view/wording';
 import type { DisplayLine } from './display-lines';
 import type { ShownDocument } from './document-description';
 
 export function ItemsCard({ document, lines, isWhole }: ShownDocument) {
   if (lines.length === 0) {
     if (!isWhole) return null;
-    return <p className={styles.card}>No items in this {document.title.toLowerCase()}</p>;
+    return <p className={styles.card}>No items in this {inSentence(document.title)}</p>;
   }
   return (
     <section className={styles.card}>

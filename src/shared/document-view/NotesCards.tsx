@@ -1,6 +1,6 @@
 import { firstFilled } from '@/core/answers';
 import { isRecord } from '@/core/json';
-import styles from './cards.module.css';
+import styles from '../record-view/cards.module.css';
 import type { ShownDocument } from './document-description';
 
 export function TermsCard({ record }: ShownDocument) {
@@ -26,8 +26,8 @@ export function TermsCard({ record }: ShownDocument) {
   );
 }
 
-export function RemarksCard({ record }: ShownDocument) {
-  const remarks = firstFilled(record, ['remark', 'remarks', 'notes']);
+export function RemarksCard({ document, record }: ShownDocument) {
+  const remarks = firstFilled(record, ['remark', 'remarks', 'notes']) || document.noRemarks;
   if (!remarks) return null;
   return (
     <section className={styles.card}>

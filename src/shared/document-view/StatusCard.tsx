@@ -1,9 +1,8 @@
-import { IonIcon } from '@ionic/react';
 import { archiveOutline, cashOutline, checkmarkCircle, timeOutline } from 'ionicons/icons';
 import { formatInr } from '@/core/rupees';
 import { useFirmSettings } from '@/core/settings';
-import { Badge, type BadgeTone } from '../Badge';
-import styles from './cards.module.css';
+import type { BadgeTone } from '../Badge';
+import { HeadCard } from '../record-view/HeadCard';
 import { type DocumentStatus, dateOf, type ShownDocument } from './document-description';
 import { seriesOf } from './facts';
 
@@ -18,19 +17,13 @@ const looks: Record<DocumentStatus['look'], { tone: BadgeTone; icon: string }> =
 /** Where the document stands, and what it comes to. */
 export function StatusCard({ document, record, totals }: ShownDocument) {
   const { amount_decimal: places } = useFirmSettings();
-  const { label, look } = document.status(record);
-  const { tone, icon } = looks[look];
+  const { look, label, line, amount = totals.netTotal } = document.status(record);
   return (
-    <section className={styles.status}>
-      <div>
-        <Badge tone={tone}>
-          <IonIcon icon={icon} aria-hidden="true" /> {label}
-        </Badge>
-        <p>
-          {seriesOf(record, document)} • {dateOf(document, record)}
-        </p>
-      </div>
-      {document.amounts !== false && <strong>{formatInr(totals.netTotal, places)}</strong>}
-    </section>
+    <HeadCard
+      {...looks[look]}
+      label={label}
+      line={line ?? `${seriesOf(record, document)} • ${dateOf(document, record)}`}
+      amount={document.amounts === false ? undefined : formatInr(amount, places)}
+    />
   );
 }

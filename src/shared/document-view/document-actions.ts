@@ -12,7 +12,6 @@ import { textOf } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
 import { capitalised } from '../list/list-texts';
-import type { TransactionListAction } from '../list/row';
 import type { RowButton } from '../list/row-menu';
 import { detailActionButtons } from '../list/saved-record';
 import {
@@ -23,39 +22,26 @@ import {
   tellWork,
 } from '../pdf/pdf-action';
 import { emailVoucherPdf, whatsappVoucherPdf } from '../pdf/send-voucher';
+import { changesOf, type RecordHandlers } from '../record-view/record-handlers';
 import {
   type DocumentDescription,
   dateOf,
   numberOf,
+  partyWordsOf,
   pdfTitleOf,
   type SheetPart,
   type ShownDocument,
+  voucherCodeOf,
 } from './document-description';
 import { partyOf } from './document-party';
 import { seriesOf } from './facts';
-
-/**
- * What the opener of a view lets the user do with its record. Lists know their records by types of
- * their own, so that here any record will do.
- */
-export interface DocumentHandlers {
-  onClose?(): void;
-  onEdit?(record: object): void;
-  onDelete?(record: object): void;
-  /** Absent, every record may be edited. */
-  canEdit?(record: object): boolean;
-  canDelete?(record: object): boolean;
-  customActions?: readonly TransactionListAction<object>[];
-  /** Entries under "More" that belong to this view alone. */
-  ownEntries?(record: JsonRecord): RowButton[];
-}
 
 const noticeDuration = 2000;
 
 export function runPdf(mode: PdfMode, document: DocumentDescription, record: JsonRecord): void {
   const id = record.id as RecordId | null | undefined;
   if (id === undefined || id === null) return;
-  const { noun = 'document', voucherCode } = document;
+  const { noun = 'document' } = document;
   const texts = {
     view: { failed: 'Failed to open PDF.' },
     share: { failed: `Failed to share ${noun}.` },
@@ -65,31 +51,23 @@ export function runPdf(mode: PdfMode, document: DocumentDescription, record: Jso
       failed: `Failed to download ${noun}.`,
     },
   };
-  const request = { voucherCode, id, title: pdfTitleOf(document, record) };
+  const request = {
+    voucherCode: voucherCodeOf(document, record),
+    id,
+    title: pdfTitleOf(document, record),
+  };
   void runVoucherPdfAction(mode, request, onScreen(noticeDuration), {
     progress: pdfProgress(mode, noun),
     ...texts[mode],
   });
 }
 
-export function editOf(
+export function documentChanges(
+  document: DocumentDescription,
   record: JsonRecord | undefined,
-  { onClose, onEdit, canEdit }: DocumentHandlers,
-): (() => void) | undefined {
-  return whenAllowed(record, onEdit, canEdit, onClose);
-}
-
-function whenAllowed(
-  record: JsonRecord | undefined,
-  act: DocumentHandlers['onEdit'],
-  isAllowed: DocumentHandlers['canEdit'],
-  onClose: DocumentHandlers['onClose'],
-): (() => void) | undefined {
-  if (!record || !act || !(isAllowed?.(record) ?? true)) return undefined;
-  return () => {
-    onClose?.();
-    act(record);
-  };
+  handlers: RecordHandlers,
+) {
+  return changesOf(record, handlers, record && document.isLocked?.(record));
 }
 
 const usualOrder: readonly SheetPart[] = ['edit', 'own', 'actions', 'pdf', 'delete'];
@@ -99,17 +77,21 @@ export function sheetEntries(
   document: DocumentDescription,
   record: JsonRecord | undefined,
   id: RecordId | undefined,
-  handlers: DocumentHandlers,
+  handlers: RecordHandlers,
 ): RowButton[] {
   if (!record) return [];
   const { title, noun = 'document', sheet = usualOrder } = document;
   const entry = (text: string, icon: string, handler: (() => void) | undefined): RowButton[] =>
     handler ? [{ text, icon, handler }] : [];
   const pdf = (mode: PdfMode) => () => runPdf(mode, document, record);
-  const { onClose, onDelete, canDelete, customActions, ownEntries } = handlers;
+  const send = (way: SendWay) => () => sendPdf(way, document, record);
+  const { edit, remove } = documentChanges(document, record, handlers);
+  const { customActions = [] } = handlers;
+  // A list brings the same downloads and recipients among its actions.
+  const isAlone = customActions.length === 0;
   const parts: Record<SheetPart, () => RowButton[]> = {
-    edit: () => entry(`Edit ${title}`, createOutline, editOf(record, handlers)),
-    own: () => ownEntries?.(record) ?? [],
+    edit: () => entry(`Edit ${title}`, createOutline, edit),
+    own: () => (isAlone ? document.ownEntries?.(record) : undefined) ?? [],
     actions: () =>
       detailActionButtons<object>(customActions, record, id, numberOf(document, record)),
     pdf: () => [
@@ -118,23 +100,27 @@ export function sheetEntries(
       ...entry(`Print ${capitalised(noun)}`, printOutline, pdf('print')),
       ...entry('Download PDF', downloadOutline, pdf('download')),
     ],
-    send: () => [
-      ...entry('Email PDF', mailOutline, () => send('email', document, record)),
-      ...entry('WhatsApp PDF', logoWhatsapp, () => send('whatsapp', document, record)),
-    ],
+    send: () =>
+      isAlone
+        ? [
+            ...entry('Email PDF', mailOutline, send('email')),
+            ...entry('WhatsApp PDF', logoWhatsapp, send('whatsapp')),
+          ]
+        : [],
     delete: () =>
-      entry(`Delete ${title}`, trashOutline, whenAllowed(record, onDelete, canDelete, onClose)).map(
-        (button) => ({ ...button, role: 'destructive' }),
-      ),
+      entry(`Delete ${title}`, trashOutline, remove).map((button) => ({
+        ...button,
+        role: 'destructive',
+      })),
   };
   return sheet.flatMap((part) => parts[part]());
 }
 
-function send(
-  way: 'email' | 'whatsapp',
-  { title, voucherCode }: DocumentDescription,
-  record: JsonRecord,
-): void {
+type SendWay = 'email' | 'whatsapp';
+
+function sendPdf(way: SendWay, document: DocumentDescription, record: JsonRecord): void {
+  const { title } = document;
+  const voucherCode = voucherCodeOf(document, record);
   const id = record.id as RecordId | null | undefined;
   if (id === undefined || id === null) return;
   const { email, whatsapp, mobile } = partyOf(record);
@@ -161,10 +147,11 @@ function send(
 
 export function historyOf(shown: ShownDocument): string {
   const { document, record } = shown;
+  const { label, unknown } = partyWordsOf(document);
   const lines = document.history?.(shown) ?? [
     `Series: ${seriesOf(record, document)}`,
     `Date: ${dateOf(document, record)}`,
-    `${document.party.label}: ${partyOf(record).name || document.party.unknown}`,
+    `${label}: ${partyOf(record).name || unknown}`,
     `Created: ${textOf(record.created_at) || '-'}`,
     `Updated: ${textOf(record.updated_at) || '-'}`,
     `Status: ${document.status(record).label}`,

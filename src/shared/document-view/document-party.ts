@@ -81,20 +81,3 @@ export function joinAddressParts(parts: AddressParts): string {
     .filter(Boolean)
     .join(', ');
 }
-
-/** Two letters for a picture: of the first two words, or of the only one. */
-export function initialsOf(name: string): string {
-  const [first = '', second] = name.trim().split(/\s+/);
-  return (second ? first.charAt(0) + second.charAt(0) : first.slice(0, 2)).toUpperCase();
-}
-
-/** Opens a chat. Indian numbers are mostly written without their country. */
-export function whatsappLink(number: string): string {
-  const digits = number.replace(/\D/g, '');
-  return `https://wa.me/${digits.length === 10 ? `91${digits}` : digits}`;
-}
-
-/** Websites are written with and without their scheme. */
-export function websiteLink(website: string): string {
-  return website.startsWith('http') ? website : `https://${website}`;
-}

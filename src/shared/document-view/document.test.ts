@@ -1,11 +1,13 @@
 // @vitest-environment happy-dom
 import { describe, expect, test, vi } from 'vitest';
 import { formatAmount } from '@/core/decimal';
+import { initialsOf, whatsappLink } from '../record-view/contacts';
+import type { RecordHandlers } from '../record-view/record-handlers';
 import { amountRows } from './BreakdownCard';
 import { linesOf, normalizeDocumentLine, totalsOf } from './display-lines';
-import { type DocumentHandlers, sheetEntries } from './document-actions';
+import { sheetEntries } from './document-actions';
 import type { DocumentDescription } from './document-description';
-import { initialsOf, joinAddressParts, partyOf, whatsappLink } from './document-party';
+import { joinAddressParts, partyOf } from './document-party';
 import { chainStatus, invoiceStatus, quotationStatus } from './document-status';
 import { reverseCharge } from './facts';
 
@@ -67,7 +69,9 @@ describe('totals', () => {
         'Total Amount 112.00',
       ],
     ],
-  ])('%s', (_, record, rows) => expect(shown(record).map((row) => row.join(' '))).toEqual(rows));
+  ])('%s', (_, record, rows) =>
+    expect(shown(record).map(({ label, amount }) => `${label} ${amount}`)).toEqual(rows),
+  );
 
   test('taxes and round-off that stand elsewhere', () => {
     const record = { cgst_amount: 9, sgst_amount: '9', taxable_amount: 100, other: 0.4 };
@@ -162,7 +166,7 @@ describe('the entries under "More"', () => {
     number: ['trans_number'],
   } as unknown as DocumentDescription;
   const record = { id: 7, trans_number: 'SO-7' };
-  const entries = (handlers: DocumentHandlers, from: object = document) =>
+  const entries = (handlers: RecordHandlers, from: object = document) =>
     sheetEntries(from as DocumentDescription, record, 7, handlers).map(({ text }) => text);
   const pdf = ['View PDF', 'Share PDF', 'Print Document', 'Download PDF'];
 
@@ -171,14 +175,24 @@ describe('the entries under "More"', () => {
     expect(entries({})).toEqual(pdf);
     expect(entries(edits)).toEqual(['Edit Sales Order', ...pdf, 'Delete Sales Order']);
     expect(entries({ ...edits, canEdit: () => false, canDelete: () => false })).toEqual(pdf);
+    expect(entries(edits, { ...document, isLocked: () => true })).toEqual(pdf);
   });
 
-  test('come in the order of the description', () => {
-    const sheet = ['pdf', 'own', 'send', 'edit'];
-    const ownEntries = () => [{ text: 'Sync E-Invoice', icon: '', handler: vi.fn() }];
-    expect(
-      entries({ onEdit: vi.fn(), ownEntries }, { ...document, noun: 'invoice', sheet }),
-    ).toEqual([
+  test('come in the order of the description; a list brings some of them itself', () => {
+    const invoice = {
+      ...document,
+      noun: 'invoice',
+      sheet: ['pdf', 'own', 'send', 'edit'],
+      ownEntries: () => [{ text: 'Sync E-Invoice', icon: '', handler: vi.fn() }],
+    };
+    const customActions = [{ text: () => 'Email PDF', icon: '', handler: vi.fn() }];
+    expect(entries({ customActions }, invoice)).toEqual([
+      'View PDF',
+      'Share PDF',
+      'Print Invoice',
+      'Download PDF',
+    ]);
+    expect(entries({ onEdit: vi.fn(), customActions: [] }, invoice)).toEqual([
       'View PDF',
       'Share PDF',
       'Print Invoice',

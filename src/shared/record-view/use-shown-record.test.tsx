@@ -5,9 +5,9 @@ import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
 import { queryClient } from '../reads';
-import { type ShownRecord, useDocumentRecord } from './use-document-record';
+import { type ShownRecord, useShownRecord } from './use-shown-record';
 
-type Wanted = Partial<Parameters<typeof useDocumentRecord>[0]>;
+type Wanted = Partial<Parameters<typeof useShownRecord>[0]>;
 
 let root: Root;
 let shown: ShownRecord;
@@ -16,7 +16,7 @@ let answers: ((answer: unknown) => void)[];
 
 function Shown(wanted: Wanted) {
   const usual = { id: 1, isOpen: true, inHand: undefined, refreshKey: 0 };
-  shown = useDocumentRecord({ ...usual, endpoint: 'grn', name: 'GRN', ...wanted });
+  shown = useShownRecord({ ...usual, endpoint: 'grn', name: 'GRN', ...wanted });
   return null;
 }
 

@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
+import { firstFilled } from '@/core/answers';
 import { apiErrorText } from '@/core/failure-text';
 import type { JsonRecord } from '@/core/json';
 import { type RecordId, recordPath, sameId } from '@/core/record-id';
@@ -16,6 +17,10 @@ interface RecordToShow {
   refreshKey: number;
   /** Begins the text of a failure: "Failed to load Sales Order details." */
   name: string;
+  /** Takes the record out of an answer that is no usual one. */
+  pick?: ((answer: unknown) => JsonRecord | null) | undefined;
+  /** Fields in which a single read may say less than the row did. */
+  fromRow?: readonly string[] | undefined;
 }
 
 export interface ShownRecord {
@@ -27,22 +32,23 @@ export interface ShownRecord {
   again(): void;
 }
 
-export function useDocumentRecord(wanted: RecordToShow): ShownRecord {
-  const { id, endpoint, isOpen, inHand, refreshKey, name } = wanted;
+export function useShownRecord(wanted: RecordToShow): ShownRecord {
+  const { id, endpoint, isOpen, inHand, refreshKey, name, fromRow } = wanted;
+  const { pick = pickVoucherRecord } = wanted;
   const path = isOpen && id !== undefined ? recordPath(endpoint, id) : undefined;
   const { data, isReading, error, again } = useRecord(path);
-  const found = useMemo(() => pickVoucherRecord(data), [data]);
+  const found = useMemo(() => pick(data), [pick, data]);
 
   // What was read stays while the view closes, and when a later reading brings nothing.
   const [read, setRead] = useState<{ id: RecordId; record: JsonRecord }>();
   if (found && id !== undefined && found !== read?.record) setRead({ id, record: found });
   const whole = found ?? (sameId(read?.id, id) ? read?.record : undefined);
+  const record = useMemo(
+    () => (whole && inHand && fromRow ? filledFrom(inHand, whole, fromRow) : (whole ?? inHand)),
+    [whole, inHand, fromRow],
+  );
 
-  const readWith = useRef(refreshKey);
-  useEffect(() => {
-    if (path !== undefined && readWith.current !== refreshKey) again();
-    readWith.current = refreshKey;
-  });
+  useReadAgain(refreshKey, () => path !== undefined && again());
 
   useEffect(() => {
     if (!error) return;
@@ -52,10 +58,24 @@ export function useDocumentRecord(wanted: RecordToShow): ShownRecord {
   }, [error, name]);
 
   return {
-    record: whole ?? inHand,
+    record,
     isWhole: whole !== undefined || id === undefined,
     isLoading: isReading && !whole,
     isMissing: path !== undefined && !isReading && !found,
     again,
   };
+}
+
+/** For a list that counts its changes in the refresh key. */
+export function useReadAgain(refreshKey: number, again: () => void): void {
+  const readWith = useRef(refreshKey);
+  useEffect(() => {
+    if (readWith.current !== refreshKey) again();
+    readWith.current = refreshKey;
+  });
+}
+
+function filledFrom(row: JsonRecord, whole: JsonRecord, fields: readonly string[]): JsonRecord {
+  const lacking = fields.filter((field) => !firstFilled(whole, [field]));
+  return { ...whole, ...Object.fromEntries(lacking.map((field) => [field, row[field]])) };
 }
