@@ -208,6 +208,11 @@ export interface DocumentSource {
   endpoint: string;
   numberLabel: string;
   iconColor?: string;
+  /**
+   * Its lines may not know what their goods are taxed with, and how they are kept in stock: they ask the
+   * goods for a rate of 0, unless another line of the same document is taxed, and for the stock effect.
+   */
+  asksProduct?: boolean;
 }
 
 export interface TermsRule {

@@ -61,7 +61,7 @@ function Picker({
         onNoSelection('Please mark at least one item to add.');
         return undefined;
       }
-      const result = takeLines(marked, target);
+      const result = takeLines(items, target);
       return () => {
         onConfirmCreate(result);
         onDismiss();

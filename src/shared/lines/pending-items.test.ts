@@ -46,6 +46,7 @@ test.each([
   ['items in data', { status: true, data: { items: [row] } }],
   ['rows', { rows: [row] }],
   ['a table', table],
+  ['the rows of a table alone', table.replace(/<.?table>/g, '')],
   ['a table in data', { status: true, data: table }],
   ['a table in html', { data: { html: table } }],
 ])('rows come as %s', async (_, body) => {

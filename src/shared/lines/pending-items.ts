@@ -44,7 +44,7 @@ export async function loadPendingItems(
     throw new ApiError(messageOf(answer) || loadFailedText, { status });
   }
   const page = answer === undefined ? text : pageIn(answer);
-  if (/<t(r|able)/.test(page)) return parsePendingRows(page);
+  if (/<t(r|able)/i.test(page)) return parsePendingRows(page);
   return responseRows<unknown>(answer).filter(isRecord).map(itemOfRow);
 }
 
@@ -109,7 +109,9 @@ function itemOfRow(row: JsonRecord, position: number): PendingItem {
  * loads and runs nothing, and no part of it reaches the page.
  */
 export function parsePendingRows(page: string): PendingItem[] {
-  const table = new DOMParser().parseFromString(page, 'text/html');
+  // Rows that come without their table are no rows to a parser, which keeps their text alone.
+  const whole = /<table/i.test(page) ? page : `<table>${page}</table>`;
+  const table = new DOMParser().parseFromString(whole, 'text/html');
   const bodyRows = table.querySelectorAll('tbody tr');
   const rows = bodyRows.length > 0 ? bodyRows : table.querySelectorAll('tr');
   return [...rows].map(itemOfTableRow).filter((item) => item !== undefined);

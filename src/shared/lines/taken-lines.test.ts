@@ -82,6 +82,33 @@ test.each([
   expect(lineOf(raw, { defaultPriceSide, itemCatalog })?.price).toBe(price);
 });
 
+test.each([
+  ['quantity', 'Sale', { pending_qty: 1.255, price: 1000 }, 1255],
+  ['discount', 'SQuot', { pending_qty: 1, price: 100_000, disc_per: 2.555 }, 97_445],
+])('a %s agreed on finely is billed as agreed', (_, targetVouNameS, raw, taxable_amount) => {
+  expect(lineOf({ ...raw, tax_per: 18 }, { targetVouNameS })).toMatchObject({ taxable_amount });
+});
+
+test('a rate of 0 is asked of the goods, unless the source taxed another of its lines', () => {
+  const untaxed = pending({ tax_per: 0, stock_eff: 1 });
+  const others = [
+    pending({ tax_per: 0, trans_main_id: 12 }),
+    { ...pending({ tax_per: 5, trans_main_id: 12 }), selected: false },
+    pending({ tax_per: 0, item_id: 6, trans_main_id: 13 }),
+  ];
+  const { items } = takeLines([untaxed, ...others], {
+    ...invoice,
+    includeStockDetails: true,
+    itemCatalog: [{ id: 5, stock_eff: 2 }],
+    ratesOfGoods: (_, product) => product && { gst: 18, cess: 1 },
+  });
+  expect(items.map(({ gstRate, cessRate, stock_eff }) => [gstRate, cessRate, stock_eff])).toEqual([
+    [18, 1, 2],
+    [0, 0, 2],
+    [0, 0, 1],
+  ]);
+});
+
 const stock_detail = '[{"location_id":1,"batch_no":"S1","batch_qty":1}]';
 const lots = [{ location_id: 1, location_name: 'Godown', batch_no: 'S1', batch_qty: 1 }];
 const credit = (orderType: string, fromVouNameS = 'Sale'): { noteContext: NoteContext } => ({

@@ -1,6 +1,6 @@
 import { firstFilled, textOf } from '@/core/answers';
 import { type DecimalInput, roundToNumber, toNumber } from '@/core/decimal';
-import { type JsonRecord, recordOf } from '@/core/json';
+import type { JsonRecord } from '@/core/json';
 import type { Location } from '@/core/lookups/locations';
 import { finestPlaces } from '@/core/places';
 import { type Item, itemCode, itemName } from '@/core/product';
@@ -10,7 +10,6 @@ import { parseStockEffect, stockEffect } from '@/core/stock-effect';
 import {
   computeTotals,
   type DocumentTotals,
-  type LineRates,
   overlay,
   type RetaxedLine,
   retaxLines,
@@ -18,9 +17,9 @@ import {
   type TaxClass,
   taxTypeOfClass,
   type VoucherLine,
-  wholeRates,
 } from '@/core/tax';
 import { parseStockDetail, type StockLotEntry, tracksLots } from '../lots/lot-records';
+import { agreedRates, type RatesOfGoods } from './agreed-rates';
 import type { PendingItem } from './pending-items';
 import { collectSourceRefs, type SourceRefs } from './source-refs';
 
@@ -51,6 +50,11 @@ export interface LineTarget {
   defaultPriceSide?: 'purchase' | 'sales' | undefined;
   /** Takes the stock lots of the source lines along. */
   includeStockDetails?: boolean | undefined;
+  /**
+   * For a source that may not know what its goods are taxed with, nor how they are kept in stock: its lines
+   * ask this for a rate of 0, and the product for the stock effect.
+   */
+  ratesOfGoods?: RatesOfGoods | undefined;
   noteContext?: NoteContext | undefined;
 }
 
@@ -88,24 +92,27 @@ export interface PendingItemsResult extends SourceRefs {
   summary: DocumentTotals;
 }
 
-/** The lines of a new document made from pending ones, with its totals and source references. */
-export function takeLines(marked: readonly PendingItem[], target: LineTarget): PendingItemsResult {
+/**
+ * The lines of a new document made from the selected ones of all that is pending, with its totals and
+ * source references.
+ */
+export function takeLines(pending: readonly PendingItem[], target: LineTarget): PendingItemsResult {
   const taxType = taxTypeOfClass(
     target.taxClassObj,
     target.fallbackTaxType,
     target.fallbackTaxClass,
   );
   const products = productsById(target);
-  const lines = marked.map((item, position) => {
-    const product = products.get(textOf(item.raw.item_id));
-    const rates = ratesOf(item.raw, product);
-    return setLineRates(newLine(item, position, product, target), rates, taxType);
-  });
-  const charged = retaxLines(lines, { tax_type: taxType });
-  // The tax engine writes prices with the firm's decimals.
-  const items: TakenLine[] = charged.map((line, at) =>
-    overlay(line, { price: toNumber(lines[at]?.price) }),
-  );
+  const rows = pending.map(({ raw }) => raw);
+  const ratesOf = agreedRates(rows, target.ratesOfGoods);
+  const lines = pending
+    .filter(({ selected }) => selected)
+    .map((item, position) => {
+      const product = products.get(textOf(item.raw.item_id));
+      const line = newLine(item, position, product, target);
+      return setLineRates(line, ratesOf(item.raw, line.hsn_code, product), taxType);
+    });
+  const items: TakenLine[] = retaxLines(lines, { tax_type: taxType });
 
   const refs = collectSourceRefs(items);
   const note = target.noteContext;
@@ -137,11 +144,9 @@ function newLine(
   product: Item | undefined,
   target: LineTarget,
 ): NewLine {
-  const firm = getFirmSettings();
   const isLedger = isLedgerSource(target.noteContext);
   const quantity = isLedger ? 1 : toNumber(firstGiven(row.pending_qty, pendingQty)) || 1;
   const discount = toNumber(row.disc_per);
-  const roundsDiscount = target.targetVouNameS === 'SQuot' || target.targetVouNameS === 'SOrd';
   const goods: JsonRecord = { ...product };
   const itemType = isLedger ? -1 : textOf(firstGiven(row.item_type, goods.item_type));
   const unitName = textOf(firstGiven(row.unit_name, goods.unit_name));
@@ -160,9 +165,9 @@ function newLine(
     unit_name: unitName,
     con_unit_name: textOf(firstGiven(row.con_unit_name, goods.con_unit_name, unitName)),
     hsn_code: textOf(firstGiven(row.hsn_code, goods.hsn_code, 'N/A')),
-    qty: roundToNumber(quantity, firm.qty_decimal),
+    qty: asAgreed(quantity),
     price: priceOf(row, goods, target),
-    disc_per: roundsDiscount ? roundToNumber(discount, firm.percentage_decimal) : discount,
+    disc_per: asAgreed(discount),
     disc_amount: discount > 0 ? 0 : toNumber(row.disc_amount),
     box_qty: firstGiven(row.box_qty, goods.box_qty),
     // Of the whole source line; for a part of it the boxes are counted anew.
@@ -179,28 +184,17 @@ function firstGiven(...values: unknown[]): RecordId {
   return (values.find((value) => textOf(value) !== '') ?? '') as RecordId;
 }
 
+/** Whatever the firm's decimals are by now: 1.255 kg of an order are not 1.26. */
+function asAgreed(figure: number): number {
+  return roundToNumber(figure, finestPlaces);
+}
+
 function priceOf(row: JsonRecord, goods: JsonRecord, { defaultPriceSide }: LineTarget): number {
   const usual = defaultPriceSide === 'purchase' ? goods.purchase_price : goods.sales_price;
   const agreed = toNumber(firstGiven(row.price, row.rate));
-  // Whatever the firm's decimals are by now, an agreed price is not another one.
-  if (agreed > 0) return roundToNumber(agreed, finestPlaces);
+  if (agreed > 0) return asAgreed(agreed);
   const price = toNumber(firstGiven(usual, goods.price, goods.mrp));
   return roundToNumber(price, getFirmSettings().amount_decimal);
-}
-
-/** The rates that the source line was agreed with, 0 included; those of the goods where it has none. */
-function ratesOf(row: JsonRecord, product: Item | undefined): LineRates {
-  const details = recordOf(row.taxDetails);
-  const whole = firstGiven(row.tax_per, row.gst_per);
-  const slots = [row, details].find((each) =>
-    firstFilled(each, ['tax_1_per', 'tax_2_per', 'tax_3_per']),
-  );
-  const cess = firstGiven(row.tax_4_per, details.tax_4_per);
-  if (whole === '' && !slots) {
-    const own = wholeRates(product);
-    return cess === '' ? own : { ...own, cess: toNumber(cess) };
-  }
-  return { gst: whole === '' ? wholeRates(slots).gst : toNumber(whole), cess: toNumber(cess) };
 }
 
 function referencesOf(row: JsonRecord, { noteContext: note, defaultFromVouNameS }: LineTarget) {
@@ -224,10 +218,11 @@ function signOf({ noteContext, defaultPriceSide, targetVouNameS }: LineTarget): 
 function stockOf(
   row: JsonRecord,
   goods: JsonRecord,
-  { noteContext: note, includeStockDetails, targetVouNameS, locations }: LineTarget,
+  { noteContext: note, includeStockDetails, ratesOfGoods, targetVouNameS, locations }: LineTarget,
 ): Pick<NewLine, 'stock_eff' | 'stock_detail'> {
   if (note ? isStockReturn(note) && !isLedgerSource(note) : includeStockDetails) {
-    const effect = parseStockEffect(row.stock_eff ?? goods.stock_eff);
+    const [first, second] = ratesOfGoods ? [goods, row] : [row, goods];
+    const effect = parseStockEffect(first.stock_eff ?? second.stock_eff);
     const lots = parseStockDetail(row.stock_detail || row.stockDetail, row.stock_trans, locations);
     return { stock_eff: effect, stock_detail: tracksLots(effect) ? lots : [] };
   }

@@ -1,0 +1,48 @@
+import { firstFilled, textOf } from '@/core/answers';
+import { toNumber } from '@/core/decimal';
+import { type JsonRecord, recordOf } from '@/core/json';
+import type { Item } from '@/core/product';
+import { type LineRates, wholeRates } from '@/core/tax';
+
+/** Tells the rates of some goods, by their HSN code or their product. */
+export type RatesOfGoods = (hsnCode: string, product: Item | undefined) => LineRates | undefined;
+
+/**
+ * Reads with which rates each of the pending rows was agreed. A row without any tax field has those of its
+ * product. With `ratesOfGoods` a rate of 0 is in doubt too: their documents may have known no better.
+ * Beside a taxed line of the same document it was meant.
+ */
+export function agreedRates(rows: readonly JsonRecord[], ratesOfGoods: RatesOfGoods | undefined) {
+  const taxed = rows.filter((row) => isTaxed(toldRates(row)));
+  const taxedDocuments = new Set(taxed.map(documentOf));
+  return (row: JsonRecord, hsnCode: string, product: Item | undefined): LineRates => {
+    const told = toldRates(row);
+    const isCertain = told && (isTaxed(told) || taxedDocuments.has(documentOf(row)));
+    const asked = isCertain ? undefined : ratesOfGoods?.(hsnCode, product);
+    return asked ?? told ?? { ...wholeRates(product), ...toldCess(row) };
+  };
+}
+
+function documentOf({ trans_main_id }: JsonRecord): string {
+  return textOf(trans_main_id);
+}
+
+function isTaxed(rates: LineRates | undefined): boolean {
+  return rates !== undefined && (rates.gst > 0 || rates.cess > 0);
+}
+
+/** The rates that a row has fields for, a 0 included. */
+function toldRates(row: JsonRecord): LineRates | undefined {
+  const whole = firstFilled(row, ['tax_per', 'gst_per']);
+  const slots = [row, recordOf(row.taxDetails)].find((each) =>
+    firstFilled(each, ['tax_1_per', 'tax_2_per', 'tax_3_per']),
+  );
+  if (!whole && !slots) return undefined;
+  return { gst: whole ? toNumber(whole) : wholeRates(slots).gst, cess: 0, ...toldCess(row) };
+}
+
+function toldCess(row: JsonRecord): Partial<LineRates> {
+  const cess =
+    firstFilled(row, ['tax_4_per']) || firstFilled(recordOf(row.taxDetails), ['tax_4_per']);
+  return cess ? { cess: toNumber(cess) } : {};
+}
