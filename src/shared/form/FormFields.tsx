@@ -1,7 +1,15 @@
 import { memo, type ReactNode, useId, useRef } from 'react';
-import { DateInput, DigitsInput, NumberInput, PasswordInput, TextInput } from './controls';
+import {
+  DateInput,
+  DigitsInput,
+  MonthInput,
+  NumberInput,
+  PasswordInput,
+  TextInput,
+} from './controls';
 import styles from './FormFields.module.css';
 import { type CustomFieldProps, type Field, type FieldErrors, type Option, told } from './fields';
+import { TicksInput } from './TicksInput';
 
 export interface FormFieldsProps<Values> {
   fields: readonly Field<Values>[];
@@ -92,7 +100,7 @@ interface CellProps {
 const FieldCell = memo(function FieldCell(props: CellProps) {
   const { id, field, error, hint } = props;
   const noteId = error || hint ? `${id}-note` : undefined;
-  const isGroup = field.kind === 'segment';
+  const isGroup = field.kind === 'segment' || field.kind === 'ticks';
   const hasOwnLabel = field.kind === 'tick';
   const label = (
     <>
@@ -176,6 +184,8 @@ function Control({
           change={set}
         />
       );
+    case 'month':
+      return <MonthInput {...common} value={text} change={set} />;
     case 'long-text': {
       const { placeholder, readOnly, rows = 2, maxLength } = field;
       return (
@@ -230,6 +240,18 @@ function Control({
           ))}
         </div>
       );
+    case 'ticks': {
+      const { unlisted, folded } = field;
+      return (
+        <TicksInput
+          {...{ id, disabled, options, unlisted, folded }}
+          labelId={`${id}-label`}
+          aria-describedby={noteId}
+          value={Array.isArray(value) ? value : []}
+          change={set}
+        />
+      );
+    }
     case 'switch':
     case 'tick': {
       const box = (

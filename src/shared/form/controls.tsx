@@ -192,3 +192,32 @@ export function DateInput({ value, change, min, max, onBlur, ...rest }: DateInpu
     </span>
   );
 }
+
+interface MonthInputProps extends InputProps {
+  /** YYYY-MM or empty. */
+  value: string;
+  change: (value: string) => void;
+}
+
+/** The browser's own field. While a year is being typed, it passes through the years 2, 20 and 202. */
+export function MonthInput({ value, change, onBlur, ...rest }: MonthInputProps) {
+  const [typed, setTyped] = useState<string>();
+  return (
+    <input
+      {...rest}
+      type="month"
+      data-no-auto-zero="true"
+      className="nv-input"
+      value={typed ?? value}
+      onChange={({ currentTarget: { value: text, validity } }) => {
+        setTyped(text);
+        const isWhole = text ? text >= '1000' : !validity.badInput;
+        if (isWhole && text !== value) change(text);
+      }}
+      onBlur={(event) => {
+        onBlur?.(event);
+        setTyped(undefined);
+      }}
+    />
+  );
+}

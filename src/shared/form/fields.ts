@@ -80,6 +80,12 @@ export interface DateField<Values> extends Common<Values> {
   readOnly?: boolean;
 }
 
+/** Held as YYYY-MM or empty. */
+export interface MonthField<Values> extends Common<Values> {
+  kind: 'month';
+  key: KeysOf<Values, string>;
+}
+
 export interface ChoiceField<Values> extends Common<Values> {
   kind: 'choice';
   key: KeysOf<Values, string | number>;
@@ -93,6 +99,17 @@ export interface SegmentField<Values> extends Common<Values> {
   kind: 'segment';
   key: KeysOf<Values, string | number>;
   options: Told<Values, readonly Option[]>;
+}
+
+/** Several of a list, in the order in which they were ticked. Values that the list lacks stay. */
+export interface TicksField<Values> extends Common<Values> {
+  kind: 'ticks';
+  key: KeysOf<Values, readonly string[]>;
+  options: Told<Values, readonly Option[]>;
+  /** Names a value that the list lacks, so that it can be taken away; without it, none is shown. */
+  unlisted?: (value: string) => string;
+  /** For a long list: it unfolds under a button that says what is chosen. */
+  folded?: (chosen: readonly Option[]) => string;
 }
 
 export interface SwitchField<Values> extends Common<Values> {
@@ -126,8 +143,10 @@ export type Field<Values> =
   | NumberField<Values>
   | DigitsField<Values>
   | DateField<Values>
+  | MonthField<Values>
   | ChoiceField<Values>
   | SegmentField<Values>
+  | TicksField<Values>
   | SwitchField<Values>
   | CustomField<Values>;
 

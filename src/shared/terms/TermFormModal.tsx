@@ -1,10 +1,9 @@
 import { FormFields, FormSection } from '../form/FormFields';
 import { FormSheet } from '../form/FormSheet';
-import type { CustomFieldProps, Field } from '../form/fields';
+import type { Field } from '../form/fields';
 import { useOpening } from '../form/opening';
 import { type RecordFormProps, useRecordForm } from '../form/record-form';
 import type { TermEntry, TermSide } from './document-terms';
-import styles from './TermFormModal.module.css';
 import { type TermValues, termForm, termSides } from './term-form';
 
 export interface TermFormModalProps extends RecordFormProps<TermEntry> {
@@ -48,12 +47,12 @@ const termFields: readonly Field<TermValues>[] = [
     width: 'full',
   },
   {
-    kind: 'custom',
+    kind: 'ticks',
     key: 'sides',
     label: 'Applicable Type',
     required: true,
     width: 'half',
-    render: (props) => <SideTicks {...props} />,
+    options: termSides.map((side) => ({ value: side, label: side })),
   },
   {
     kind: 'segment',
@@ -66,26 +65,3 @@ const termFields: readonly Field<TermValues>[] = [
     ],
   },
 ];
-
-function SideTicks({ values, disabled, change }: CustomFieldProps<TermValues>) {
-  const { sides } = values;
-  return (
-    <fieldset className={styles.sides} aria-label="Applicable Type">
-      {termSides.map((side) => (
-        <label key={side}>
-          <input
-            type="checkbox"
-            className="nv-tick"
-            disabled={disabled}
-            checked={sides.includes(side)}
-            onChange={({ currentTarget }) => {
-              const others = sides.filter((each) => each !== side);
-              change('sides', currentTarget.checked ? [...others, side] : others);
-            }}
-          />
-          {side}
-        </label>
-      ))}
-    </fieldset>
-  );
-}
