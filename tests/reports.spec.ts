@@ -64,7 +64,8 @@ test.describe('the sales summary', () => {
 
     await page.getByLabel('To Date').fill('01-01-2020');
     await button(page, 'Load').click();
-    await expect(page.getByText('To Date must be on or after From Date.')).toBeVisible();
+    // Under the field, and as a notice.
+    await expect(page.getByText('To Date must be on or after From Date.')).toHaveCount(2);
     await expect(footer(page)).toBeVisible();
     expect(await sandbox.requests('reports/sales-summary')).toHaveLength(1);
   });

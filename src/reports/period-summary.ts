@@ -3,12 +3,10 @@ import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { purchaseSide, salesSide } from '@/shared/code-tables/tax-classes';
 import { fetchPeriodSummary, type ReportAnswer } from '@/shared/report/fetchers';
 import { formatInr, parseAmount } from '@/shared/report/formats';
-import { fetchTaxClassesForSide } from '@/shared/report/option-lists';
-import {
-  choicesOf,
-  type ReportDescription,
-  type ReportPeriod,
-} from '@/shared/report/report-description';
+import { choicesOf, fetchTaxClassesForSide } from '@/shared/report/option-lists';
+import { reportScreenOfKind } from '@/shared/report/ReportScreen';
+import type { ReportDescription } from '@/shared/report/report-description';
+import type { ReportPeriod } from '@/shared/report/report-filters';
 import type { ReportColumn } from '@/shared/report/table/grid-rows';
 
 /** Sales or purchases month by month. The service forms the months and every figure. */
@@ -179,3 +177,5 @@ function summaryOf(kind: SummaryKind): ReportDescription<SummaryFilters, ReportA
 }
 
 export const periodSummaries = { sales: summaryOf('sales'), purchase: summaryOf('purchase') };
+
+export default reportScreenOfKind(periodSummaries);

@@ -22,12 +22,12 @@ export const reportsRoutes: readonly RouteRow[] = [
   {
     path: '/reports/accounting/sales-summary',
     props: { kind: 'sales' },
-    load: () => import('./MonthlySummaryScreen'),
+    load: () => import('./period-summary'),
   },
   {
     path: '/reports/accounting/purchase-summary',
     props: { kind: 'purchase' },
-    load: () => import('./MonthlySummaryScreen'),
+    load: () => import('./period-summary'),
   },
   { path: '/reports/accounting/sales-analysis', props: { kind: 'sales' } },
   { path: '/reports/accounting/purchase-analysis', props: { kind: 'purchase' } },

@@ -1,13 +1,14 @@
 import styles from './FigureList.module.css';
-import type { Figure } from './report-description';
+import type { Figure } from './report-rows';
+import { Toned } from './Toned';
 
 /** Figures side by side, each with its name. */
 export function FigureList({ figures }: { figures: readonly Figure[] }) {
   return (
     <span className={styles.figures}>
-      {figures.map(({ label, value }) => (
+      {figures.map(({ label, value, tone }) => (
         <span key={label}>
-          {label}: <b>{value}</b>
+          {label}: <Toned tone={tone}>{value}</Toned>
         </span>
       ))}
     </span>

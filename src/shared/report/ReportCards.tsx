@@ -1,8 +1,10 @@
-import { useState } from 'react';
+import { type PropsWithChildren, useState } from 'react';
+import { Badge } from '../Badge';
 import { NextPage } from '../list/NextPage';
 import { FigureList } from './FigureList';
 import styles from './ReportCards.module.css';
-import type { ReportCard } from './report-description';
+import type { CardSection, CardText, ReportCard } from './report-rows';
+import { Toned } from './Toned';
 
 interface ReportCardsProps<Row> {
   rows: readonly Row[];
@@ -16,25 +18,29 @@ const step = 100;
 /** A card for each row. Of a long report the first ones are drawn, and more as they are reached. */
 export function ReportCards<Row>({ rows, card, openerOf }: ReportCardsProps<Row>) {
   const [count, setCount] = useState(step);
+  const shown = rows.slice(0, count).map((row) => ({ card: card(row), open: openerOf(row) }));
+  // The entries of a statement are read from top to bottom.
+  const isStatement = shown.some(({ card }) => card.level !== undefined);
   return (
     <>
-      <ul className={styles.cards}>
-        {rows.slice(0, count).map((row, index) => {
-          const open = openerOf(row);
-          const content = <Card {...card(row)} />;
-          return (
-            // biome-ignore lint/suspicious/noArrayIndexKey: rows of a report need have no id.
-            <li key={index}>
-              {open ? (
-                <button type="button" className={styles.card} onClick={open}>
-                  {content}
-                </button>
-              ) : (
-                <div className={styles.card}>{content}</div>
-              )}
-            </li>
-          );
-        })}
+      <ul className={styles.cards} data-statement={isStatement || undefined}>
+        {shown.map(({ card, open }, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: rows of a report need have no id.
+          <li key={index} className={styles.card} data-level={card.level}>
+            {open ? (
+              <button type="button" className={styles.top} onClick={open}>
+                <Top {...card} />
+              </button>
+            ) : (
+              <div className={styles.top}>
+                <Top {...card} />
+              </div>
+            )}
+            {card.sections?.map((section) => (
+              <Section key={section.title} {...section} />
+            ))}
+          </li>
+        ))}
       </ul>
       {count < rows.length && (
         <NextPage
@@ -48,15 +54,40 @@ export function ReportCards<Row>({ rows, card, openerOf }: ReportCardsProps<Row>
   );
 }
 
-function Card({ title, subtitle, amount, tone, figures }: ReportCard) {
+function Top({ badge, ...text }: ReportCard) {
+  return <Text {...text}>{badge && <Badge tone={badge.tone}>{badge.text}</Badge>}</Text>;
+}
+
+function Text({ title, subtitle, amount, tone, figures, children }: PropsWithChildren<CardText>) {
   return (
     <>
       <span className={styles.line}>
         <strong>{title}</strong>
-        {amount && <b data-tone={tone}>{amount}</b>}
+        {children}
+        {amount && <Toned tone={tone}>{amount}</Toned>}
       </span>
       {subtitle && <span className={styles.subtitle}>{subtitle}</span>}
       {figures && <FigureList figures={figures} />}
     </>
+  );
+}
+
+/** A party may have hundreds of bills: they are drawn when somebody wants to see them. */
+function Section({ title, items }: CardSection) {
+  const [isOpen, setOpen] = useState(false);
+  return (
+    <details className={styles.section} onToggle={(event) => setOpen(event.currentTarget.open)}>
+      <summary>{title}</summary>
+      {isOpen && (
+        <ul>
+          {items.map((item, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: as above.
+            <li key={index}>
+              <Text {...item} />
+            </li>
+          ))}
+        </ul>
+      )}
+    </details>
   );
 }

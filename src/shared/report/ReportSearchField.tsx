@@ -1,17 +1,20 @@
 import { useEffect, useRef, useState } from 'react';
+import { told } from '../form/fields';
 import styles from './ReportSearchField.module.css';
-import type { ReportSearch } from './report-description';
+import type { ReportSearch } from './report-answer';
 
-interface ReportSearchFieldProps {
-  search: Pick<ReportSearch<never>, 'placeholder' | 'delay'>;
+interface ReportSearchFieldProps<Filters> {
+  search: Pick<ReportSearch<Filters, never, never>, 'placeholder' | 'delay'>;
+  filters: Filters;
   /** Called when typing has rested. */
   apply: (text: string) => void;
 }
 
-export function ReportSearchField({
+export function ReportSearchField<Filters>({
   search: { placeholder, delay = 150 },
+  filters,
   apply,
-}: ReportSearchFieldProps) {
+}: ReportSearchFieldProps<Filters>) {
   const [text, setText] = useState('');
   const applied = useRef('');
   const latest = useRef(apply);
@@ -25,12 +28,13 @@ export function ReportSearchField({
     return () => clearTimeout(rest);
   }, [text, delay]);
 
+  const hint = told(placeholder, filters);
   return (
     <input
       type="search"
       className={`nv-input ${styles.search}`}
-      placeholder={placeholder}
-      aria-label={placeholder}
+      placeholder={hint}
+      aria-label={hint}
       autoComplete="off"
       value={text}
       onChange={(event) => setText(event.currentTarget.value)}

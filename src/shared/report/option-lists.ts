@@ -10,6 +10,12 @@ export interface ReportOption {
   name: string;
 }
 
+/** The choices of a list, after one that stands for all of them where that has a name. */
+export function choicesOf(options: readonly ReportOption[] = [], all?: string) {
+  const choices = options.map(({ id, name, ...rest }) => ({ value: id, label: name, ...rest }));
+  return all === undefined ? choices : [{ value: '', label: all }, ...choices];
+}
+
 export interface PartyOption extends ReportOption {
   code: string;
 }

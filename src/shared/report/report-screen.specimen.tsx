@@ -5,7 +5,8 @@ import { sumDecimals } from '@/core/decimal';
 import { notify } from '../feedback';
 import { formatInr } from './formats';
 import { ReportScreen } from './ReportScreen';
-import type { ReportDescription, ReportPeriod } from './report-description';
+import type { ReportDescription } from './report-description';
+import type { ReportPeriod } from './report-filters';
 
 interface Bill {
   number: string;

@@ -1,105 +1,105 @@
-import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { useEffect, useMemo, useState, useSyncExternalStore } from 'react';
 import { useLocation, useParams } from 'react-router';
 import { textOf } from '@/core/answers';
 import { useApp } from '@/core/app-context';
-import { apiErrorText } from '@/core/failure-text';
 import { getFinancialYearRange } from '@/core/financial-years';
 import { isRecord } from '@/core/json';
-import { notify } from '../feedback';
-import { type Check, firstFailure } from '../form/checks';
-import { noticeDuration } from './export-csv';
-import type { ReportDescription, ReportPeriod, ReportStart } from './report-description';
+import { useChoiceLists } from '../choice-lists';
+import type { Failure } from '../form/checks';
+import type { Field } from '../form/fields';
+import { periodOf, refusalOf } from './filter-checks';
+import type { ReportControls } from './report-controls';
+import type { ReportDescription } from './report-description';
+import type { ReportPeriod, ReportStart } from './report-filters';
+import { ReportRun, type ReportTrouble } from './report-run';
+import { rowSearch } from './report-search';
 
-interface Loaded<Filters, Answer> {
-  answer: Answer;
-  filters: Filters;
+/** What a report says of itself before its rows are drawn. */
+export type ReadableReport<Filters extends object, Answer, Row extends object> = Pick<
+  ReportDescription<Filters, Answer, Row>,
+  'title' | 'filters' | 'load' | 'failures' | 'rows' | 'search'
+> & { texts: { failed?: string } };
+
+export interface ReportState<Filters extends object, Answer, Row>
+  extends ReportControls<Filters, Answer, Row> {
+  start: ReportStart;
+  /** As described, with the dates of the period after them. */
+  fields: readonly Field<Filters>[];
+  /** The dates, where the report is asked for a period at the moment. */
+  period: ReportPeriod | undefined;
+  /** What is wrong with the filters that were last asked with in vain. */
+  refusal: Failure<Filters> | undefined;
+  /** Why there are no rows, after a load that failed. */
+  trouble: ReportTrouble | undefined;
+  /** What the button "Load" does. */
+  submit: () => void;
+  find: (text: string) => void;
 }
 
-interface LoadOptions {
-  /** The rows stay in sight meanwhile. */
-  isSilent?: boolean;
-  /** Another search than the last one, where the service searches. */
-  search?: string;
-}
-
-export interface ReportState<Filters, Answer> {
-  year: ReportStart['year'];
-  filters: Filters;
-  change: (changes: Partial<Filters>) => void;
-  loaded: Loaded<Filters, Answer> | undefined;
-  isLoading: boolean;
-  /** Why there is nothing to show; a later failure leaves the last answer in its place. */
-  failure: string | undefined;
-  load: (options?: LoadOptions) => Promise<void>;
-}
-
-/** The filters of a report and the newest answer to them. It loads when the screen opens. */
+/**
+ * An open report: its filters, the newest answer to them, and the rows that the search leaves. The
+ * start values come from the report itself, those that are given here from its caller.
+ */
 export function useReport<Filters extends object, Answer, Row extends object>(
-  report: ReportDescription<Filters, Answer, Row>,
-): ReportState<Filters, Answer> {
+  report: ReadableReport<Filters, Answer, Row>,
+  given?: Partial<Filters>,
+): ReportState<Filters, Answer, Row> {
   const start = useStart();
-  const [filters, setFilters] = useState(() => report.filters.start(start));
-  const [loaded, setLoaded] = useState<Loaded<Filters, Answer>>();
-  const [isLoading, setLoading] = useState(true);
-  const [failure, setFailure] = useState<string>();
-  const newest = useRef(0);
-  const latest = useRef({ filters, search: '' });
-  latest.current.filters = filters;
-
-  const load = useCallback(
-    async ({ isSilent = false, search = latest.current.search }: LoadOptions = {}) => {
-      latest.current.search = search;
-      const { filters: asked } = latest.current;
-      const refusal = firstFailure(checksOf(report), asked);
-      if (refusal) {
-        if (refusal.message) say(refusal.message);
-        setFailure(refusal.message);
-        if (newest.current === 0) setLoading(false);
-        return;
-      }
-      newest.current += 1;
-      const own = newest.current;
-      if (!isSilent) setLoading(true);
-      try {
-        const answer = await report.load(asked, search);
-        if (own !== newest.current) return;
-        setLoaded({ answer, filters: asked });
-        setFailure(undefined);
-      } catch (error) {
-        if (own !== newest.current) return;
-        const text = apiErrorText(error, report.texts.failed || `Failed to load ${report.title}.`);
-        setFailure(text);
-        say(text);
-      }
-      setLoading(false);
-    },
-    [report],
+  const [run] = useState(() => new ReportRun(report, start, given));
+  useEffect(() => run.open(), [run]);
+  const { filters, loaded, isLoading, trouble, isRefused } = useSyncExternalStore(
+    run.subscribe,
+    run.state,
   );
 
-  useEffect(() => {
-    void load();
-    return () => {
-      // What is still on its way has nobody left to tell.
-      newest.current += 1;
-    };
-  }, [load]);
+  const [search, setSearch] = useState('');
+  const searchesHere = report.search?.fields !== undefined;
+  const found = useMemo(() => loaded && rowSearch(report, loaded), [report, loaded]);
+  const shown = useMemo(() => {
+    if (!loaded || !found) return undefined;
+    const text = (searchesHere ? search : loaded.search).trim();
+    return { ...loaded, search: text, rows: found(text) };
+  }, [loaded, found, searchesHere, search]);
 
-  const change = useCallback(
-    (changes: Partial<Filters>) => {
-      const next = { ...latest.current.filters, ...changes };
-      latest.current.filters = next;
-      setFilters(next);
-      const atOnce: readonly string[] = report.filters.loadAtOnce ?? [];
-      if (Object.keys(changes).some((key) => atOnce.includes(key))) void load();
-    },
-    [report, load],
+  const lists = useChoiceLists(report.title, report.filters.lists);
+  const period = periodOf(report.filters, filters);
+  const hasPeriod = period !== undefined;
+  const { year } = start;
+  const answer = loaded?.answer;
+  const fields = useMemo(
+    () => [
+      ...(report.filters.fields?.({ year, lists, answer }) ?? []),
+      ...(hasPeriod ? periodFields<Filters>(year) : []),
+    ],
+    [report, year, lists, answer, hasPeriod],
   );
 
-  return { year: start.year, filters, change, loaded, isLoading, failure, load };
+  return {
+    start,
+    filters,
+    fields,
+    lists,
+    period,
+    refusal: isRefused ? refusalOf(report.filters, filters) : undefined,
+    shown,
+    isLoading,
+    trouble,
+    change: run.change,
+    check: run.check,
+    submit: run.submit,
+    reload: run.load,
+    find: searchesHere ? setSearch : (text) => void run.load({ search: text }),
+  };
 }
 
-function say(message: string) {
-  notify(message, { tone: 'danger', duration: noticeDuration });
+/** The calendar offers the open year; a period of another one is shown all the same. */
+function periodFields<Filters>({ fyStart, fyEnd }: ReportStart['year']): Field<Filters>[] {
+  const bounds = { kind: 'date', min: fyStart, max: fyEnd, width: 'quarter' } as const;
+  const dates: Field<ReportPeriod>[] = [
+    { ...bounds, key: 'from_date', label: 'From Date' },
+    { ...bounds, key: 'to_date', label: 'To Date' },
+  ];
+  return dates as unknown as Field<Filters>[];
 }
 
 function useStart(): ReportStart {
@@ -121,17 +121,4 @@ function useStart(): ReportStart {
     };
     return { year, period, address };
   }, [firms, firmId, financialYear, search, state, params]);
-}
-
-const periodInOrder: Check<ReportPeriod> = {
-  key: 'to_date',
-  fails: ({ from_date, to_date }) => !from_date || !to_date || to_date < from_date,
-  message: 'To Date must be on or after From Date.',
-};
-
-function checksOf<Filters extends object>({
-  filters,
-}: Pick<ReportDescription<Filters, never, never>, 'filters'>): readonly Check<Filters>[] {
-  const { checks = [], hasPeriod } = filters;
-  return hasPeriod ? [periodInOrder as unknown as Check<Filters>, ...checks] : checks;
 }

@@ -1,0 +1,96 @@
+import { useMemo } from 'react';
+import { useNavigate } from 'react-router';
+import { useApp } from '@/core/app-context';
+import { dropSecondPress } from '../second-press';
+import { InsteadOfRows } from './InsteadOfRows';
+import styles from './ReportBody.module.css';
+import { ReportCards } from './ReportCards';
+import type { ReportBodyProps } from './report-controls';
+import type { ReportDescription } from './report-description';
+import { ReportDataTable } from './table/ReportDataTable';
+import { useReportViewMode } from './view-mode';
+
+interface Props<Filters extends object, Answer, Row extends object>
+  extends Pick<ReportBodyProps<Filters, Answer, Row>, 'shown' | 'filters' | 'reload'> {
+  report: ReportDescription<Filters, Answer, Row>;
+}
+
+/** The rows of a report as a table or as cards, or why there are none. */
+export function ReportBody<Filters extends object, Answer, Row extends object>({
+  report,
+  shown,
+  filters,
+  reload,
+}: Props<Filters, Answer, Row>) {
+  const { isTableView } = useReportViewMode();
+  const openerOf = useRowOpener(report, shown, filters);
+  const { answer, filters: asked, rows } = shown;
+  const table = useMemo(() => report.table(shown), [report, shown]);
+  const linesOf = useMemo(() => {
+    const { cells } = report;
+    if (!cells) return undefined;
+    return (row: Row) => [cells(row, { answer, filters: asked })].flat();
+  }, [report, answer, asked]);
+  const isEmpty = rows.length === 0;
+  const leadsOn = report.leadsTo && table.columns?.some(({ clickable }) => clickable);
+
+  return (
+    <>
+      {isEmpty && <EmptyReport report={report} shown={shown} />}
+      {!isEmpty && !isTableView && (
+        <ReportCards rows={rows} card={(row) => report.card(row, shown)} openerOf={openerOf} />
+      )}
+      {isTableView && (
+        // Stays while a search leaves nothing, and with it the page and the order of its rows.
+        <div className={styles.table} hidden={isEmpty}>
+          <ReportDataTable
+            reportId={table.id}
+            reportTitle={table.title ?? report.title}
+            bannerTitle={table.banner}
+            rows={rows}
+            linesOf={linesOf}
+            columns={table.columns}
+            namesMap={table.namesMap}
+            summaryBadges={table.badges}
+            onRefresh={() => void reload()}
+            onRowClick={leadsOn ? (row) => openerOf(row)?.() : undefined}
+          />
+        </div>
+      )}
+    </>
+  );
+}
+
+interface EmptyReportProps<Filters extends object, Answer, Row extends object> {
+  report: Pick<ReportDescription<Filters, Answer, Row>, 'texts'>;
+  shown: ReportBodyProps<Filters, Answer, Row>['shown'];
+}
+
+/** For bodies that draw their rows themselves. */
+export function EmptyReport<Filters extends object, Answer, Row extends object>({
+  report: { texts },
+  shown,
+}: EmptyReportProps<Filters, Answer, Row>) {
+  const text = typeof texts.empty === 'string' ? texts.empty : texts.empty(shown);
+  return <InsteadOfRows icon={texts.emptyIcon} text={text} />;
+}
+
+/** Answers what a press on a row does; nothing where it leads nowhere. */
+function useRowOpener<Filters extends object, Answer, Row extends object>(
+  report: ReportDescription<Filters, Answer, Row>,
+  shown: ReportBodyProps<Filters, Answer, Row>['shown'],
+  filters: Filters,
+) {
+  const navigate = useNavigate();
+  const { canOpen } = useApp();
+  return (row: Row) => {
+    const target = report.leadsTo?.(row, shown, { filters, navigate, canOpen });
+    if (!target) return undefined;
+    return () => {
+      // Tables are double-clicked by habit: the second press would open something on the next screen.
+      dropSecondPress();
+      if (typeof target === 'function') target();
+      else navigate(target.path, { state: target.state });
+    };
+  };
+}

@@ -1,0 +1,42 @@
+import { InsteadOfRows } from './InsteadOfRows';
+import { ReportBody } from './ReportBody';
+import styles from './ReportContent.module.css';
+import { ReportSkeleton } from './ReportSkeleton';
+import type { ReportDescription, ReportWithOwnBody } from './report-description';
+import type { ReportState } from './use-report';
+
+interface ReportContentProps<Filters extends object, Answer, Row extends object> {
+  report: ReportDescription<Filters, Answer, Row> | ReportWithOwnBody<Filters, Answer, Row>;
+  state: ReportState<Filters, Answer, Row>;
+}
+
+/** The body of a report once there is an answer; before, what it is waiting for. */
+export function ReportContent<Filters extends object, Answer, Row extends object>({
+  report,
+  state,
+}: ReportContentProps<Filters, Answer, Row>) {
+  const { shown, isLoading, trouble, refusal, reload } = state;
+  return (
+    <>
+      {isLoading && <ReportSkeleton />}
+      {/* Behind the skeleton the table keeps its page, search and order. */}
+      <div className={styles.body} hidden={isLoading}>
+        {shown && report.body && <report.body {...state} shown={shown} />}
+        {shown && !report.body && 'table' in report && (
+          <ReportBody report={report} {...state} shown={shown} />
+        )}
+        {!shown && trouble && (
+          <InsteadOfRows
+            isTrouble
+            heading={trouble.heading}
+            text={trouble.text}
+            again={trouble.mayRetry ? () => void reload() : undefined}
+          />
+        )}
+        {!shown && !trouble && (
+          <InsteadOfRows text={refusal?.message || 'Nothing has been loaded yet.'} />
+        )}
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,53 @@
+import type { ComponentType } from 'react';
+import type { Choices } from '../choice-lists';
+import type { CsvTable } from './csv';
+import type { ReportOption } from './option-lists';
+import type { ShownReport } from './report-answer';
+
+/** An open report in the hands of its buttons, its sheets and its body. */
+export interface ReportControls<Filters, Answer, Row> {
+  /** None until the first answer. */
+  shown: ShownReport<Filters, Answer, Row> | undefined;
+  /** As they stand in the fields now. */
+  filters: Filters;
+  /** What the fields choose from. */
+  lists: Choices<ReportOption>;
+  isLoading: boolean;
+  /** As if it were typed into the fields. */
+  change(changes: Partial<Filters>): void;
+  /** With `isSilent` the rows stay in sight meanwhile. */
+  reload(options?: { isSilent?: boolean }): Promise<void>;
+  /** Whether the filters may be asked with. If not, the user is told, as by "Load". */
+  check(): boolean;
+}
+
+export interface ReportBodyProps<Filters, Answer, Row>
+  extends ReportControls<Filters, Answer, Row> {
+  shown: ShownReport<Filters, Answer, Row>;
+}
+
+export interface ReportSheetProps<Filters, Answer, Row>
+  extends ReportControls<Filters, Answer, Row> {
+  isOpen: boolean;
+  onClose: () => void;
+}
+
+export interface ReportButton<Filters, Answer, Row> {
+  text: string;
+  icon: string;
+  /** A Corvel task that must be switched on for the user. */
+  corvelTask?: string;
+  isOff?(report: ReportControls<Filters, Answer, Row>): boolean;
+  run?(report: ReportControls<Filters, Answer, Row>): void;
+  /** Opened by the button. It comes with its first opening and stays while the report is open. */
+  sheet?: ComponentType<ReportSheetProps<Filters, Answer, Row>>;
+}
+
+/** A file beside the one that the table writes. */
+export interface ReportExport<Filters, Answer, Row> {
+  text: string;
+  file(shown: ShownReport<Filters, Answer, Row>): CsvTable;
+  failed?: string;
+  /** Where it would say the same as the table's own file. */
+  inCardsOnly?: boolean;
+}

@@ -1,0 +1,190 @@
+import { apiErrorText, describeApiError } from '@/core/failure-text';
+import { notify } from '../feedback';
+import { noticeDuration } from './export-csv';
+import { refusalOf } from './filter-checks';
+import type { LoadedReport } from './report-answer';
+import type { ReportDescription } from './report-description';
+import type { ReportStart } from './report-filters';
+
+/** What a report says about its reading. */
+export type ReadReport<Filters extends object, Answer> = Pick<
+  ReportDescription<Filters, Answer, never>,
+  'title' | 'filters' | 'load' | 'failures'
+> & { texts: { failed?: string } };
+
+export interface RunState<Filters, Answer> {
+  filters: Filters;
+  loaded: RunAnswer<Filters, Answer> | undefined;
+  isLoading: boolean;
+  /** Why the last load failed. */
+  trouble: ReportTrouble | undefined;
+  /** The filters were asked with in vain: what is wrong with them is marked until it is mended. */
+  isRefused: boolean;
+}
+
+interface RunAnswer<Filters, Answer> extends LoadedReport<Filters, Answer> {
+  /** What the service has searched for. */
+  search: string;
+}
+
+export interface ReportTrouble {
+  heading?: string;
+  text: string;
+  mayRetry: boolean;
+  /** The path of the screen that takes over. */
+  leadsTo?: string;
+}
+
+interface LoadOptions {
+  /** The rows stay in sight meanwhile. */
+  isSilent?: boolean;
+  /** Another search than the last one, where the service searches. */
+  search?: string;
+}
+
+/** The filters of an open report and the newest answer to them. */
+export class ReportRun<Filters extends object, Answer> {
+  readonly #report: ReadReport<Filters, Answer>;
+  readonly #start: ReportStart;
+  readonly #listeners = new Set<() => void>();
+  #state: RunState<Filters, Answer>;
+  #search = '';
+  #newest = 0;
+  /** Until the start values are complete nothing is asked. */
+  #isReady = false;
+  /** Counts more than the start values that are still being read. */
+  #given: Partial<Filters>;
+
+  constructor(
+    report: ReadReport<Filters, Answer>,
+    start: ReportStart,
+    given: Partial<Filters> = {},
+  ) {
+    this.#report = report;
+    this.#start = start;
+    this.#given = given;
+    this.#state = {
+      filters: { ...report.filters.start(start), ...given },
+      loaded: undefined,
+      isLoading: true,
+      trouble: undefined,
+      isRefused: false,
+    };
+  }
+
+  readonly state = (): RunState<Filters, Answer> => this.#state;
+
+  readonly subscribe = (onChange: () => void): (() => void) => {
+    this.#listeners.add(onChange);
+    return () => this.#listeners.delete(onChange);
+  };
+
+  /** Loads for the first time. What it answers ends it: a later answer has nobody left to tell. */
+  readonly open = (): (() => void) => {
+    void this.#begin();
+    return () => {
+      this.#newest += 1;
+    };
+  };
+
+  async #begin() {
+    this.#newest += 1;
+    const own = this.#newest;
+    const { filters: rules, title } = this.#report;
+    if (rules.startWith) {
+      const further = await rules.startWith(this.#start).catch((error: unknown) => {
+        console.warn(`Start values of ${title}:`, error);
+        return {};
+      });
+      if (own !== this.#newest) return;
+      this.#set({ filters: { ...this.#state.filters, ...further, ...this.#given } });
+    }
+    this.#isReady = true;
+    this.#set({ isLoading: false });
+    await this.load();
+  }
+
+  readonly change = (changes: Partial<Filters>): void => {
+    const { follow, loadAtOnce, drawAtOnce = [] } = this.#report.filters;
+    const { filters: before, loaded } = this.#state;
+    const changed = { ...changes, ...follow?.({ ...before, ...changes }, changes) };
+    const filters = { ...before, ...changed };
+    if (!this.#isReady) this.#given = { ...this.#given, ...changed };
+    this.#set({ filters, loaded: loaded && drawnWith(filters, drawAtOnce, loaded) });
+    if (loadAtOnce?.some((key) => filters[key] !== before[key])) void this.load();
+  };
+
+  /** What the button "Load" does. */
+  readonly submit = (): void => {
+    const { onLoad } = this.#report.filters;
+    const { filters } = this.#state;
+    if (onLoad) this.#set({ filters: { ...filters, ...onLoad(filters) } });
+    void this.load();
+  };
+
+  /** Whether the filters may be asked with. If not, the user is told. */
+  readonly check = (): boolean => {
+    const { filters: rules } = this.#report;
+    const refusal = refusalOf(rules, this.#state.filters);
+    this.#set({ isRefused: refusal !== undefined });
+    // A field that loads at once is where the user is looking: there its mark is enough.
+    const isInSight = rules.loadAtOnce?.some((key) => key === refusal?.key);
+    if (refusal?.message && !isInSight) say(refusal.message);
+    return refusal === undefined;
+  };
+
+  readonly load = async ({ isSilent = false, search }: LoadOptions = {}): Promise<void> => {
+    this.#search = search ?? this.#search;
+    if (!this.#isReady || !this.check()) return;
+    this.#newest += 1;
+    const own = this.#newest;
+    const asked = { filters: this.#state.filters, search: this.#search };
+    if (!isSilent) this.#set({ isLoading: true });
+    try {
+      const answer = await this.#report.load(asked.filters, asked.search);
+      if (own !== this.#newest) return;
+      const { drawAtOnce = [] } = this.#report.filters;
+      const loaded = drawnWith(this.#state.filters, drawAtOnce, { ...asked, answer });
+      this.#set({ loaded, isLoading: false, trouble: undefined });
+    } catch (error) {
+      if (own !== this.#newest) return;
+      this.#fail(error);
+    }
+  };
+
+  #fail(error: unknown) {
+    const { title, texts, failures = {} } = this.#report;
+    const message = apiErrorText(error, texts.failed || `Failed to load ${title}.`);
+    const { status = 0 } = describeApiError(error, '');
+    const failure = failures[status] ?? failures.all;
+    const { text = message, heading, leadsTo } = failure ?? {};
+    const mayRetry = !failure?.text && !leadsTo;
+    this.#set({
+      isLoading: false,
+      trouble: { heading, text, mayRetry, leadsTo },
+      ...(failure && { loaded: undefined }),
+    });
+    say(text);
+  }
+
+  #set(change: Partial<RunState<Filters, Answer>>) {
+    this.#state = { ...this.#state, ...change };
+    for (const listener of this.#listeners) listener();
+  }
+}
+
+/** The answer with those filters as they are now that only decide how it is drawn. */
+function drawnWith<Filters, Loaded extends { filters: Filters }>(
+  current: Filters,
+  keys: readonly (keyof Filters)[],
+  loaded: Loaded,
+): Loaded {
+  const moved = keys.filter((key) => current[key] !== loaded.filters[key]);
+  if (moved.length === 0) return loaded;
+  const now = Object.fromEntries(moved.map((key) => [key, current[key]]));
+  return { ...loaded, filters: { ...loaded.filters, ...now } };
+}
+
+function say(message: string) {
+  notify(message, { tone: 'danger', duration: noticeDuration });
+}
