@@ -30,7 +30,7 @@ import {
 import { type DocumentContext, readLookups } from '@/shared/document-form/lookups';
 import { newDocument, storedDocument } from '@/shared/document-form/opening';
 import { documentBody } from '@/shared/document-form/sending';
-import { localTotals, totalsReader } from '@/shared/document-form/totals';
+import { calculationRequest, localTotals, totalsReader } from '@/shared/document-form/totals';
 import { firstFailure } from '@/shared/form/checks';
 import { salesQuotationForm } from './sales-quotation-form';
 
@@ -42,6 +42,7 @@ const taxClasses = [
 const local = taxClasses[0];
 
 const items: Item[] = [
+  { id: 4, item_name: 'Jute Bag', tax_1_per: 5, tax_4_per: 1 },
   { id: 1, item_name: 'Pump', item_code: 'P1', price: 500, hsn_code: '8413', unit_id: 2 },
   { id: 2, item_name: 'Labour', item_code: 'L1' },
   { id: 3, item_name: 'Hose', purchase_price: 80, sales_price: 100, tax_per: 12 },
@@ -162,6 +163,37 @@ describe('party and tax class', () => {
     expect(firstLine(again)).toMatchObject({ gst_per: 18, tax_2_per: 9, tax_amount: 36 });
   });
 
+  test('a rate of 0 stays when the class changes, and so does the CESS beside it', () => {
+    const sold = { hsn_code: '8413', price: 100, gst_per: 0, tax_1_per: 0, tax_4_per: 2 };
+    const [line] = retaxed(storedLines({ items: [sold] }, context), taxClasses[1], context);
+    expect(line).toMatchObject({ gst_per: 0, tax_4_per: 2, net_amount: 102 });
+    const untaxed = storedLines({ items: [{ ...sold, tax_4_per: 0 }], tax_class_id: 11 }, context);
+    expect(retaxed(untaxed, local, context)).toMatchObject([{ gst_per: 18 }]);
+  });
+
+  test.each([
+    ['by its id', { party_id: 5 }, 'Deccan'],
+    ['by its name, where the form finds it so', { party_name: 'DECCAN' }, 'Deccan'],
+    [
+      'who is not in the list yet',
+      { party_id: 9, party_name: 'Nilgiri', state_code: 29 },
+      'Nilgiri',
+    ],
+  ])('a record that fills a new quotation brings the party %s', (_, given, party_name) => {
+    const form = {
+      ...salesQuotationForm,
+      party: { ...salesQuotationForm.party, foundByName: true },
+    };
+    const values = newDocument({ ...context, form }, given);
+    expect(values).toMatchObject({ party_name, tax_class_id: '10', trans_number: 'SQ/26-27/0001' });
+    expect(newDocument(context, { party_name }).party_id).toBe('');
+  });
+
+  test('a stored quotation that names its class alone has the type and ledger of that class', () => {
+    const central = storedDocument({ id: 57, tax_class_id: 10 }, '57', context);
+    expect(central).toMatchObject({ tax_type: '2', tax_class: 'SALESIGSTACC', sp_acc_id: '3' });
+  });
+
   test('a line stored without tax takes the rate of its HSN row, else of its product', () => {
     const lines = storedLines(
       {
@@ -192,6 +224,57 @@ describe('lines', () => {
     });
     expect(hasReadableLines(record)).toBe(true);
     expect(hasReadableLines({ itemData: [...record.itemData, '{"item_id":2,'] })).toBe(false);
+  });
+
+  test('a line costs the same typed and taxed anew, each tax rounded for itself', () => {
+    const cable = { qty: '2.76', price: '4.80', tax_2_per: '2.5', tax_3_per: '2.5' };
+    expect(typed({ ...cable, tax_4_per: '1', gstRate: 5, cessRate: 1 })).toMatchObject({
+      amount: 13.25,
+      tax_amount: 0.79,
+      net_amount: 14.04,
+    });
+    const lamp = typed({ price: '101.27', tax_2_per: '9', tax_3_per: '9', gstRate: 18 });
+    const central = retaxed([lamp], taxClasses[1], context);
+    expect([lamp, ...central, ...retaxed(central, local, context)]).toMatchObject([
+      { net_amount: 119.49 },
+      { net_amount: 119.5 },
+      { net_amount: 119.49 },
+    ]);
+  });
+
+  test('a line that was saved with other figures keeps them until one of its own changes', () => {
+    const old = {
+      ...{ id: 8, item_id: 2, qty: 12, price: 1333.33, disc_per: 3.33, disc_amount: 532.8 },
+      ...{ amount: 15999.96, taxable_amount: 15467.16, tax_amount: 2784.09, net_amount: 18251.25 },
+      ...{ gst_per: 18, tax_1_per: 0, tax_2_per: 9, tax_3_per: 9 },
+    };
+    const [line] = storedLines({ itemList: [], itemData: [old] }, context);
+    const entry = entryOf(line as DocumentLine, editing);
+    const remarked = lineOf(changeEntry(entry, 'item_remark', 'Urgent', editing), editing);
+    const lines = [line as DocumentLine, remarked];
+    expect(documentBody({ ...opened, lines }, context)).toMatchObject({ itemData: [old, old] });
+    const asked = changeEntry(changeEntry(entry, 'qty', '1', editing), 'qty', '12', editing);
+    expect(lineOf(asked, editing).net_amount).toBe(18251.25);
+    const central = changeEntry(entry, 'tax_1_per', '18', editing);
+    expect(lineOf(central, editing)).toMatchObject({ disc_amount: 532.8, net_amount: 18251.24 });
+  });
+
+  test.each([
+    ['IGST typed into a local line', {}, 'tax_1_per', '5', [5, 0, 0], 10],
+    ['one rate under both names', { tax_1_per: 18 }, 'qty', '1', [18, 9, 9], 18],
+  ] as const)('%s is charged once', (_, stored, key, text, rates, tax_amount) => {
+    const entry = entryOf({ ...firstLine(opened), ...stored }, editing);
+    const line = lineOf(changeEntry(entry, key, text, editing), editing);
+    expect([line.tax_1_per, line.tax_2_per, line.tax_3_per]).toEqual(rates);
+    expect(line.tax_amount).toBe(tax_amount);
+  });
+
+  test.each([
+    ['its own rates and no code of other goods', 4, ['', '2.5', '1']],
+    ['those of a new line when it tells nothing', 2, ['1006', '2.5', '0']],
+  ])('a product without HSN code has %s', (_, id, expected) => {
+    const { hsn_code, tax_2_per, tax_4_per } = chooseProduct(newEntry(editing), item(id), editing);
+    expect([hsn_code, tax_2_per, tax_4_per]).toEqual(expected);
   });
 
   test('a changed line keeps its id, source and boxes, worked out for the new quantity', () => {
@@ -314,6 +397,20 @@ describe('totals', () => {
     expect([taxable, tax, roundOff, net]).toEqual(expected);
   });
 
+  test('what a stored quotation charges besides its lines goes back and counts, until the service does', () => {
+    const expenseData = { exp_1_amount: 0.4, exp_2_amount: 500, exp_2_per: 0 };
+    const values = storedDocument({ ...stored, expenseData }, '57', context);
+    expect(values.totals).toMatchObject({ taxable: 200, tax: 36, net: 736 });
+    const totals = { ...values.totals, roundOff: 0.5 };
+    const sent = { expenseData: { ...expenseData, exp_1_amount: 0.5 } };
+    expect(documentBody({ ...values, totals }, context)).toMatchObject(sent);
+    expect(calculationRequest({ ...values, totals }, context)).toMatchObject(sent);
+    expect(calculationRequest(opened, context)).not.toHaveProperty('expenseData');
+    const read = totalsReader();
+    expect(read({ taxable_amount: 200 }, 2, 500)?.net).toBe(700);
+    expect(read({ taxable_amount: 200, net_amount: 736 }, 2, 500)?.net).toBe(736);
+  });
+
   test.each([
     [
       { summary: { sub_total: 100, tax_amount: 18, expenseData: { exp_1_amount: 0.4 } } },
@@ -373,6 +470,13 @@ test('a new quotation is dated by the local calendar and starts with the default
     delivery_date: null,
   });
   expect(opened.terms).toEqual([]);
+  const termsData = JSON.stringify([{ term_id: 2, term_title: 'Freight', conditions: 'Extra' }]);
+  const { terms: kept } = storedDocument(
+    { ...stored, termsConditions: '[]', termsData },
+    '57',
+    context,
+  );
+  expect(kept).toMatchObject([{ term_id: 2, selected: true }]);
   expect(taxTypeOf(values, context)).toBe(1);
   expect(dropLine(opened, 0).lines).toEqual([]);
 });

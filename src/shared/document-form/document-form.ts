@@ -97,6 +97,8 @@ export interface PartyRule {
   option: (party: Party) => Omit<SearchableSelectOption, 'value' | 'label'>;
   /** What the party list completes where a stored document lacks it. */
   completes: readonly ('party_name' | 'tin_no' | 'state_code')[];
+  /** A record that fills a new document may name its party without an id. */
+  foundByName?: boolean;
 }
 
 /** The sheet that keeps the delivery addresses of a party. */
@@ -139,7 +141,10 @@ export interface HeaderRule {
   fields: (lookups: DocumentLookups, form: DocumentForm) => readonly HeaderField[];
   /** Behind "Show More". */
   more: (lookups: DocumentLookups, form: DocumentForm) => readonly HeaderField[];
-  /** What a new document starts with beyond what all have; `given` is a record without id. */
+  /**
+   * What a new document starts with beyond what all have; `given` is a record without id. It comes before
+   * what follows from the record's party, and its lines are taxed by the class that the document has then.
+   */
   start?: (given: StoredDocument | undefined, context: DocumentContext) => Partial<DocumentValues>;
   /** Fields that not all documents have, from a stored one. */
   read?: (record: StoredDocument) => Partial<DocumentHeader>;

@@ -2,12 +2,13 @@ import { textOf } from '@/core/answers';
 import { today, toIsoDate } from '@/core/dates';
 import { readList } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
-import { partyText } from '@/core/party';
+import { type Party, partyText } from '@/core/party';
 import type { RecordId } from '@/core/record-id';
 import { termsOfStoredDocument } from '../terms/document-terms';
 import { firstNumber, usualPrefix } from '../voucher-number/voucher-number';
-import { firstClass, storedClass } from './document-class';
-import { storedLines } from './document-lines';
+import { changeParty } from './changes';
+import { firstClass, storedClass, taxTypeOf } from './document-class';
+import { retaxed, storedLines } from './document-lines';
 import { type DocumentValues, emptyHeader, noTotals, type StoredDocument } from './document-values';
 import { isFilled } from './else-rules';
 import { storedExpenses } from './expenses';
@@ -18,7 +19,7 @@ import { localTotals } from './totals';
 export function newDocument(context: DocumentContext, given?: StoredDocument): DocumentValues {
   const { form, lookups } = context;
   const { trans_prefix, trans_no, trans_number } = firstNumber(form.number, lookups);
-  const values: DocumentValues = {
+  const blank: DocumentValues = {
     ...emptyHeader,
     id: '',
     trans_prefix,
@@ -31,9 +32,25 @@ export function newDocument(context: DocumentContext, given?: StoredDocument): D
     terms: form.terms ? lookups.terms : [],
     expenses: {},
     totals: noTotals,
-    ...form.header.start?.(given, context),
   };
-  return { ...values, [form.number.field ?? 'trans_number']: trans_number };
+  const party = given && partyOf(given, context);
+  const values: DocumentValues = {
+    ...(party ? changeParty(blank, party, context) : blank),
+    ...form.header.start?.(given, context),
+    [form.number.field ?? 'trans_number']: trans_number,
+  };
+  const taxClass = { tax_type: taxTypeOf(values, context) };
+  return { ...values, lines: retaxed(values.lines, taxClass, context) };
+}
+
+/** The party that a record names, as the list tells it, else as far as the record does. */
+function partyOf(record: StoredDocument, { form, lookups }: DocumentContext): Party | undefined {
+  const { parties } = lookups;
+  const id = blankIfZeroId(record.party_id);
+  if (id) return findById(parties, id) ?? { ...record, id };
+  const name = textOf(record.party_name).toLowerCase();
+  if (!name || !form.party.foundByName) return undefined;
+  return parties.find((party) => partyText(party, 'name').toLowerCase() === name);
 }
 
 /** A stored document as it was saved: what it has not got is not made up, its terms least of all. */
