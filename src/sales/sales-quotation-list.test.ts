@@ -10,11 +10,14 @@ test.each<[Partial<Quotation>, string, string]>([
   [{ trans_status: 3, approve_by: 2 }, 'Closed', 'medium'],
   [{ trans_status: 9 }, 'Pending', 'warning'],
 ])('%o is badged %s', (quotation, badge, badgeColor) =>
-  expect(salesQuotationList.row({ id: 1, ...quotation }, 1)).toMatchObject({ badge, badgeColor }),
+  expect(salesQuotationList.row({ id: 1, ...quotation }, 1, [])).toMatchObject({
+    badge,
+    badgeColor,
+  }),
 );
 
 test('a quotation without number, party and amount is still told apart', () => {
-  expect(salesQuotationList.row({ id: 17 }, 1)).toMatchObject({
+  expect(salesQuotationList.row({ id: 17 }, 1, [])).toMatchObject({
     title: 'SQ #17',
     subtitle: 'Party',
     amount: '₹0.00',

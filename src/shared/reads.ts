@@ -1,5 +1,5 @@
 import { QueryClient, useInfiniteQuery, useQuery } from '@tanstack/react-query';
-import { useId, useMemo } from 'react';
+import { useEffect, useEffectEvent, useId, useMemo } from 'react';
 import { apiClient } from '@/core/api-client';
 import type { QueryParams, ReadOptions } from '@/core/api-types';
 import { readCatalogue } from '@/core/catalogue';
@@ -212,13 +212,29 @@ export async function invalidate(...paths: string[]): Promise<void> {
   const filter = {
     predicate: ({ queryKey }: { queryKey: readonly unknown[] }) => {
       const { path, reader } = (queryKey[1] ?? {}) as Partial<ReadKey>;
-      if (path === undefined || reader !== undefined) return false;
-      return touched.some(
-        (each) => path.startsWith(each) && /^([/?]|$)/.test(path.slice(each.length)),
-      );
+      return path !== undefined && reader === undefined && isTouched(path, touched);
     },
   };
+  for (const hear of listeners) hear(touched);
   // A reading that began before the write must not pass for one made after it.
   await queryClient.cancelQueries(filter);
   await queryClient.invalidateQueries(filter);
+}
+
+function isTouched(path: string, touched: readonly string[]): boolean {
+  return touched.some((each) => path.startsWith(each) && /^([/?]|$)/.test(path.slice(each.length)));
+}
+
+const listeners = new Set<(touched: readonly string[]) => void>();
+
+/** Calls for a new reading as `invalidate` does, where the screen keeps what it has read itself. */
+export function useInvalidated(path: string, readAgain: () => void): void {
+  const listener = useEffectEvent((touched: readonly string[]) => {
+    if (isTouched(plainPath(path), touched)) readAgain();
+  });
+  useEffect(() => {
+    const hear = (touched: readonly string[]) => listener(touched);
+    listeners.add(hear);
+    return () => void listeners.delete(hear);
+  }, []);
 }

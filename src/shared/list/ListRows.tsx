@@ -8,7 +8,15 @@ import type { ListLayoutProps } from './TransactionList';
 interface ListRowsProps
   extends Pick<
     ListLayoutProps<never>,
-    'isLoading' | 'hasFailed' | 'onRefresh' | 'onLoadMore' | 'hasMore' | 'totalCount' | 'search'
+    | 'isLoading'
+    | 'hasFailed'
+    | 'onRefresh'
+    | 'onLoadMore'
+    | 'hasMore'
+    | 'totalCount'
+    | 'search'
+    | 'isSearching'
+    | 'emptyText'
   > {
   items: readonly unknown[];
   isEmpty: boolean;
@@ -26,8 +34,11 @@ export function ListRows({
   hasMore = false,
   totalCount = 0,
   search,
+  isSearching,
+  emptyText = 'No records found',
   children,
 }: ListRowsProps) {
+  const isSearchedInPart = isSearching && hasMore && totalCount > items.length;
   return (
     <IonContent className={styles.content}>
       {onRefresh && (
@@ -45,7 +56,7 @@ export function ListRows({
         </IonRefresher>
       )}
       {children}
-      {isEmpty && (
+      {isEmpty && !isSearchedInPart && (
         <div className={styles.empty} role="status">
           {isLoading ? (
             <IonSpinner name="circular" aria-label="Loading records" />
@@ -59,24 +70,24 @@ export function ListRows({
           ) : (
             <>
               <IonIcon icon={documentOutline} aria-hidden="true" />
-              No records found
+              {emptyText}
             </>
           )}
         </div>
       )}
-      {hasMore && totalCount > items.length && search.trim() && (
+      {isSearchedInPart && (
         <p className={styles.searched}>
           Searched {items.length} of {totalCount} records
         </p>
       )}
       {hasMore && onLoadMore && !isLoading && (
         <NextPage
-          // Rows that a search takes away bring the end into sight, but nobody has scrolled to it.
+          // Another text begins anew: it may have enough rows, or be worth another try.
           key={search}
-          load={onLoadMore}
+          load={() => onLoadMore(isSearching)}
           loadingText="Loading more records..."
           warning="Infinite scroll error:"
-          fills={!search.trim()}
+          fills
         />
       )}
     </IonContent>

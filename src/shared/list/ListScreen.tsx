@@ -1,9 +1,12 @@
-import { type ComponentType, Suspense, useMemo, useState } from 'react';
+import { type ComponentType, Suspense, useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { useNavigate } from 'react-router';
 import { apiClient } from '@/core/api-client';
 import type { JsonRecord } from '@/core/json';
-import type { RecordId } from '@/core/record-id';
+import { type RecordId, sameId } from '@/core/record-id';
+import { inform } from '../feedback';
+import { useInvalidated } from '../reads';
 import { dropSecondPress } from '../second-press';
-import { hasListTop, ListTop } from './ListTop';
+import { FloatingActions, ListTop } from './ListTop';
 import type {
   ListDescription,
   ListDialogProps,
@@ -14,8 +17,9 @@ import type {
 import { hasFurtherPage } from './list-state';
 import { rowRecord } from './row';
 import type { RowActions } from './row-menu';
+import { TableRows } from './TableRows';
 import { TransactionList } from './TransactionList';
-import { useListPages } from './use-list-pages';
+import { type ListPages, useListPages } from './use-list-pages';
 import { type ListOpeners, useListRights, useRowActions } from './use-row-actions';
 
 /** What was opened over the list. It keeps its record while it closes, so that nothing flickers. */
@@ -34,6 +38,10 @@ function opened<What extends object>(what: What) {
   return { isOpen: true, ...what };
 }
 
+function closed<What extends object>(shown: What | undefined) {
+  return shown && { ...shown, isOpen: false };
+}
+
 /** The screen that stands at a path: `export default listScreen(salesQuotationList)`. */
 export function listScreen<R extends object>(list: ListDescription<R>) {
   return () => <ListScreen list={list} />;
@@ -41,11 +49,13 @@ export function listScreen<R extends object>(list: ListDescription<R>) {
 
 /** A whole list screen, drawn from its description. */
 export function ListScreen<R extends object = JsonRecord>({ list }: { list: ListDescription<R> }) {
+  const { form: formSheet, view: viewSheet, viewBeside = true, texts, table, refusedAdd } = list;
   const pages = useListPages(list);
-  const { state, tab, reload } = pages;
+  const { state, tab, reload, showSaved } = pages;
   const [form, setForm] = useState<Opened<R>>();
   const [view, setView] = useState<Opened<R>>();
   const [dialog, setDialog] = useState<Opened<R>>();
+  const navigate = useNavigate();
 
   const openers = useMemo<ListOpeners<R>>(
     () => ({
@@ -54,24 +64,35 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
         setForm(opened({ record, properties, unansweredWrites }));
       },
       openView: (record) => setView(opened({ record })),
+      closeView: (record) =>
+        setView((shown) =>
+          shown?.record && sameId(idOf(shown.record), idOf(record)) ? closed(shown) : shown,
+        ),
       openDialog: (component, record) => setDialog(opened({ dialog: component, record })),
+      goTo: (path) => void navigate(path),
       reload: () => void reload(),
+      showSaved,
     }),
-    [reload],
+    [reload, showSaved, navigate],
   );
   const actions = useRowActions(list, tab, openers);
-  const mayAdd = useListRights(list)('write') && list.form !== undefined;
+  useWritesElsewhere(list.path, pages, Boolean(form?.isOpen || dialog?.isOpen));
+
+  const mayAdd = useListRights(list)('write');
+  const add = () => {
+    if (mayAdd) openers.openForm();
+    else if (refusedAdd) void inform(refusedAdd.message, { title: refusedAdd.title });
+  };
   const closeForm = () => {
-    setForm((shown) => shown && { ...shown, isOpen: false });
+    setForm(closed);
     // The record may have been saved: missing here, it would be entered again.
     if (apiClient.unansweredWrites !== form?.unansweredWrites) void reload();
   };
-  const closeView = () => setView((shown) => shown && { ...shown, isOpen: false });
+  const closeView = () => setView(closed);
 
-  const selectedId = state.selected && idOf(state.selected);
-  const pane = list.view && (
+  const pane = viewSheet && viewBeside && (
     <RecordSheetOf<ListViewProps<R>>
-      sheet={list.view}
+      sheet={viewSheet}
       record={state.selected ?? undefined}
       isOpen
       isTabletPane
@@ -88,46 +109,54 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
         title={list.title}
         moduleCode={list.moduleCode}
         searchPlaceholder={list.searchPlaceholder}
+        onSearch={list.search === 'service' ? pages.search : undefined}
         items={state.rows}
         isLoading={state.isLoading}
         hasFailed={state.hasFailed}
+        emptyText={texts?.none}
         totalCount={state.meta?.total}
         hasMore={hasFurtherPage(state)}
         onRefresh={reload}
         onLoadMore={pages.loadMore}
-        onAdd={() => openers.openForm()}
-        canAdd={mayAdd}
-        topActions={hasListTop(list) && <ListTop list={list} pages={pages} openers={openers} />}
-        tabletDetail={pane}
-        selectedItemId={selectedId}
+        onAdd={add}
+        canAdd={formSheet !== undefined && (mayAdd || refusedAdd !== undefined)}
+        addText={texts?.add}
+        topActions={<ListTop list={list} pages={pages} openers={openers} />}
+        floating={<FloatingActions list={list} openers={openers} />}
+        table={
+          table && ((search) => <TableRows {...search} {...{ list, table, state, actions }} />)
+        }
+        tabletDetail={pane || undefined}
+        selectedItemId={state.selected && idOf(state.selected)}
         onSelectItem={(row) => pages.select(rowRecord(row))}
       />
-      {list.form && form && (
-        <RecordSheetOf<ListFormProps<R>>
-          sheet={list.form}
-          record={form.record}
-          isOpen={form.isOpen}
-          onClose={closeForm}
-          onSaved={pages.showSaved}
-          {...form.properties}
-        />
-      )}
-      {list.view && view && (
+      {viewSheet && view && (
         <RecordSheetOf<ListViewProps<R>>
-          sheet={list.view}
+          sheet={viewSheet}
           record={view.record}
           isOpen={view.isOpen}
           isTabletPane={false}
           onClose={closeView}
           refreshKey={state.refreshKey}
-          {...viewActions(actions, closeView)}
+          {...viewActions(actions, viewBeside ? closeView : undefined)}
+        />
+      )}
+      {formSheet && form && (
+        <RecordSheetOf<ListFormProps<R>>
+          sheet={formSheet}
+          record={form.record}
+          isOpen={form.isOpen}
+          onClose={closeForm}
+          onSaved={showSaved}
+          {...form.properties}
         />
       )}
       {dialog?.dialog && (
         <Suspense>
           <dialog.dialog
             isOpen={dialog.isOpen}
-            onClose={() => setDialog({ ...dialog, isOpen: false })}
+            // By then it may have opened the next one.
+            onClose={() => setDialog((shown) => (shown === dialog ? closed(shown) : shown))}
             record={dialog.record}
             list={openers}
           />
@@ -135,6 +164,29 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
       )}
     </>
   );
+}
+
+/**
+ * Follows what is written in other places. From under an open sheet the list looks again when that
+ * closes, unless it was read meanwhile: that is how it hears of its own saves.
+ */
+function useWritesElsewhere<R extends object>(
+  path: string,
+  { state: { load }, reload }: Pick<ListPages<R>, 'state' | 'reload'>,
+  isCovered: boolean,
+): void {
+  const [missed, setMissed] = useState<number>();
+  useInvalidated(path, () => {
+    if (isCovered) setMissed(load);
+    else void reload();
+  });
+  const catchUp = useEffectEvent(() => {
+    if (missed === load) void reload();
+    setMissed(undefined);
+  });
+  useEffect(() => {
+    if (!isCovered) catchUp();
+  }, [isCovered]);
 }
 
 type SheetProps<R extends object, Props> = Omit<Props, 'initialData'> & {

@@ -1,6 +1,7 @@
 import { IonIcon } from '@ionic/react';
 import { useId } from 'react';
 import { useApp } from '@/core/app-context';
+import { FilterBar } from './filters/FilterBar';
 import styles from './ListTop.module.css';
 import type { ListDescription, ListTopAction } from './list-description';
 import type { ListPages } from './use-list-pages';
@@ -12,50 +13,38 @@ interface ListTopProps<R extends object> {
   openers: ListOpeners<R>;
 }
 
-export function hasListTop<R extends object>({
-  tabs,
-  filters,
-  topActions,
-}: ListDescription<R>): boolean {
-  return tabs !== undefined || filters !== undefined || topActions !== undefined;
-}
-
-/** What stands above the rows: buttons, filters, tabs. */
+/** What stands above the rows: filters, buttons, tabs. */
 export function ListTop<R extends object>({ list, pages, openers }: ListTopProps<R>) {
   const name = useId();
-  const { hasAiTaskAccess } = useApp();
-  const has = useListRights(list);
-  const { filters: Filters, tabs } = list;
-  const isOffered = ({ right, corvelTask }: ListTopAction<R>) =>
-    (!right || has(right)) && (!corvelTask || hasAiTaskAccess(corvelTask));
-  const actions = (list.topActions ?? []).filter(isOffered);
+  const { filters, tabs } = list;
+  const actions = useTopActions(list).filter(({ floats }) => !floats);
+  if (!filters && !tabs && actions.length === 0) return null;
 
   return (
     <div className={styles.top}>
-      {actions.length > 0 && (
+      {(filters || actions.length > 0) && (
         <div className={styles.actions}>
+          {filters && (
+            <FilterBar
+              filters={filters}
+              values={pages.filters}
+              change={pages.keepFilters}
+              apply={(values) => void pages.reload(values)}
+            />
+          )}
           {actions.map((action) => (
             <button
               key={action.text}
               type="button"
               className="nv-button"
-              onClick={() => {
-                if (action.dialog) openers.openDialog(action.dialog);
-                else action.run?.(openers);
-              }}
+              title={action.title}
+              onClick={() => run(action, openers)}
             >
               {action.icon && <IonIcon icon={action.icon} aria-hidden="true" />}
               {action.text}
             </button>
           ))}
         </div>
-      )}
-      {Filters && (
-        <Filters
-          values={pages.filters}
-          change={pages.keepFilters}
-          apply={(values) => void pages.reload(values)}
-        />
       )}
       {tabs && (
         <div className={`nv-segment ${styles.tabs}`} role="radiogroup" aria-label="Status">
@@ -74,4 +63,39 @@ export function ListTop<R extends object>({ list, pages, openers }: ListTopProps
       )}
     </div>
   );
+}
+
+/** Those of a list's buttons that stand beside its add button. */
+export function FloatingActions<R extends object>({
+  list,
+  openers,
+}: Omit<ListTopProps<R>, 'pages'>) {
+  return useTopActions(list)
+    .filter(({ floats }) => floats)
+    .map((action) => (
+      <button
+        key={action.text}
+        type="button"
+        className={`nv-button ${styles.floating}`}
+        title={action.title ?? action.text}
+        aria-label={action.title ?? action.text}
+        onClick={() => run(action, openers)}
+      >
+        <IonIcon icon={action.icon} aria-hidden="true" />
+      </button>
+    ));
+}
+
+function useTopActions<R extends object>(list: ListDescription<R>): readonly ListTopAction<R>[] {
+  const { hasAiTaskAccess } = useApp();
+  const has = useListRights(list);
+  return (list.topActions ?? []).filter(
+    ({ right, permission, corvelTask }) =>
+      (!right || has(right, permission)) && (!corvelTask || hasAiTaskAccess(corvelTask)),
+  );
+}
+
+function run<R extends object>({ dialog, run }: ListTopAction<R>, openers: ListOpeners<R>): void {
+  if (dialog) openers.openDialog(dialog);
+  else run?.(openers);
 }

@@ -15,7 +15,7 @@ import type { ListLayoutProps } from './TransactionList';
 /** The list with the selected record beside it. Up and down walk through the records. */
 export function SplitList<R extends object>(props: ListLayoutProps<R>) {
   const { title, shown, search, changeSearch, selectedItemId, onSelectItem, onAdd } = props;
-  const { canAdd = true } = props;
+  const { canAdd = true, addText = 'Add New' } = props;
   const listId = useId();
   const list = useRef<HTMLDivElement>(null);
   const selectedRow = shown.findIndex((row) => sameId(row.id, selectedItemId));
@@ -49,7 +49,7 @@ export function SplitList<R extends object>(props: ListLayoutProps<R>) {
           <h1>{title}</h1>
         </header>
         <ListSearch text={search} change={changeSearch} placeholder={props.searchPlaceholder} />
-        {props.topActions && <div className={styles.top}>{props.topActions}</div>}
+        <div className={styles.top}>{props.topActions}</div>
         <ListRows {...props} isEmpty={shown.length === 0}>
           <div
             ref={list}
@@ -76,18 +76,21 @@ export function SplitList<R extends object>(props: ListLayoutProps<R>) {
             ))}
           </div>
         </ListRows>
-        {canAdd && onAdd && (
-          <button
-            type="button"
-            className={`nv-button nv-primary ${styles.add}`}
-            onClick={onAdd}
-            // Where the focus is after a record has been added.
-            onKeyDown={onKeyDown}
-          >
-            <IonIcon icon={add} aria-hidden="true" />
-            Add New
-          </button>
-        )}
+        <div className={styles.add}>
+          {props.floating}
+          {canAdd && onAdd && (
+            <button
+              type="button"
+              className="nv-button nv-primary"
+              onClick={onAdd}
+              // Where the focus is after a record has been added.
+              onKeyDown={onKeyDown}
+            >
+              <IonIcon icon={add} aria-hidden="true" />
+              {addText}
+            </button>
+          )}
+        </div>
       </section>
       <main className={styles.detail}>{props.tabletDetail}</main>
     </div>

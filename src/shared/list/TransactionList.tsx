@@ -18,16 +18,25 @@ export interface TransactionListProps<R extends object = JsonRecord> extends Row
   /** They could not be read, which is said in place of "there are none". */
   hasFailed?: boolean;
   onRefresh?: () => Promise<unknown>;
-  onLoadMore?: () => Promise<unknown>;
+  /** Told whether the page is for a search, which looks through all of them. */
+  onLoadMore?: (isSearching: boolean) => Promise<unknown>;
   hasMore?: boolean;
   totalCount?: number;
   onAdd?: () => void;
   /** No hides the add button, for a user without the right. */
   canAdd?: boolean;
+  addText?: string;
   /** Tabs, filters and buttons above the rows. */
   topActions?: ReactNode;
+  /** Buttons beside the add button. */
+  floating?: ReactNode;
   searchPlaceholder?: string;
+  /** Takes the search over: the rows are shown as they come. */
+  onSearch?: (text: string) => void;
+  emptyText?: string;
   enableViewToggle?: boolean;
+  /** The rows as a table, which the header then offers in place of the compact view. */
+  table?: (search: SearchText) => ReactNode;
   /** The record beside the list; its presence splits a wide window. */
   tabletDetail?: ReactNode;
   selectedItemId?: RecordId | null;
@@ -36,18 +45,32 @@ export interface TransactionListProps<R extends object = JsonRecord> extends Row
   hideBack?: boolean;
 }
 
-/** What both layouts draw: the rows that pass the search, and the search itself. */
-export interface ListLayoutProps<R extends object> extends TransactionListProps<R> {
-  shown: readonly TransactionListItem<R>[];
+export interface SearchText {
   search: string;
   changeSearch: (text: string) => void;
 }
 
+/** What both layouts draw: the rows that pass the search, and the search itself. */
+export interface ListLayoutProps<R extends object> extends TransactionListProps<R>, SearchText {
+  shown: readonly TransactionListItem<R>[];
+  /** The rows are searched here, so that further pages may hold more. */
+  isSearching: boolean;
+}
+
+/** Rows drawn at a time: a search may leave thousands in hand. */
+const step = 100;
+
 /** A page with the rows of one list. It shows, searches and dispatches; the caller loads and acts. */
 export function TransactionList<R extends object = JsonRecord>(props: TransactionListProps<R>) {
-  const { items, tabletDetail, selectedItemId, onSelectItem } = props;
-  const [search, changeSearch] = useState('');
-  const shown = useMemo(() => searchRows(items, search), [items, search]);
+  const { items, tabletDetail, selectedItemId, onSelectItem, onSearch } = props;
+  const [search, setSearch] = useState('');
+  const [drawn, setDrawn] = useState(step);
+  const isSearching = !onSearch && search.trim() !== '';
+  const found = useMemo(
+    () => (isSearching ? searchRows(items, search) : items),
+    [isSearching, items, search],
+  );
+  const shown = useMemo(() => found.slice(0, drawn), [found, drawn]);
   const isSplit = useIsWideWindow() && tabletDetail !== undefined;
 
   const first = shown[0];
@@ -56,6 +79,20 @@ export function TransactionList<R extends object = JsonRecord>(props: Transactio
     if (isSplit && isNothingSelected && first) onSelectItem?.(first);
   }, [isSplit, isNothingSelected, first, onSelectItem]);
 
-  const layout = { ...props, shown, search, changeSearch };
+  const layout: ListLayoutProps<R> = {
+    ...props,
+    shown,
+    search,
+    isSearching,
+    changeSearch(text) {
+      setSearch(text);
+      setDrawn(step);
+      onSearch?.(text);
+    },
+    ...(found.length > drawn && {
+      hasMore: true,
+      onLoadMore: async () => setDrawn(drawn + step),
+    }),
+  };
   return isSplit ? <SplitList {...layout} /> : <FullList {...layout} />;
 }

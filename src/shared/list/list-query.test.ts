@@ -30,6 +30,27 @@ test('a list without tabs has none to open', () => {
 });
 
 test('numbers the rows on from those before them', () => {
-  const rows = rowsOf({ rows: [{ id: 8 }] }, (_, number) => ({ title: `${number}` }), 50);
+  const row = (_: object, number: number) => ({ title: `${number}` });
+  const rows = rowsOf({ rows: [{ id: 8 }] }, { row }, 50);
   expect(rows).toEqual([{ id: 8, title: '51', raw: { id: 8 } }]);
+});
+
+test('a row may name another one, out of an answer of any shape', () => {
+  interface Category {
+    id: number;
+    name: string;
+    parent_id: number;
+  }
+  const rows = rowsOf<Category>(
+    { 0: [{ id: 1, name: 'Oil', parent_id: 2 }], 2: [{ id: 2, name: 'Food', parent_id: 0 }] },
+    {
+      records: (answer) => Object.values(answer as Record<string, Category[]>).flat(),
+      row: ({ name, parent_id }, _, all) => ({
+        title: name,
+        subtitle: all.find(({ id }) => id === parent_id)?.name,
+      }),
+    },
+    0,
+  );
+  expect(rows.map(({ subtitle }) => subtitle)).toEqual(['Food', undefined]);
 });

@@ -1,11 +1,11 @@
 import { listRows } from '@/core/answers';
-import type { PaginationMeta } from '@/core/api-types';
+import { apiClient } from '@/core/api-client';
+import type { PaginationMeta, QueryParams, ReadOptions } from '@/core/api-types';
 import type { RecordId } from '@/core/record-id';
+import { readAtEither } from './either-path';
 import type { ListDescription, ListFilterValues, ListTab } from './list-description';
-import type { ListQuery } from './list-state';
+import type { ListPage, ListQuery } from './list-state';
 import type { TransactionListItem } from './row';
-
-export const pageSize = 25;
 
 /** The request for page 1 of a tab with these filters. */
 export function queryOf<R extends object>(
@@ -32,19 +32,41 @@ export function tabAfterSave(
   return showingNew[0]?.value ?? tab;
 }
 
+export interface ReadPage<R extends object> {
+  rows: TransactionListItem<R>[];
+  meta: PaginationMeta | undefined;
+}
+
+/** Reads one page of a list. Without a page to ask for, the list comes as the path sends it. */
+export async function readPage<R extends object>(
+  list: ListDescription<R>,
+  { path, params }: ListQuery,
+  asked: ListPage | undefined,
+  options: ReadOptions,
+): Promise<ReadPage<R>> {
+  const { pageSizeParam, otherPath } = list;
+  const paging: QueryParams = asked
+    ? { page: asked.page, [pageSizeParam ?? 'per_page']: asked.size }
+    : {};
+  const answer = await readAtEither([path, otherPath], (each) =>
+    apiClient.get(each, { ...params, ...paging }, options),
+  );
+  return {
+    rows: rowsOf(answer, list, asked ? (asked.page - 1) * asked.size : 0),
+    meta: (answer as { meta?: PaginationMeta } | null)?.meta,
+  };
+}
+
 /** The rows of an answer, numbered on from those that stand before them. */
 export function rowsOf<R extends object>(
   answer: unknown,
-  toRow: ListDescription<R>['row'],
+  { records: recordsOf = listRows<R>, row }: Pick<ListDescription<R>, 'records' | 'row'>,
   rowsBefore: number,
 ): TransactionListItem<R>[] {
-  return listRows<R>(answer).map((record, index) => ({
-    ...toRow(record, rowsBefore + index + 1),
+  const records = recordsOf(answer);
+  return records.map((record, index) => ({
+    ...row(record, rowsBefore + index + 1, records),
     id: (record as { id: RecordId }).id,
     raw: record,
   }));
-}
-
-export function metaOf(answer: unknown): PaginationMeta | undefined {
-  return (answer as { meta?: PaginationMeta } | null)?.meta;
 }

@@ -1,6 +1,13 @@
 import { expect, test } from 'vitest';
 import type { PaginationMeta } from '@/core/api-types';
-import { emptyList, hasFurtherPage, type ListEvent, type ListState, listAfter } from './list-state';
+import {
+  emptyList,
+  hasFurtherPage,
+  type ListEvent,
+  type ListState,
+  listAfter,
+  nextPage,
+} from './list-state';
 
 interface Row {
   id: number | string;
@@ -21,13 +28,25 @@ const started = (load: number, fields: object = {}): ListEvent<Row> => ({
   query,
   ...fields,
 });
-const answered = (load: number, page: number, ids: (number | string)[], last?: number) => ({
-  type: 'answered' as const,
+const answered = (load: number, ids: (number | string)[], last?: number): ListEvent<Row> => ({
+  type: 'answered',
   load,
-  page,
+  asked: { page: 1, size: 25 },
   rows: rows(...ids),
-  ...(last && { meta: meta(page, last) }),
+  meta: last ? meta(1, last) : undefined,
 });
+/** The page after those that the state holds. */
+const further = (state: ListState<Row>, ids: (number | string)[], isSearching = false) => {
+  const asked = nextPage(state.meta as PaginationMeta, isSearching);
+  return {
+    type: 'answered' as const,
+    load: state.load,
+    asked,
+    after: state.meta,
+    rows: rows(...ids),
+    meta: meta(asked.page, 3),
+  };
+};
 
 const after = (...events: ListEvent<Row>[]): ListState<Row> =>
   events.reduce(listAfter<Row>, emptyList<Row>());
@@ -35,45 +54,60 @@ const shown = (state: ListState<Row>) => state.rows.map((row) => row.id);
 
 test('says nothing about rows before page 1 has answered', () => {
   expect(after(started(1))).toMatchObject({ isLoading: true, rows: [] });
-  expect(after(started(1), answered(1, 1, []))).toMatchObject({ isLoading: false, rows: [] });
+  expect(after(started(1), answered(1, []))).toMatchObject({ isLoading: false, rows: [] });
 });
 
 test('another tab clears the rows, and an answer for the tab before comes too late', () => {
   const closed = started(2, { isOtherList: true });
-  expect(shown(after(started(1), answered(1, 1, [1]), closed))).toEqual([]);
-  expect(shown(after(started(1), closed, answered(2, 1, [7]), answered(1, 1, [1])))).toEqual([7]);
+  expect(shown(after(started(1), answered(1, [1]), closed))).toEqual([]);
+  expect(shown(after(started(1), closed, answered(2, [7]), answered(1, [1])))).toEqual([7]);
 });
 
 test('a further page is appended once, without the rows that are there, and dropped after a reload', () => {
-  const first = [started(1), answered(1, 1, [3, 2], 3)];
-  const second = answered(1, 2, ['2', 1], 3);
-  expect(shown(after(...first, second, second))).toEqual([3, 2, 1]);
-  expect(shown(after(...first, started(2), second, answered(2, 1, [9])))).toEqual([9]);
+  const first = after(started(1), answered(1, [3, 2], 3));
+  const second = further(first, ['2', 1]);
+  expect(shown([second, second].reduce(listAfter<Row>, first))).toEqual([3, 2, 1]);
+  const reloaded = [started(2), second, answered(2, [9])].reduce(listAfter<Row>, first);
+  expect(shown(reloaded)).toEqual([9]);
+});
+
+test('a search reads on in long pages, and goes back to no shorter ones', () => {
+  const first = after(started(1), answered(1, [2], 40));
+  const asked = (state: ListState<Row>, isSearching: boolean) =>
+    nextPage(state.meta as PaginationMeta, isSearching);
+  expect(asked(first, true)).toEqual({ page: 1, size: 250 });
+  const searched = listAfter(first, further(first, [2, 1], true));
+  expect(asked(searched, true)).toEqual({ page: 2, size: 250 });
+  expect(asked(searched, false)).toEqual({ page: 2, size: 250 });
+
+  const tenShort = { ...meta(10, 40), per_page: 25 };
+  expect(nextPage(tenShort, true)).toEqual({ page: 2, size: 250 });
+});
+
+test('a page without rows ends the list, whatever the service counts', () => {
+  const first = after(started(1), answered(1, [2], 3));
+  expect(hasFurtherPage(first)).toBe(true);
+  expect(hasFurtherPage(listAfter(first, further(first, [])))).toBe(false);
 });
 
 test('an answer that counts no pages holds all there is', () => {
-  const state = after(started(1), answered(1, 1, [3, 2]));
+  const state = after(started(1), answered(1, [3, 2]));
   expect(state.meta).toMatchObject({ total: 2, page: 1, last_page: 1 });
   expect(hasFurtherPage(state)).toBe(false);
 });
 
 test('an edited record that page 1 no longer holds stays selected until the next load', () => {
   const hint = { id: 1, isCreate: false, previousIds: new Set(['1']), fallbackRecord: { id: 1 } };
-  const saved = after(
-    started(1),
-    answered(1, 1, [1]),
-    started(2, { hint }),
-    answered(2, 1, [5, 4]),
-  );
+  const saved = after(started(1), answered(1, [1]), started(2, { hint }), answered(2, [5, 4]));
   expect(saved.selected).toEqual({ id: 1 });
-  expect([started(3), answered(3, 1, [5, 4])].reduce(listAfter<Row>, saved).selected).toEqual({
+  expect([started(3), answered(3, [5, 4])].reduce(listAfter<Row>, saved).selected).toEqual({
     id: 5,
   });
 });
 
 test('a hint outlives a refresh that overtakes its reload', () => {
   const hint = { id: 4, isCreate: true, previousIds: new Set<string>() };
-  const state = after(started(1, { hint }), started(2), answered(2, 1, [5, 4]));
+  const state = after(started(1, { hint }), started(2), answered(2, [5, 4]));
   expect(state).toMatchObject({ selected: { id: 4 }, hint: null });
 });
 
@@ -85,19 +119,19 @@ test('a saved record does not follow to another tab', () => {
     fallbackRecord: { id: 4 },
   };
   const other = started(2, { isOtherList: true });
-  expect(after(started(1, { hint }), other, answered(2, 1, [9])).selected).toEqual({ id: 9 });
+  expect(after(started(1, { hint }), other, answered(2, [9])).selected).toEqual({ id: 9 });
 });
 
 test('a record chosen while a save reloads the list stays selected', () => {
   const hint = { id: 4, isCreate: false, previousIds: new Set<string>() };
   const chosen: ListEvent<Row> = { type: 'selected', record: { id: 5 } };
-  const state = after(started(1, { hint }), chosen, answered(1, 1, [4, 5]));
+  const state = after(started(1, { hint }), chosen, answered(1, [4, 5]));
   expect(state.selected).toEqual({ id: 5 });
 });
 
 test('the record beside the list is read again after every reload, not after a further page', () => {
-  const first = after(started(1), answered(1, 1, [1], 2));
-  expect(listAfter(first, answered(1, 2, [0], 2)).refreshKey).toBe(first.refreshKey);
-  const again = [started(2), answered(2, 1, [1], 2)].reduce(listAfter<Row>, first);
+  const first = after(started(1), answered(1, [1], 2));
+  expect(listAfter(first, further(first, [0])).refreshKey).toBe(first.refreshKey);
+  const again = [started(2), answered(2, [1], 2)].reduce(listAfter<Row>, first);
   expect(again.refreshKey).toBeGreaterThan(first.refreshKey);
 });

@@ -9,6 +9,16 @@ export interface ListQuery {
   params: QueryParams;
 }
 
+/** A page by its number and its length. */
+export interface ListPage {
+  page: number;
+  size: number;
+}
+
+/** As long as a screen shows at once, and as long as the service sends. */
+export const pageSize = 25;
+const longPage = 250;
+
 export interface ListState<R extends object = JsonRecord> {
   /** Number of the newest load of page 1. Answers to earlier ones are dropped. */
   load: number;
@@ -17,6 +27,7 @@ export interface ListState<R extends object = JsonRecord> {
   /** The newest load of page 1 brought neither an answer nor a stored copy. */
   hasFailed: boolean;
   rows: readonly TransactionListItem<R>[];
+  /** Of the newest page. */
   meta: PaginationMeta | undefined;
   /** The record beside the list. */
   selected: R | null;
@@ -37,7 +48,9 @@ export type ListEvent<R extends object = JsonRecord> =
   | {
       type: 'answered';
       load: number;
-      page: number;
+      asked: ListPage;
+      /** Of the page that a further one follows. Asked for twice, it is appended once. */
+      after?: PaginationMeta;
       rows: readonly TransactionListItem<R>[];
       meta?: PaginationMeta;
     }
@@ -62,6 +75,12 @@ export function hasFurtherPage({ meta }: Pick<ListState<never>, 'meta'>): boolea
   return meta !== undefined && meta.page < meta.last_page;
 }
 
+/** The page to read next. A search reads on in long ones, of which the first may hold known rows. */
+export function nextPage({ page, per_page: size }: PaginationMeta, isSearching = false): ListPage {
+  if (!isSearching || size === longPage) return { page: page + 1, size };
+  return { page: Math.floor((page * size) / longPage) + 1, size: longPage };
+}
+
 export function listAfter<R extends object>(
   state: ListState<R>,
   event: ListEvent<R>,
@@ -79,17 +98,18 @@ export function listAfter<R extends object>(
     const { load, refreshKey } = state;
     return { ...emptyList(), load, refreshKey, isLoading: false, hasFailed: true };
   }
-  return event.page === 1 ? replaced(state, event) : appended(state, event);
+  return event.after ? appended(state, event) : replaced(state, event);
 }
 
 type Answer<R extends object> = Extract<ListEvent<R>, { type: 'answered' }>;
 
-function replaced<R extends object>(state: ListState<R>, { rows, meta }: Answer<R>): ListState<R> {
+function replaced<R extends object>(state: ListState<R>, answer: Answer<R>): ListState<R> {
+  const { rows } = answer;
   return {
     ...state,
     isLoading: false,
     rows,
-    meta: meta ?? onlyPage(1, rows.length),
+    meta: metaOf(answer, rows.length),
     // The one place where the list itself moves the selection. A saved record that page 1 does not
     // hold stays beside the list until the next load or tap.
     selected: pickSelectedAfterReload(rows, state.selected, state.hint),
@@ -99,15 +119,16 @@ function replaced<R extends object>(state: ListState<R>, { rows, meta }: Answer<
 }
 
 function appended<R extends object>(state: ListState<R>, answer: Answer<R>): ListState<R> {
-  if (answer.page !== (state.meta?.page ?? 0) + 1) return state;
+  if (answer.after !== state.meta) return state;
   // A record added meanwhile pushes the last row of a page onto the next one.
   const shown = new Set(state.rows.map((row) => String(row.id)));
   const rows = [...state.rows, ...answer.rows.filter((row) => !shown.has(String(row.id)))];
-  return { ...state, rows, meta: answer.meta ?? onlyPage(answer.page, rows.length) };
+  return { ...state, rows, meta: metaOf(answer, rows.length) };
 }
 
-/** An answer that does not count its pages holds all there is. */
-function onlyPage(page: number, total: number): PaginationMeta {
-  const perPage = 25;
-  return { total, page, per_page: perPage, last_page: page, offset: (page - 1) * perPage };
+/** An answer that does not count its pages, or brings no rows, ends the list. */
+function metaOf<R extends object>({ asked, rows, meta }: Answer<R>, known: number): PaginationMeta {
+  const { page, size } = asked;
+  const counted = rows.length > 0 && meta ? meta : { total: known, last_page: page };
+  return { ...counted, page, per_page: size, offset: (page - 1) * size };
 }

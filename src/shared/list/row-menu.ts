@@ -16,6 +16,8 @@ export interface RowActions<R extends object> {
   onView?: RowHandler<R>;
   canView?: RowTest<R>;
   onEdit?: RowHandler<R>;
+  /** In place of "Edit Details" and "View / Edit Details". */
+  editText?: string;
   canEdit?: RowTest<R>;
   onDelete?: RowHandler<R>;
   canDelete?: RowTest<R>;
@@ -46,7 +48,7 @@ export function rowButtons<R extends object>(
   ): RowButton[] =>
     handler && (isAllowed?.(row) ?? true) ? [{ text, icon, handler: () => handler(row) }] : [];
 
-  const editText = actions.onView ? 'Edit Details' : 'View / Edit Details';
+  const { editText = actions.onView ? 'Edit Details' : 'View / Edit Details' } = actions;
   return [
     ...button('View Details', eyeOutline, actions.onView, canView),
     ...button(editText, createOutline, actions.onEdit, canEdit),

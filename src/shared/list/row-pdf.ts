@@ -1,3 +1,5 @@
+import { firstFilled } from '@/core/answers';
+import type { JsonRecord } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
 import { onScreen, pdfProgress, runVoucherPdfAction } from '../pdf/pdf-action';
 import type { ListDescription } from './list-description';
@@ -15,12 +17,14 @@ export function pdfActions<R extends object>(
 
   const act = (mode: 'print' | 'download' | 'share') => (row: TransactionListItem<R>) => {
     const record = rowRecord(row);
-    const { id, trans_number: number } = record as { id?: RecordId; trans_number?: string };
+    const { id } = record as { id?: RecordId };
     if (id === undefined || id === null) return;
     const request = {
       voucherCode: typeof voucher.code === 'string' ? voucher.code : voucher.code(record),
       id,
-      title: number || `${voucher.title} #${id}`,
+      title:
+        firstFilled(record as JsonRecord, voucher.number ?? ['trans_number']) ||
+        `${voucher.title} #${id}`,
     };
     void runVoucherPdfAction(mode, request, onScreen(noticeDuration), {
       progress: pdfProgress(mode, voucher.noun),

@@ -16,6 +16,8 @@ export interface TransactionListItem<R extends object = JsonRecord> {
   statusType?: PaymentStatus;
   dueAmount?: string;
   details?: { label: string; value: string }[];
+  /** A number to dial; an empty one shows that there is none. */
+  phone?: string;
   /** What the row was made from; every action works on it. */
   raw?: R;
 }
@@ -26,6 +28,8 @@ export interface TransactionListAction<R extends object = JsonRecord> {
   icon: string;
   handler(row: TransactionListItem<R>): void;
   condition?(row: TransactionListItem<R>): boolean;
+  /** Also stands as a button on the row itself. */
+  onRow?: boolean;
 }
 
 /** The record that a row stands for: a row without one is its own. */

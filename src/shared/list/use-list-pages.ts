@@ -1,10 +1,19 @@
 import { useCallback, useEffect, useMemo, useReducer, useRef, useState } from 'react';
-import { apiClient } from '@/core/api-client';
 import type { ListDescription, ListFilterValues } from './list-description';
-import { metaOf, pageSize, queryOf, rowsOf, tabAfterSave } from './list-query';
-import { emptyList, hasFurtherPage, type ListState, listAfter } from './list-state';
+import { queryOf, readPage, tabAfterSave } from './list-query';
+import {
+  emptyList,
+  hasFurtherPage,
+  type ListState,
+  listAfter,
+  nextPage,
+  pageSize,
+} from './list-state';
 import { textsOf } from './list-texts';
 import { type ReselectHint, savedVoucherId } from './saved-record';
+
+/** Milliseconds that typing must rest before the service is asked to search. */
+const typingPause = 300;
 
 export interface ListPages<R extends object> {
   state: ListState<R>;
@@ -12,9 +21,12 @@ export interface ListPages<R extends object> {
   filters: ListFilterValues;
   keepFilters(values: ListFilterValues): void;
   openTab(tab: string): void;
+  /** Has the service search, once the typing rests. */
+  search(text: string): void;
   /** Reads page 1 again, with the filters kept or with these. */
   reload(filters?: ListFilterValues): Promise<void>;
-  loadMore(): Promise<void>;
+  /** Appends the next page, a long one for a search that looks through all of them. */
+  loadMore(isSearching?: boolean): Promise<void>;
   select(record: R): void;
   /** Reads the list again and selects the saved record, on the tab where it shows. */
   showSaved(record?: R, isCreate?: boolean): void;
@@ -28,61 +40,59 @@ export function useListPages<R extends object>(list: ListDescription<R>): ListPa
   const loads = useRef(0);
   const latest = useRef({ state, tab, filters });
   latest.current = { state, tab, filters };
-
-  const readPage = useCallback(
-    async (load: number, page: number, { path, params }: ReturnType<typeof queryOf>) => {
-      const { pageSizeParam = 'per_page' } = list;
-      const paging = pageSizeParam && { page, [pageSizeParam]: pageSize };
-      // An old copy may stand in for the newest rows. Further ones are asked for again instead, since
-      // a copy does not tell how many follow.
-      const options = page === 1 ? { needsAnswer: true } : { strict: true };
-      const answer = await apiClient.get(path, { ...params, ...paging }, options);
-      const rowsBefore = page === 1 ? 0 : latest.current.state.rows.length;
-      const rows = rowsOf(answer, list.row, rowsBefore);
-      dispatch({ type: 'answered', load, page, rows, meta: metaOf(answer) });
-    },
-    [list],
-  );
+  const typed = useRef<{ text: string; rest?: ReturnType<typeof setTimeout> }>({ text: '' });
 
   const loadFirst = useCallback(
     async (to: { tab: string; filters: ListFilterValues; hint?: ReselectHint<R> }) => {
+      clearTimeout(typed.current.rest);
       loads.current += 1;
       const load = loads.current;
-      const query = queryOf(list, to.tab, to.filters);
+      const { text: search } = typed.current;
+      const query = queryOf(list, to.tab, search ? { ...to.filters, search } : to.filters);
       const isOtherList = to.tab !== latest.current.tab;
       dispatch({ type: 'started', load, query, isOtherList, hint: to.hint });
       setTab(to.tab);
       setFilters(to.filters);
+      const asked = { page: 1, size: pageSize };
+      const sent = list.pageSizeParam === null ? undefined : asked;
       try {
-        await readPage(load, 1, query);
+        // An old copy may stand in for the newest rows.
+        const page = await readPage(list, query, sent, { needsAnswer: true });
+        dispatch({ type: 'answered', load, asked, ...page });
       } catch (error) {
         console.warn(textsOf(list).loadFailed, error);
         dispatch({ type: 'failed', load });
       }
     },
-    [list, readPage],
+    [list],
   );
 
   useEffect(() => {
     void loadFirst(latest.current);
+    return () => clearTimeout(typed.current.rest);
   }, [loadFirst]);
 
-  return useMemo(
+  const actions = useMemo(
     () => ({
-      state,
-      tab,
-      filters,
       keepFilters: setFilters,
-      openTab: (next) => void loadFirst({ tab: next, filters: latest.current.filters }),
+      openTab: (next: string) => void loadFirst({ tab: next, filters: latest.current.filters }),
+      search(text: string) {
+        clearTimeout(typed.current.rest);
+        const rest = setTimeout(() => void loadFirst(latest.current), typingPause);
+        typed.current = { text, rest };
+      },
       reload: (next = latest.current.filters) =>
         loadFirst({ tab: latest.current.tab, filters: next }),
-      async loadMore() {
+      async loadMore(isSearching?: boolean) {
         const { load, query, meta, isLoading } = latest.current.state;
         if (!query || !meta || isLoading || !hasFurtherPage({ meta })) return;
-        await readPage(load, meta.page + 1, query);
+        const asked = nextPage(meta, isSearching);
+        // A copy does not tell how many rows follow: better to be asked for again.
+        const page = await readPage(list, query, asked, { strict: true });
+        dispatch({ type: 'answered', load, asked, after: meta, ...page });
       },
-      select: (record) => dispatch({ type: 'selected', record }),
-      showSaved(record, isCreate = false) {
+      select: (record: R) => dispatch({ type: 'selected', record }),
+      showSaved(record?: R, isCreate = false) {
         const { tab: current, state: shown, filters: kept } = latest.current;
         const hint: ReselectHint<R> = {
           id: savedVoucherId(record),
@@ -93,6 +103,7 @@ export function useListPages<R extends object>(list: ListDescription<R>): ListPa
         void loadFirst({ tab: tabAfterSave(list.tabs, current, isCreate), filters: kept, hint });
       },
     }),
-    [state, tab, filters, list, loadFirst, readPage],
+    [list, loadFirst],
   );
+  return { state, tab, filters, ...actions };
 }

@@ -1,0 +1,117 @@
+import { IonIcon } from '@ionic/react';
+import { callOutline, ellipsisVertical } from 'ionicons/icons';
+import { formatDate } from '@/core/dates';
+import { Badge } from '../Badge';
+import { IconButton } from '../IconButton';
+import styles from './CardRows.module.css';
+import type { TransactionListItem } from './row';
+import { type RowActions, tapOf } from './row-menu';
+import { openRowSheet } from './row-sheet';
+
+interface CardRowsProps<R extends object> {
+  rows: readonly TransactionListItem<R>[];
+  actions: RowActions<R>;
+  isCompact: boolean;
+}
+
+/** The rows of a list with all that they have to say, or a line each. */
+export function CardRows<R extends object>({ rows, actions, isCompact }: CardRowsProps<R>) {
+  return (
+    <ul className={styles.rows} data-compact={isCompact || undefined}>
+      {rows.map((row) => (
+        <li key={String(row.id)} className={styles.row}>
+          <button type="button" className={styles.open} onClick={() => openRow(row, actions)}>
+            {isCompact ? <CompactRow row={row} /> : <DetailedRow row={row} />}
+          </button>
+          {row.phone !== undefined && <PhoneLink number={row.phone} />}
+          {actions.customActions
+            ?.filter(({ onRow, condition }) => onRow && (condition?.(row) ?? true))
+            .map((action) => (
+              <button
+                key={action.text(row)}
+                type="button"
+                className={`nv-button ${styles.action}`}
+                onClick={() => action.handler(row)}
+              >
+                <IonIcon icon={action.icon} aria-hidden="true" />
+                {action.text(row)}
+              </button>
+            ))}
+          <IconButton
+            icon={ellipsisVertical}
+            label={`More Options: ${row.title}`}
+            title="More Options"
+            onClick={() => void openRowSheet(row, actions)}
+          />
+        </li>
+      ))}
+    </ul>
+  );
+}
+
+/** What a tap on a row does, be it a card or a line of a table. */
+export function openRow<R extends object>(
+  row: TransactionListItem<R>,
+  actions: RowActions<R>,
+): void {
+  const tap = tapOf(row, actions);
+  if (tap) tap();
+  else void openRowSheet(row, actions);
+}
+
+interface RowProps<R extends object> {
+  row: TransactionListItem<R>;
+}
+
+function DetailedRow<R extends object>({ row }: RowProps<R>) {
+  return (
+    <>
+      <span className={styles.line}>
+        <strong className={styles.title}>{row.title}</strong>
+        <span className={styles.amount}>{row.amount}</span>
+      </span>
+      {row.subtitle && <span className={styles.subtitle}>{row.subtitle}</span>}
+      {row.details && row.details.length > 0 && (
+        <span className={styles.details}>
+          {row.details.map(({ label, value }) => (
+            <span key={label}>
+              {label}: <b>{value}</b>
+            </span>
+          ))}
+        </span>
+      )}
+      <RowState row={row} />
+    </>
+  );
+}
+
+function CompactRow<R extends object>({ row }: RowProps<R>) {
+  return (
+    <>
+      <strong className={styles.title}>{row.title}</strong>
+      <span className={styles.amount}>{row.amount}</span>
+      <span className={styles.subtitle}>{row.subtitle || '-'}</span>
+      <RowState row={row} />
+    </>
+  );
+}
+
+function RowState<R extends object>({ row }: RowProps<R>) {
+  return (
+    <span className={styles.state}>
+      {row.badge && <Badge tone={row.badgeColor}>{row.badge}</Badge>}
+      {formatDate(row.date, '')}
+    </span>
+  );
+}
+
+/** As it was written; dialled without its blanks. */
+function PhoneLink({ number }: { number: string }) {
+  if (!number.trim()) return <span className={styles.phone}>—</span>;
+  return (
+    <a className={styles.phone} href={`tel:${number.replace(/\s/g, '')}`}>
+      <IonIcon icon={callOutline} aria-hidden="true" />
+      {number}
+    </a>
+  );
+}

@@ -1,0 +1,96 @@
+import { keepPreviousData, skipToken, useQuery } from '@tanstack/react-query';
+import { useId, useMemo, useState } from 'react';
+import { textOf } from '@/core/answers';
+import { FailedRead } from '../FailedRead';
+import { ReportDataTable } from '../report/table/ReportDataTable';
+import { openRow } from './CardRows';
+import type { ListDescription, ListTable } from './list-description';
+import { readPage } from './list-query';
+import { type ListState, pageSize } from './list-state';
+import type { TransactionListItem } from './row';
+import type { RowActions } from './row-menu';
+import { openRowSheet } from './row-sheet';
+import styles from './TableRows.module.css';
+import type { SearchText } from './TransactionList';
+
+interface TableRowsProps<R extends object> extends SearchText {
+  list: ListDescription<R>;
+  table: ListTable<R>;
+  /** Of the cards: tells what is asked for, and when it has changed. */
+  state: ListState<R>;
+  actions: RowActions<R>;
+}
+
+/** The records of a list as a table, with pages of its own. Every change leads to page 1. */
+export function TableRows<R extends object>({
+  list,
+  table,
+  state: { load, query },
+  actions,
+  search,
+  changeSearch,
+}: TableRowsProps<R>) {
+  const reader = useId();
+  const [perPage, setPerPage] = useState(pageSize);
+  const [place, setPlace] = useState({ load, page: 1 });
+  const page = place.load === load ? place.page : 1;
+  const openPage = (next: number) => setPlace({ load, page: next });
+
+  const { data, error, isFetching, refetch } = useQuery({
+    queryKey: ['table', reader, load, page, perPage],
+    // What is on screen can be exported.
+    queryFn: query
+      ? async () => ({
+          page,
+          ...(await readPage(list, query, { page, size: perPage }, { strict: true })),
+        })
+      : skipToken,
+    placeholderData: keepPreviousData,
+    staleTime: Number.POSITIVE_INFINITY,
+    gcTime: 0,
+  });
+  const again = () => void refetch();
+  const linesOf = useMemo(() => cellsOf(table), [table]);
+
+  if (error) return <FailedRead again={again}>The records could not be loaded.</FailedRead>;
+  return (
+    <div className={styles.table} aria-busy={isFetching}>
+      <ReportDataTable
+        reportId={table.id}
+        reportTitle={table.title}
+        columns={table.columns}
+        rows={data?.rows ?? none}
+        linesOf={linesOf}
+        isRefreshing={isFetching}
+        onRefresh={again}
+        onRowClick={(row) => openRow(row, actions)}
+        onViewActionClick={(row) => void openRowSheet(row, actions)}
+        serverSide={{
+          // The number that belongs to the rows, also while the next ones are on their way.
+          page: data?.page ?? page,
+          perPage,
+          total: data?.meta?.total ?? data?.rows.length ?? 0,
+          lastPage: data?.meta?.last_page ?? 1,
+          search,
+          onPageChange: openPage,
+          onPerPageChange(next) {
+            setPerPage(next);
+            openPage(1);
+          },
+          onSearchChange: changeSearch,
+        }}
+      />
+    </div>
+  );
+}
+
+const none: readonly [] = [];
+
+/** One line for each record. */
+function cellsOf<R extends object>({ columns, cells }: ListTable<R>) {
+  return ({ raw }: TransactionListItem<R>) => {
+    const values = raw ? cells(raw) : {};
+    const cellOf = (key: string) => (textOf(values[key]) === '' ? '-' : values[key]);
+    return [Object.fromEntries(columns.map(({ key }) => [key, cellOf(key)]))];
+  };
+}

@@ -1,0 +1,103 @@
+import { textOf } from '@/core/answers';
+import { formatDate } from '@/core/dates';
+import type { JsonRecord } from '@/core/json';
+import { recordPath } from '@/core/record-id';
+import { formatInr } from '@/core/rupees';
+import { partyChoices } from '../../choice-lists';
+import type { DocumentDescription } from '../../document-view/document-description';
+import { textFact } from '../../document-view/facts';
+import { usualBody, viewOfKind } from '../../document-view/kind-view';
+import { pickerField } from '../../picker/picker-field';
+import { ListScreen } from '../ListScreen';
+import { formOf, type ListDescription, type ListFilterValues, viewOf } from '../list-description';
+
+const isSettled = ({ trans_status }: JsonRecord) => textOf(trans_status) === '1';
+
+/** Says all that the usual documents leave to the shape. */
+const bill: DocumentDescription = {
+  title: 'GST Bill',
+  endpoint: 'sales-invoices',
+  voucherCode: ({ vou_name_s }) => textOf(vou_name_s) || 'Sale',
+  number: ['trans_number'],
+  date: ['trans_date'],
+  numberLabel: 'Vou. No.',
+  dateLabel: 'Vou. Date',
+  editLabel: 'Edit GST Bill',
+  body: usualBody,
+  related: ({ party_id }) => ({ party_details: recordPath('parties', textOf(party_id)) }),
+  status: (record) => ({
+    label: isSettled(record) ? 'Amount Received' : 'Amount Due',
+    look: isSettled(record) ? 'confirmed' : 'pending',
+    line: `${textOf(record.memo_type)} • ${formatDate(record.trans_date)}`,
+    amount: Number(record.taxable_amount),
+  }),
+  facts: [textFact('Payment Mode', 'memo_type')],
+  isLocked: isSettled,
+  breakdown: ({ record }, inr) => ({
+    title: 'Summary Totals',
+    rows: [
+      { label: 'Difference', amount: inr(record.round_off_amount), tone: 'danger' },
+      { label: 'Voucher Amount', amount: inr(record.net_amount) },
+    ],
+    ...(isSettled(record) && { note: 'It is settled and can no longer be changed.' }),
+  }),
+  noRemarks: '-',
+};
+
+const list: ListDescription = {
+  title: 'GST Bill',
+  moduleCode: 'specimen-bills',
+  noun: 'GST bill',
+  path: 'sales-invoices',
+  row: (record) => ({
+    title: textOf(record.trans_number),
+    subtitle: textOf(record.party_name),
+    amount: formatInr(record.net_amount),
+    date: formatDate(record.trans_date),
+    badge: textOf(record.memo_type),
+  }),
+  filters: {
+    title: 'Filter GST Bills',
+    lists: { parties: () => partyChoices('1') },
+    aboveRows: 'memo_type',
+    sections: ({ parties = [] }) => [
+      {
+        title: 'Search & Party',
+        fields: [
+          { kind: 'text', key: 'search', label: 'Search', placeholder: 'Number, remark...' },
+          pickerField<ListFilterValues>({
+            key: 'party_id',
+            label: 'Party',
+            all: 'All Parties',
+            options: parties,
+          }),
+          {
+            kind: 'choice',
+            key: 'memo_type',
+            label: 'Memo Type',
+            options: [
+              { value: '', label: 'All Types' },
+              { value: 'DEBIT', label: 'On Credit' },
+              { value: 'CASH', label: 'In Cash' },
+            ],
+          },
+        ],
+      },
+      {
+        title: 'Date Range',
+        fields: [
+          { kind: 'date', key: 'start_date', label: 'From Date' },
+          { kind: 'date', key: 'end_date', label: 'To Date' },
+        ],
+      },
+    ],
+  },
+  canEdit: (record) => !isSettled(record),
+  canDelete: (record) => !isSettled(record),
+  form: formOf(() => null),
+  view: viewOf(viewOfKind(bill, 'billId'), 'billId'),
+};
+
+export default function ListFiltersSpecimen() {
+  return <ListScreen list={list} />;
+}
