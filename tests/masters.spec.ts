@@ -31,6 +31,7 @@ test('a customer of another state', async ({ page }) => {
 
   await page.getByLabel('District / City').fill('Gang');
   await page.getByLabel('Village / Area').fill('Tadong');
+  await page.getByLabel('Pincode').fill('737102');
   await button(page, 'Save').click();
   await expect(page.getByRole('alertdialog')).toContainText('Address is required.');
   await button(page, 'OK').click();

@@ -31,7 +31,8 @@ export function paymentState(invoice: JsonRecord): PaymentState {
     return { badge: 'PAID', statusType: 'paid', badgeColor: 'success', dueAmount: amountText(0) };
   }
   const owed = 'balance_amount' in invoice ? invoice.balance_amount : invoice.net_amount;
-  const days = daysSince(firstFilled(invoice, ['due_date', 'trans_date']));
+  const date = [invoice.due_date, invoice.trans_date].find((each) => formatDate(each, '') !== '');
+  const days = daysSince(date);
   const dueAmount = amountText(owed);
   if (days !== undefined && days > 0) {
     const badge = `OVERDUE BY ${days} ${days === 1 ? 'DAY' : 'DAYS'}`;
@@ -42,7 +43,7 @@ export function paymentState(invoice: JsonRecord): PaymentState {
 }
 
 /** Whole calendar days from a date until today. */
-function daysSince(date: string): number | undefined {
+function daysSince(date: unknown): number | undefined {
   const [from, to] = [date, today()].map((each) => {
     const parts = parseDate(each);
     return parts && Date.UTC(parts.year, parts.month - 1, parts.day);

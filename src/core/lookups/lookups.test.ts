@@ -225,7 +225,7 @@ test.each([
   [' 0 ', '', ''],
   ['0.00', '0.00', ''],
   ['12.50', '12.50', '12.50'],
-  [' 17 ', '17', ' 17 '],
+  [' 17 ', '17', '17'],
   ['abc', 'abc', ''],
 ])('%j fills an id field with %j, a number field with %j', (value, id, number) => {
   expect(blankIfZeroId(value)).toBe(id);

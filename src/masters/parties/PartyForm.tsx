@@ -25,6 +25,9 @@ export interface PartyFormProps extends RecordFormProps<Party> {
 /** The form of one kind of party, to be mounted at each opening. */
 export function PartyForm({ kind, defaultName = '', ...props }: PartyFormProps) {
   const code = useNextCode(kind, props.initialData);
+  const [first] = useState(() =>
+    blankIfZeroId(props.initialData?.id) ? undefined : newParty(kind, defaultName),
+  );
   const [unansweredWrites] = useState(() => apiClient.unansweredWrites);
   const form = useRecordForm<PartyEntries, Party>(
     {
@@ -34,7 +37,7 @@ export function PartyForm({ kind, defaultName = '', ...props }: PartyFormProps) 
         ...(record ? partyEntries(record, kind.defaults) : newParty(kind, defaultName)),
         ...(code.isProposed && { party_code: code.shown }),
       }),
-      follow: followPartyChange,
+      follow: (entries, changed) => followPartyChange(entries, changed, first),
       checks: kind.checks,
       body: async (entries) =>
         kind.body(code.isProposed ? { ...entries, party_code: await code.settled() } : entries),

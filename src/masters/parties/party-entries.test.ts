@@ -9,10 +9,11 @@ const ledger = partyKindOf(partyCategory.ledger);
 
 /** The entries after the user has filled these fields one by one. */
 function typed(changes: Partial<PartyEntries>, kind = customer): PartyEntries {
-  let entries = newParty(kind, 'Anand Traders');
+  const first = newParty(kind, 'Anand Traders');
+  let entries = first;
   for (const [key, value] of Object.entries(changes)) {
     entries = { ...entries, [key]: value };
-    entries = { ...entries, ...followPartyChange(entries, key as keyof PartyEntries) };
+    entries = { ...entries, ...followPartyChange(entries, key as keyof PartyEntries, first) };
   }
   return entries;
 }
@@ -26,6 +27,36 @@ test.each([
 ])('the GSTIN %s', (tin_no, state_id, pan_no) => {
   const entries = typed({ registration_type: '1', tin_no });
   expect([Number(entries.state_id), entries.pan_no]).toEqual([state_id, pan_no]);
+});
+
+test('places by default stay behind in their state, those that were entered go along', () => {
+  const supplier = { ...customer, start: { district_name: 'Ahmedabad', city: 'Ahmedabad' } };
+  const places = (changes: Partial<PartyEntries>) => {
+    const { district_name, city, party_pincode } = typed(changes, supplier);
+    return [district_name, city, party_pincode];
+  };
+  expect(places({ state_id: 4030 })).toEqual(['Ahmedabad', 'Ahmedabad', '380001']);
+  expect(places({ state_id: 4008 })).toEqual(['', '', '']);
+  expect(places({ tin_no: '27' })).toEqual(['', '', '']);
+  const entered = { district_name: 'Pune', party_pincode: '411001', tin_no: '27' };
+  expect(places(entered)).toEqual(['Pune', 'Pune', '411001']);
+
+  const stored = partyEntries({ id: 5, state_id: 4008, party_pincode: 380001 }, customer.defaults);
+  expect(followPartyChange({ ...stored, state_id: 4014 }, 'state_id')).toEqual({});
+  expect(partyEntries({ id: 5, state_id: 4008 }, customer.defaults).party_pincode).toBe('');
+});
+
+test('figures with grouping commas come back whole', () => {
+  const stored = {
+    id: 5,
+    credit_limit: '1,50,000.00',
+    tcs_applicable: 'YES-SALES',
+    tcs_limit: '50,00,000',
+  };
+  expect(customer.body(partyEntries(stored, customer.defaults))).toMatchObject({
+    credit_limit: 150000,
+    tcs_limit: 5000000,
+  });
 });
 
 test.each<[string, Partial<PartyEntries>, object]>([

@@ -75,6 +75,8 @@ export function partyEntries(party: Party, defaults: PartyDefaults): PartyEntrie
   const tds = text('tds_applicable') || 'NO';
   const withTds = tds !== 'NO';
   const balance = openingBalance(party);
+  const state = blankIfZeroId(party.state_id) || defaultStateId;
+  const pincode = state === defaultStateId ? defaultPincode : '';
   return {
     party_code: text('code', 'party_code'),
     party_name: text('name', 'party_name'),
@@ -90,12 +92,12 @@ export function partyEntries(party: Party, defaults: PartyDefaults): PartyEntrie
     currency: text('currency') || 'INR',
     group_id: blankIfZeroId(party.group_id) || defaults.group_id,
     country_id: blankIfZeroId(party.country_id) || defaultCountryId,
-    state_id: blankIfZeroId(party.state_id) || defaultStateId,
+    state_id: state,
     district_name: text('district_name'),
     village_name: text('village_name'),
     city: text('city', 'district_name'),
     party_address: text('party_address'),
-    party_pincode: text('party_pincode') || (defaults.party_pincode ?? defaultPincode),
+    party_pincode: text('party_pincode') || (defaults.party_pincode ?? pincode),
     distance: blankIfZero(party.distance),
     credit_days: blankIfZero(party.credit_days),
     credit_limit: blankIfZero(party.credit_limit),
@@ -115,14 +117,19 @@ export function partyEntries(party: Party, defaults: PartyDefaults): PartyEntrie
   };
 }
 
-/** What changes along with a field. */
+/** What changes along with a field; `first` is what a new record started with. */
 export function followPartyChange(
   entries: PartyEntries,
   changed: keyof PartyEntries,
+  first?: PartyEntries,
 ): Partial<PartyEntries> {
   switch (changed) {
-    case 'tin_no':
-      return placeByGstin(entries.tin_no);
+    case 'tin_no': {
+      const told = placeByGstin(entries.tin_no);
+      return { ...told, ...(first && leftPlaces({ ...entries, ...told }, first)) };
+    }
+    case 'state_id':
+      return first ? leftPlaces(entries, first) : {};
     case 'registration_type':
       return entries.registration_type === unregistered ? { tin_no: '', tin_reg_date: '' } : {};
     case 'tds_applicable':
@@ -145,6 +152,14 @@ function placeByGstin(typed: string): Partial<PartyEntries> {
     ...(state && { state_id: state.id }),
     ...(gstin.length >= 12 && { pan_no: gstin.slice(2, 12) }),
   };
+}
+
+/** The places that a new record starts with lie in its first state; in another one they are wrong. */
+function leftPlaces(entries: PartyEntries, first: PartyEntries): Partial<PartyEntries> {
+  if (String(entries.state_id) === String(first.state_id)) return {};
+  const places = ['district_name', 'city', 'party_pincode'] as const;
+  const untouched = places.filter((place) => entries[place] === first[place]);
+  return Object.fromEntries(untouched.map((place) => [place, '']));
 }
 
 export function isUnregistered({ registration_type }: PartyEntries): boolean {

@@ -52,6 +52,11 @@ test('a product goes back as it came', () => {
   expect(productBody(entriesOf(stored), '5')).toEqual(stored);
 });
 
+test('an empty sales price does not hide the price', () => {
+  expect(entriesOf({ sales_price: '', price: 80 }).sales_price).toBe('80.000');
+  expect(entriesOf({ sales_price: 0, price: 80 }).sales_price).toBe('0.000');
+});
+
 test('what is left empty is sent as zero, never left out', () => {
   const body = productBody(entriesOf({ name: ' Bolt ', unit_id: '4' }), '');
   expect(body).toEqual({

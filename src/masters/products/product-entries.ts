@@ -77,7 +77,7 @@ export function productEntries(item: Item, settings: FirmSettingsSummary): Produ
     is_kit: isKit(item) ? '1' : '0',
     description: text('description'),
     purchase_price: figure('purchase_price'),
-    sales_price: figure('sales_price', item.sales_price ?? item.price ?? item.rate),
+    sales_price: figure('sales_price', text('sales_price', 'price', 'rate')),
     defualt_disc: figure('defualt_disc'),
     hsn_code: text('hsn_code'),
     tax_1_per: figure('tax_1_per'),
