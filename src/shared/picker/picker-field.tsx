@@ -12,10 +12,14 @@ type PickerOptions<Values> =
 interface PickerFieldWords<Values> extends Omit<CustomField<Values>, 'kind' | 'key' | 'render'> {
   key: TextField<Values>['key'];
   options: PickerOptions<Values>;
-  /** What choosing none in particular means: "All Parties". */
-  all: string;
+  /** What choosing none in particular means: "All Parties". Left out, one must be chosen. */
+  all?: string;
   /** Shown while nothing is chosen, where that says something else. */
   placeholder?: string;
+  /** Heads the list in place of the label. */
+  listTitle?: string;
+  /** The name of a chosen record that is not among the options, or not yet. */
+  chosenName?: (values: Values) => string;
 }
 
 /** A field for filters: one record out of many, or all of them. It holds the id as text. */
@@ -24,6 +28,8 @@ export function pickerField<Values extends object>({
   options,
   all,
   placeholder = all,
+  listTitle,
+  chosenName,
   ...field
 }: PickerFieldWords<Values>): PickerField<Values> {
   return {
@@ -34,12 +40,13 @@ export function pickerField<Values extends object>({
     render: ({ id, values, disabled, change }) => (
       <SearchableSelect
         id={id}
-        headerTitle={field.label}
+        headerTitle={listTitle ?? field.label}
         placeholder={placeholder}
         options={told(options, values)}
         value={String(values[key] ?? '')}
+        selectedLabel={chosenName?.(values)}
         disabled={disabled}
-        clearable
+        clearable={all !== undefined}
         clearLabel={all}
         onSelect={(id) => change(key, id as Values[typeof key])}
       />
