@@ -16,10 +16,31 @@ function percentOf(amount: number, rate: number): number {
   return multiplyDecimal(amount, multiplyDecimal(rate, 0.01), paisa);
 }
 
-/** The whole GST rate of a line, however its slots have been filled. */
-function gstRateOf(line: Fields): number {
-  const halves = addDecimal(toNumber(line.tax_2_per), toNumber(line.tax_3_per));
-  return toNumber(line.gst_per) || toNumber(line.tax_per) || toNumber(line.tax_1_per) || halves;
+/**
+ * IGST, CGST, SGST and CESS of a line. One tax is charged as it was sent; a whole rate alone, or one beside
+ * its own halves, is what the document's class makes of it.
+ */
+function ratesOf(line: Fields, taxType: TaxType): [number, number, number, number] {
+  const igst = toNumber(line.tax_1_per);
+  const cgst = toNumber(line.tax_2_per);
+  const sgst = toNumber(line.tax_3_per);
+  const cess = toNumber(line.tax_4_per);
+  const halves = addDecimal(cgst, sgst);
+  if (igst !== halves) return igst ? [igst, 0, 0, cess] : [0, cgst, sgst, cess];
+  const whole = igst || toNumber(line.gst_per) || toNumber(line.tax_per);
+  const half = multiplyDecimal(whole, 0.5);
+  if (taxType === 1) return [0, half, half, cess];
+  return taxType === 2 ? [whole, 0, 0, cess] : [0, 0, 0, 0];
+}
+
+/** What a document charges besides its lines. The first expense is its round-off. */
+export function expensesOf(expenseData: unknown): number {
+  const expenses = Object.entries(Object(expenseData));
+  return sumDecimals(
+    expenses
+      .filter(([name]) => /^exp_\d+_amount$/.test(name) && name !== 'exp_1_amount')
+      .map(([, amount]) => toNumber(amount)),
+  );
 }
 
 /** A line with its amounts, taxed by the type of the document's class. */
@@ -30,19 +51,15 @@ export function lineWithAmounts<T extends Fields>(line: T, taxType: TaxType) {
   const disc_amount = Math.min(Math.max(discount, 0), amount);
   const taxable_amount = subtractDecimal(amount, disc_amount, paisa);
 
-  const rate = taxType === 3 ? 0 : gstRateOf(line);
-  const half = taxType === 1 ? multiplyDecimal(rate, 0.5) : 0;
-  const integrated = taxType === 2 ? rate : 0;
-  const cess = taxType === 3 ? 0 : toNumber(line.tax_4_per);
+  const [tax_1_per, tax_2_per, tax_3_per, tax_4_per] = ratesOf(line, taxType);
+  const rates = { tax_1_per, tax_2_per, tax_3_per, tax_4_per };
+  const rate = tax_1_per || addDecimal(tax_2_per, tax_3_per);
   const taxDetails = {
-    tax_1_per: integrated,
-    tax_2_per: half,
-    tax_3_per: half,
-    tax_4_per: cess,
-    item_tax_1_amount: percentOf(taxable_amount, integrated),
-    item_tax_2_amount: percentOf(taxable_amount, half),
-    item_tax_3_amount: percentOf(taxable_amount, half),
-    item_tax_4_amount: percentOf(taxable_amount, cess),
+    ...rates,
+    item_tax_1_amount: percentOf(taxable_amount, tax_1_per),
+    item_tax_2_amount: percentOf(taxable_amount, tax_2_per),
+    item_tax_3_amount: percentOf(taxable_amount, tax_3_per),
+    item_tax_4_amount: percentOf(taxable_amount, tax_4_per),
   };
   const tax_amount = sumDecimals(
     [
@@ -60,10 +77,7 @@ export function lineWithAmounts<T extends Fields>(line: T, taxType: TaxType) {
     taxable_amount,
     gst_per: rate,
     tax_per: rate,
-    tax_1_per: integrated,
-    tax_2_per: half,
-    tax_3_per: half,
-    tax_4_per: cess,
+    ...rates,
     taxDetails,
     tax_amount,
     net_amount: addDecimal(taxable_amount, tax_amount, paisa),
@@ -77,12 +91,16 @@ function rounded(amount: number, mode: unknown): number {
   return toNumber(mode) === 3 ? Math.floor(amount) : amount;
 }
 
-export function totalsOf(lines: ReturnType<typeof lineWithAmounts>[], applyRound: unknown) {
+export function totalsOf(
+  lines: ReturnType<typeof lineWithAmounts>[],
+  applyRound: unknown,
+  expense_amount = 0,
+) {
   const sum = (pick: (line: (typeof lines)[number]) => number) =>
     sumDecimals(lines.map(pick), paisa);
   const taxable_amount = sum((line) => line.taxable_amount);
   const tax_amount = sum((line) => line.tax_amount);
-  const total = addDecimal(taxable_amount, tax_amount, paisa);
+  const total = sumDecimals([taxable_amount, tax_amount, expense_amount], paisa);
   const net_amount = rounded(total, applyRound);
   return {
     taxable_amount,
@@ -91,6 +109,7 @@ export function totalsOf(lines: ReturnType<typeof lineWithAmounts>[], applyRound
     sgst_amount: sum((line) => line.taxDetails.item_tax_3_amount),
     cess_amount: sum((line) => line.taxDetails.item_tax_4_amount),
     tax_amount,
+    expense_amount,
     round_off_amount: subtractDecimal(net_amount, total, paisa),
     net_amount,
   };
@@ -103,6 +122,7 @@ export function summaryOf(totals: ReturnType<typeof totalsOf>) {
     { name: 'CGST', amount: totals.cgst_amount },
     { name: 'SGST', amount: totals.sgst_amount },
     { name: 'CESS', amount: totals.cess_amount },
+    { name: 'Expenses', amount: totals.expense_amount },
   ];
   return {
     sub_total: totals.taxable_amount,

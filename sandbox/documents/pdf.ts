@@ -52,6 +52,7 @@ export function documentPdf(firm: Firm, kind: DocumentKind, row: DocumentRow): P
     ['CGST', 'cgst_amount'],
     ['SGST', 'sgst_amount'],
     ['CESS', 'cess_amount'],
+    ['Expenses', 'expense_amount'],
     ['Round Off', 'round_off_amount'],
   ];
   return printPdf(`${kind.title} ${number}`, [
