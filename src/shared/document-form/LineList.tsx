@@ -1,19 +1,15 @@
 import { memo, useCallback } from 'react';
 import { formatAmount, formatQty, toNumber } from '@/core/decimal';
 import { parseStockEffect, stockEffect } from '@/core/stock-effect';
-import { LineCardContent, LineCards, type MarkedLine } from '../lines/LineCards';
+import { LineCardContent, LineCards, type LineCardsProps } from '../lines/LineCards';
 import { batchSerialSummary, tracksLots } from '../lots/lot-records';
 import type { DocumentLine } from './document-values';
 import styles from './LineList.module.css';
 import { lotFault } from './line-lots';
 import type { DocumentContext } from './lookups';
 
-interface LineListProps {
+interface LineListProps extends Omit<LineCardsProps<DocumentLine>, 'label' | 'content'> {
   context: DocumentContext;
-  lines: readonly DocumentLine[];
-  marked: MarkedLine | undefined;
-  onEdit: (position: number) => void;
-  onDrop: (position: number) => void;
 }
 
 /** Drawn anew when the lines change, and then only those that did. */

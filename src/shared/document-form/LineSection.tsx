@@ -1,7 +1,7 @@
 import { useCallback, useMemo, useRef, useState } from 'react';
 import { inform, notify } from '../feedback';
 import { AddLineCard } from '../lines/AddLineCard';
-import type { MarkedLine } from '../lines/LineCards';
+import { useMarkedLine } from '../lines/LineCards';
 import { PendingItemsPicker } from '../lines/PendingItemsPicker';
 import { dropLine, enterLine, takeOver } from './changes';
 import { taxTypeOf } from './document-class';
@@ -35,25 +35,12 @@ export function LineSection({ context, lines, header, products, change }: LineSe
   const [edited, setEdited] = useState<Edited>({ isOpen: false });
   const [isUnfolded, setUnfolded] = useState(false);
   const [source, setSource] = useState<DocumentSource>();
-  const [marked, setMarked] = useState<MarkedLine>();
-  const marks = useRef(0);
-  const mark = (position: number) => {
-    marks.current += 1;
-    setMarked({ position, count: marks.current });
-  };
+  const [marked, mark] = useMarkedLine();
 
   const edit = useCallback((position?: number) => setEdited({ isOpen: true, position }), []);
   const addButton = useRef<HTMLButtonElement>(null);
   const drop = useCallback(
-    (position: number) => {
-      let isLast = false;
-      change((values) => {
-        isLast = position === values.lines.length - 1;
-        return dropLine(values, position);
-      });
-      // The button that was pressed goes with the last card, and the focus would go with it.
-      if (isLast) addButton.current?.focus();
-    },
+    (position: number) => change((values) => dropLine(values, position)),
     [change],
   );
   const { tax_class_id, tax_type, tax_class } = header;
@@ -78,7 +65,14 @@ export function LineSection({ context, lines, header, products, change }: LineSe
   return (
     <>
       {lines.length > 0 && (
-        <LineList context={context} lines={lines} marked={marked} onEdit={edit} onDrop={drop} />
+        <LineList
+          context={context}
+          lines={lines}
+          marked={marked}
+          onEdit={edit}
+          onDrop={drop}
+          addButton={addButton}
+        />
       )}
       <AddLineCard
         addButton={addButton}

@@ -1,4 +1,12 @@
-import { memo, type ReactNode, useEffect, useRef, useState } from 'react';
+import {
+  memo,
+  type ReactNode,
+  type RefObject,
+  useCallback,
+  useEffect,
+  useRef,
+  useState,
+} from 'react';
 import styles from './LineCards.module.css';
 
 /** The line that was saved last; each save counts on, so that the same line can be marked again. */
@@ -7,22 +15,37 @@ export interface MarkedLine {
   count: number;
 }
 
-interface LineCardsProps<Line> {
+/** The mark of a list of lines, and how a line gets it. */
+export function useMarkedLine(): [MarkedLine | undefined, (position: number) => void] {
+  const [marked, setMarked] = useState<MarkedLine>();
+  const mark = useCallback(
+    (position: number) => setMarked((last) => ({ position, count: (last?.count ?? 0) + 1 })),
+    [],
+  );
+  return [marked, mark];
+}
+
+export interface LineCardsProps<Line> {
   /** Names the list to those who hear it. */
   label: string;
   lines: readonly Line[];
   /** What stands on a card. Keep it with `useCallback`: all cards are drawn anew when it changes. */
-  content: (line: Line) => ReactNode;
-  marked: MarkedLine | undefined;
-  onEdit: (position: number) => void;
+  content: (line: Line, position: number) => ReactNode;
+  /** Comes into sight and is lit for a moment. */
+  marked?: MarkedLine | undefined;
+  /** Left out, a line can only be taken away. */
+  onEdit?: (position: number) => void;
   onDrop: (position: number) => void;
+  dropLabel?: string;
+  /** Takes the focus when the last card goes, and the button that was pressed with it. */
+  addButton?: RefObject<HTMLElement | null>;
 }
 
 const markTime = 2200;
 
 /** The lines of a form. When they change, only the cards of those that did are drawn anew. */
 export function LineCards<Line>(props: LineCardsProps<Line>) {
-  const { label, lines, content, marked, onEdit, onDrop } = props;
+  const { label, lines, content, marked, onEdit, onDrop, dropLabel, addButton } = props;
   const list = useRef<HTMLUListElement>(null);
   const [lit, setLit] = useState<number>();
 
@@ -41,45 +64,55 @@ export function LineCards<Line>(props: LineCardsProps<Line>) {
           // biome-ignore lint/suspicious/noArrayIndexKey: a line has no other identity before it is saved.
           key={position}
           line={line}
-          content={content as (line: unknown) => ReactNode}
+          content={content as LineCardProps['content']}
           position={position}
           isLit={lit === position}
           onEdit={onEdit}
           onDrop={onDrop}
+          dropLabel={dropLabel}
+          addButton={addButton}
         />
       ))}
     </ul>
   );
 }
 
-interface LineCardProps extends Pick<LineCardsProps<unknown>, 'content' | 'onEdit' | 'onDrop'> {
+interface LineCardProps extends Omit<LineCardsProps<unknown>, 'label' | 'lines' | 'marked'> {
   line: unknown;
   position: number;
   isLit: boolean;
 }
 
 const LineCard = memo(function LineCard(props: LineCardProps) {
-  const { line, content, position, isLit, onEdit, onDrop } = props;
+  const { line, content, position, isLit, onEdit, onDrop, addButton } = props;
+  const { dropLabel = 'Delete item' } = props;
+  const drop = (button: HTMLElement) => {
+    const isLast = !button.closest('li')?.nextElementSibling;
+    onDrop(position);
+    if (isLast) addButton?.current?.focus();
+  };
   return (
     <li className={styles.card} data-lit={isLit || undefined}>
-      {content(line)}
+      {content(line, position)}
       <div className={styles.buttons}>
+        {onEdit && (
+          <button
+            type="button"
+            className="nv-icon-button"
+            aria-label="Edit item"
+            title="Edit item"
+            onClick={() => onEdit(position)}
+          >
+            <Icon path="m5 19 1-4L16.5 4.5l3 3L9 18Z" />
+          </button>
+        )}
         <button
           type="button"
           className="nv-icon-button"
-          aria-label="Edit item"
-          title="Edit item"
-          onClick={() => onEdit(position)}
-        >
-          <Icon path="m5 19 1-4L16.5 4.5l3 3L9 18Z" />
-        </button>
-        <button
-          type="button"
-          className="nv-icon-button"
-          aria-label="Delete item"
-          title="Delete item"
+          aria-label={dropLabel}
+          title={dropLabel}
           // The next card comes under the pointer, and a double click must not delete it too.
-          onClick={({ detail }) => detail < 2 && onDrop(position)}
+          onClick={({ detail, currentTarget }) => detail < 2 && drop(currentTarget)}
         >
           <Icon path="M5 7h14M10 7V4h4v3M7 7l1 13h8l1-13" />
         </button>
