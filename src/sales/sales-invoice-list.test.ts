@@ -20,7 +20,7 @@ describe('payment', () => {
     ['next year', { due_date: '2027-07-15' }, 'DUE SOON', 'due'],
     [
       'by its own date',
-      { due_date: '', trans_date: '2026-07-05' },
+      { due_date: '0000-00-00', trans_date: '2026-07-05' },
       'OVERDUE BY 10 DAYS',
       'overdue',
     ],
@@ -42,14 +42,15 @@ describe('payment', () => {
 });
 
 test('amounts have the decimals of the firm', () => {
-  const amountOf = (net_amount: number) => salesInvoiceList.row({ id: 1, net_amount }, 1).amount;
+  const amountOf = (net_amount: number) =>
+    salesInvoiceList.row({ id: 1, net_amount }, 1, []).amount;
   expect(amountOf(2345678.5)).toBe('₹23,45,678.50');
   localStorage.setItem('firm_settings', JSON.stringify({ GENERAL: { amount_decimal: 0 } }));
   expect(amountOf(9876.5)).toBe('₹9,877');
 });
 
 test('an invoice without number and party is still told apart', () => {
-  expect(salesInvoiceList.row({ id: 42 }, 1)).toMatchObject({
+  expect(salesInvoiceList.row({ id: 42 }, 1, [])).toMatchObject({
     title: 'INV #42',
     subtitle: 'Customer',
     details: [{ value: '-' }, { value: '-' }, { value: '-' }, {}, {}, {}],
