@@ -22,11 +22,9 @@ export function FilterBar(props: FilterProps) {
   const [isOpen, setOpen] = useState(false);
   const opener = useRef<HTMLButtonElement>(null);
   const count = countSet(values);
-  const lists = useChoiceLists(filters.title, filters.lists, count > 0);
-  const fields = useMemo(
-    () => filters.sections(lists).flatMap((section) => section.fields),
-    [filters, lists],
-  );
+  const lists = useChoiceLists(filters.title, filters.lists, isOpen);
+  const sections = useMemo(() => filters.sections(lists), [filters, lists]);
+  const fields = sections.flatMap((section) => section.fields);
   const quick = fields.find(({ key }) => key === filters.aboveRows);
   const chips = filtersInUse(fields, values).filter(({ keys }) => !keys.includes(quick?.key ?? ''));
 
@@ -41,7 +39,7 @@ export function FilterBar(props: FilterProps) {
       <button
         ref={opener}
         type="button"
-        className={`nv-button ${styles.opener}`}
+        className={`nv-chip ${styles.opener}`}
         data-set={count > 0 || undefined}
         onClick={() => setOpen(true)}
       >
@@ -81,7 +79,7 @@ export function FilterBar(props: FilterProps) {
           Clear
         </button>
       )}
-      <FilterSheet {...props} isOpen={isOpen} onClose={() => setOpen(false)} />
+      <FilterSheet {...props} sections={sections} isOpen={isOpen} onClose={() => setOpen(false)} />
     </div>
   );
 }

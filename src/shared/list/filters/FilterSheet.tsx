@@ -1,19 +1,25 @@
-import { useMemo } from 'react';
-import { useChoiceLists } from '../../choice-lists';
 import { FormFields, FormSection } from '../../form/FormFields';
 import { FormSheet } from '../../form/FormSheet';
 import { dropSecondPress } from '../../second-press';
 import type { FilterProps } from './FilterBar';
-import { countSet } from './list-filters';
+import { countSet, type FilterSection } from './list-filters';
 
 interface FilterSheetProps extends FilterProps {
+  sections: readonly FilterSection[];
   isOpen: boolean;
   onClose: () => void;
 }
 
 /** What is typed here stays when the sheet is left, but loads nothing until it is applied. */
-export function FilterSheet({ isOpen, onClose, apply, ...rest }: FilterSheetProps) {
-  const { title, texts } = rest.filters;
+export function FilterSheet({
+  filters: { title, texts },
+  sections,
+  values,
+  change,
+  apply,
+  isOpen,
+  onClose,
+}: FilterSheetProps) {
   const clear = () => {
     dropSecondPress();
     onClose();
@@ -30,28 +36,22 @@ export function FilterSheet({ isOpen, onClose, apply, ...rest }: FilterSheetProp
         apply();
       }}
       footer={
-        countSet(rest.values) > 0 && (
+        countSet(values) > 0 && (
           <button type="button" className="nv-button" onClick={clear}>
             {texts?.clear ?? 'Clear All Filters'}
           </button>
         )
       }
     >
-      <FilterFields {...rest} />
+      {sections.map((section) => (
+        <FormSection key={section.title} title={section.title}>
+          <FormFields
+            fields={section.fields}
+            values={values}
+            onChange={(key, value) => change({ ...values, [key]: String(value) })}
+          />
+        </FormSection>
+      ))}
     </FormSheet>
   );
-}
-
-function FilterFields({ filters, values, change }: Omit<FilterProps, 'apply'>) {
-  const lists = useChoiceLists(filters.title, filters.lists);
-  const sections = useMemo(() => filters.sections(lists), [filters, lists]);
-  return sections.map(({ title, fields }) => (
-    <FormSection key={title} title={title}>
-      <FormFields
-        fields={fields}
-        values={values}
-        onChange={(key, value) => change({ ...values, [key]: String(value) })}
-      />
-    </FormSection>
-  ));
 }

@@ -1,3 +1,4 @@
+import { MemoryRouter } from 'react-router';
 import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import type { JsonRecord } from '@/core/json';
@@ -99,5 +100,9 @@ const list: ListDescription = {
 };
 
 export default function ListFiltersSpecimen() {
-  return <ListScreen list={list} />;
+  return (
+    <MemoryRouter>
+      <ListScreen list={list} />
+    </MemoryRouter>
+  );
 }

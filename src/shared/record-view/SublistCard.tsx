@@ -1,0 +1,76 @@
+import { IonSpinner } from '@ionic/react';
+import type { ReactNode } from 'react';
+import { listRows } from '@/core/answers';
+import type { OptionalId } from '@/core/record-id';
+import { useRecord } from '../reads';
+import styles from './cards.module.css';
+import { type CardRow, RowList } from './RowList';
+import type { RecordCardProps } from './record-description';
+import { useReadAgain } from './use-shown-record';
+
+interface SublistCardProps<Row>
+  extends Pick<RecordCardProps<never>, 'id' | 'refreshKey' | 'actionOf'> {
+  title: string;
+  path: string;
+  /** The list's action that changes these rows, behind "Manage". */
+  action: string;
+  /** Said when there are none. */
+  empty: string;
+  /** Above the rows. */
+  summary?: (rows: readonly Row[]) => ReactNode;
+  row: (row: Row) => Omit<CardRow, 'id'>;
+}
+
+/** What belongs to a record and is kept in a list of its own: its addresses, its prices. */
+export function SublistCard<Row extends { id?: OptionalId }>({
+  id,
+  refreshKey,
+  actionOf,
+  title,
+  path,
+  action,
+  empty,
+  summary,
+  row,
+}: SublistCardProps<Row>) {
+  // A failure must not pass for "there are none".
+  const { data, error, again } = useRecord(
+    id === undefined ? undefined : path,
+    {},
+    { strict: true },
+  );
+  useReadAgain(refreshKey, again);
+  const rows = listRows<Row>(data);
+  const manage = actionOf(action);
+  return (
+    <section className={styles.card}>
+      <header className={styles.manage}>
+        <h2>
+          {title} ({rows.length})
+        </h2>
+        {manage && (
+          <button type="button" className="nv-link" onClick={manage}>
+            Manage
+          </button>
+        )}
+      </header>
+      {error && !data ? (
+        <p>
+          They could not be loaded.{' '}
+          <button type="button" className="nv-link" onClick={again}>
+            Try again
+          </button>
+        </p>
+      ) : !data ? (
+        <IonSpinner name="circular" aria-label={`Loading ${title}`} />
+      ) : rows.length === 0 ? (
+        <p>{empty}</p>
+      ) : (
+        <>
+          {summary?.(rows)}
+          <RowList rows={rows.map((each, place) => ({ id: each.id ?? place, ...row(each) }))} />
+        </>
+      )}
+    </section>
+  );
+}
