@@ -10,6 +10,11 @@ export function today(): string {
   return indianDate.format(new Date());
 }
 
+/** This moment as records are stamped with it. */
+export function now(): string {
+  return `${today()} ${new Date().toTimeString().slice(0, 8)}`;
+}
+
 export function addDays(date: string, days: number): string {
   const moved = new Date(`${date}T00:00:00Z`);
   moved.setUTCDate(moved.getUTCDate() + days);

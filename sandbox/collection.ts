@@ -69,13 +69,15 @@ export function collection<T extends Row = Row>(api: Api, options: Collection<T>
   api.get(`/${path}`, (request) => {
     const desk = deskOf(request);
     const query = request.req.query();
-    return listAnswer(select(desk.rows<T>(table), options, desk, query), query, options, (row) =>
+    return listAnswer(select(desk.read<T>(table), options, desk, query), query, options, (row) =>
       show(row, desk, true),
     );
   });
   api.get(one, (request) => {
     const desk = deskOf(request);
-    return ok(show(found(desk, request), desk, false));
+    const row = desk.read<T>(table).find(({ id }) => String(id) === request.req.param('id'));
+    if (!row) throw refuse('Record not found.', 404);
+    return ok(show(row, desk, false));
   });
   api.post(`/${path}`, (request) => {
     const desk = deskOf(request);
@@ -112,7 +114,7 @@ function refuseDoubles<T extends Row>(
 }
 
 function select<T extends Row>(
-  rows: T[],
+  rows: readonly T[],
   { search, filters = {}, yearBy, newestBy, isHidden }: Collection<T>,
   desk: Desk,
   query: Query,

@@ -2,7 +2,9 @@ import type { HttpBindings } from '@hono/node-server';
 import type { Context, Hono } from 'hono';
 import type { Account, Accounts, Session } from './accounts';
 import type { Firm, Row } from './books';
+import { now } from './calendar';
 import { refuse } from './envelope';
+import type { LedgerBalance } from './postings';
 
 export type SandboxEnv = {
   Bindings: HttpBindings;
@@ -14,6 +16,8 @@ export type Request = Context<SandboxEnv>;
 /** What a request may see: the books of its user, in the firm and year that are open. */
 export class Desk {
   readonly account: Account;
+  /** The balances of the open year, worked out once for all rows of an answer. */
+  yearBalances?: (ledgerId: unknown) => LedgerBalance;
 
   constructor(
     readonly session: Session,
@@ -66,4 +70,14 @@ export function bodyOf(request: Request): Record<string, unknown> {
 
 export function text(value: unknown): string {
   return value === null || value === undefined ? '' : String(value).trim();
+}
+
+/** Who has written a record, and when. */
+export function stampOf(old: Row | undefined, desk: Desk) {
+  const moment = now();
+  return {
+    prepared_by: old?.prepared_by ?? desk.account.name,
+    created_at: old?.created_at ?? moment,
+    updated_at: moment,
+  };
 }

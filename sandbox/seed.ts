@@ -3,8 +3,10 @@ import { documentKinds } from './documents/kinds';
 import { sampleDocuments } from './sample/documents';
 import { isSampleFirm } from './sample/firms';
 import { groups, systemGroups } from './sample/groups';
+import { everyFirmsLedgers, withOpeningBalances } from './sample/ledgers';
 import { colleagues, locations, salesZones, terms, transports } from './sample/masters';
 import { deliveryAddresses, parties } from './sample/parties';
+import { samplePayments, sampleSettlements } from './sample/payments';
 import { categories, items, units } from './sample/products';
 import { openingStock, sampleLots } from './sample/stock';
 import { hsn, taxClasses } from './sample/taxes';
@@ -21,7 +23,6 @@ const everyFirms: Record<string, readonly Row[]> = {
 };
 
 const sampleFirms: Record<string, readonly Row[]> = {
-  parties,
   'party-addresses': deliveryAddresses,
   items,
   categories,
@@ -32,6 +33,9 @@ for (const [table, rows] of Object.entries(everyFirms)) seedTable(table, () => [
 for (const [table, rows] of Object.entries(sampleFirms)) {
   seedTable(table, (firm) => (isSampleFirm(firm) ? [...rows] : []));
 }
+seedTable('parties', (firm, _, others) =>
+  isSampleFirm(firm) ? withOpeningBalances(parties, others) : everyFirmsLedgers,
+);
 seedTable('groups', (firm) => (isSampleFirm(firm) ? groups : systemGroups));
 seedTable('lots', (firm, day) => (isSampleFirm(firm) ? sampleLots(day) : []));
 seedTable('opening-stock', (firm, day, others) =>
@@ -41,3 +45,5 @@ for (const { path, code } of documentKinds) {
   const rows = (firm: Firm, day: string) => sampleDocuments(firm, day).get(code) ?? [];
   seedTable(path, (firm, day) => (isSampleFirm(firm) ? rows(firm, day) : []));
 }
+seedTable('payments', (firm, day) => (isSampleFirm(firm) ? samplePayments(firm, day) : []));
+seedTable('settlements', (_, __, others) => sampleSettlements(others.rows('payments')));

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { sumDecimals } from '@/core/decimal';
 import { today } from '../calendar';
-import { sampleDocuments } from '../sample/documents';
+import { hasBeenPaid, sampleDocuments } from '../sample/documents';
 import { sampleFirms } from '../sample/firms';
 import { type Sandbox, startSandbox } from '../server';
 import { signIn } from '../test-client';
@@ -63,6 +63,26 @@ test.each([
     0,
     1002.5,
   ],
+  [
+    'IGST that was typed into a line within the state',
+    9,
+    { qty: 1, price: 101.27, gst_per: 5, tax_1_per: 5 },
+    0,
+    101.27,
+    5.06,
+    0,
+    106.33,
+  ],
+  [
+    'a rate once that is named whole and in halves',
+    9,
+    { qty: 1, price: 101.27, tax_1_per: 18, tax_2_per: 9, tax_3_per: 9 },
+    0,
+    101.27,
+    18.22,
+    0,
+    119.49,
+  ],
   ['CESS on top', 10, { qty: 1, price: 1000, gst_per: 28, tax_4_per: 12 }, 1, 1000, 400, 0, 1400],
   [
     'nothing in a class without tax',
@@ -96,6 +116,19 @@ test.each([
     expect(data.summary).toMatchObject({ sub_total, tax_amount, round_off_amount, net_amount });
   },
 );
+
+test('what a document charges besides its lines stays with it and counts', async () => {
+  const ask = await newUser();
+  const expenseData = { exp_1_amount: 0.2, exp_2_amount: 500 };
+  const body = { ...bodyOf('T/1', { price: 100.2 }), expenseData, apply_round: 1 };
+  const { data } = await ask('POST', 'sales-orders', body);
+  expect(data).toMatchObject({
+    expenseData: { exp_2_amount: 500, exp_1_amount: -0.2 },
+    net_amount: 600,
+  });
+  const { summary } = (await ask('POST', 'transactions/calculate', body)).data;
+  expect(summary.net_amount).toBe(600);
+});
 
 test('a line stays pending until later documents have taken all of it', async () => {
   const ask = await newUser();
@@ -197,9 +230,9 @@ test.each(['2026-04-01', '2026-12-31', '2027-03-31'])('the sample books of %s ad
       }
     }
     const invoices = documents.get('Sale') ?? [];
-    const open = invoices.filter(({ trans_status }) => trans_status === 0);
+    const open = invoices.filter((invoice, at) => !hasBeenPaid(invoice, at, day));
     expect(open.some(({ due_date }) => due_date === day)).toBe(true);
     expect(open.some(({ due_date }) => String(due_date) < day)).toBe(true);
-    expect(invoices.some(({ is_paid }) => is_paid)).toBe(true);
+    expect(open.length).toBeLessThan(invoices.length);
   }
 });

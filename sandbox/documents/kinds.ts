@@ -1,4 +1,5 @@
 import type { Row } from '../books';
+import type { Series } from '../voucher-types';
 
 /** One of the ten documents between enquiry and invoice. */
 export interface DocumentKind {
@@ -15,6 +16,8 @@ export interface DocumentKind {
   /** Where the firm's own number and date stand; elsewhere they may be the supplier's. */
   numberField: 'trans_number' | 'doc_no';
   dateField: 'trans_date' | 'doc_date';
+  /** The side on which its party's account takes it. A kind without one moves no money. */
+  partySide?: 'debit' | 'credit';
   /** What its lots do to the stock. */
   stock: -1 | 0 | 1;
   /** Its pending lines come as a rendered table. */
@@ -67,6 +70,7 @@ export const documentKinds: readonly DocumentKind[] = [
     title: 'Tax Invoice',
     formData: 'sales-invoice',
     prefix: 'INV',
+    partySide: 'debit',
     stock: -1,
     answersRecord: true,
   },
@@ -113,6 +117,7 @@ export const documentKinds: readonly DocumentKind[] = [
     prefix: 'PURINV',
     numberField: 'doc_no',
     dateField: 'doc_date',
+    partySide: 'credit',
     stock: 1,
   },
 ];
@@ -148,6 +153,11 @@ export interface DocumentRow extends Row {
 /** A revised document moves neither goods nor money, nor does one that has been called off. */
 export function isBooked({ revised_by, trans_status }: DocumentRow): boolean {
   return !revised_by && trans_status < 2;
+}
+
+/** One series for every day, one for special occasions. */
+export function seriesOfKind({ code, title, prefix }: DocumentKind): Series[] {
+  return [prefix, `${prefix}/S`].map((each) => ({ code, title, prefix: each }));
 }
 
 export function kindOf(code: string): DocumentKind | undefined {

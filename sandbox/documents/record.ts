@@ -1,11 +1,12 @@
-import { subtractDecimal, toNumber } from '@/core/decimal';
+import { toNumber } from '@/core/decimal';
+import { recordOf } from '@/core/json';
 import type { Firm, Row } from '../books';
-import { addDays, financialYearOf, shortYear } from '../calendar';
+import { addDays } from '../calendar';
 import { text } from '../desk';
 import type { PartyRow } from '../sample/parties';
 import type { ItemRow } from '../sample/products';
 import type { TaxClassRow } from '../sample/taxes';
-import { lineWithAmounts, totalsOf } from './amounts';
+import { expensesOf, lineWithAmounts, totalsOf } from './amounts';
 import type { DocumentKind, DocumentLine, DocumentRow } from './kinds';
 
 type Fields = Record<string, unknown>;
@@ -26,12 +27,7 @@ export function documentFrom(
   kind: DocumentKind,
   masters: Masters,
 ): DocumentRow {
-  const {
-    itemData,
-    masterDetails,
-    expenseData: _,
-    ...header
-  } = sent as Fields & {
+  const { itemData, masterDetails, expenseData, ...header } = sent as Fields & {
     itemData?: Fields[];
     masterDetails?: Fields;
   };
@@ -59,10 +55,12 @@ export function documentFrom(
     );
   });
   const party = masters.party(header.party_id);
-  const totals = totalsOf(lines, header.apply_round ?? 1);
+  const expenses = recordOf(expenseData ?? old?.expenseData);
+  const totals = totalsOf(lines, header.apply_round ?? 1, expensesOf(expenses));
   const document = {
     ...header,
     ...totals,
+    expenseData: { ...expenses, exp_1_amount: totals.round_off_amount },
     party_id: Number(header.party_id),
     party_name: text(header.party_name) || party?.party_name,
     tin_no: text(header.tin_no) || party?.tin_no,
@@ -76,15 +74,13 @@ export function documentFrom(
   return kind.code === 'Sale' ? invoiceFrom(document, old, masterDetails, party) : document;
 }
 
-/** An invoice also knows its transport, when it is due and what is still owed. */
+/** An invoice also knows its transport, and when it is due. */
 function invoiceFrom(
   invoice: DocumentRow,
   old: DocumentRow | undefined,
   { i_col_1: transport_id = old?.transport_id, s_col_1: lr_no = old?.lr_no }: Fields = {},
   party?: PartyRow,
 ): DocumentRow {
-  const paid = old ? subtractDecimal(old.net_amount, old.balance_amount, 2) : 0;
-  const isPaid = invoice.memo_type === 'CASH' || invoice.trans_status === 1;
   return {
     ewb_status: 0,
     eway_bill_no: null,
@@ -96,43 +92,7 @@ function invoiceFrom(
     lr_no,
     gstin: invoice.tin_no,
     due_date: invoice.due_date || addDays(invoice.trans_date, party?.credit_days ?? 0),
-    trans_status: isPaid ? 1 : 0,
-    is_paid: isPaid,
-    balance_amount: isPaid ? 0 : subtractDecimal(invoice.net_amount, paid, 2),
   };
-}
-
-/** The series of a kind in a year. The first is for everyday use, the second for special sales. */
-export function seriesOf(kind: DocumentKind, year: string): Row[] {
-  const years = `${shortYear(year)}/`;
-  const shared = { vou_name_s: kind.code, vou_no_digit: 4 };
-  return [
-    { ...shared, id: 1, vou_prefix: `${kind.prefix}/${years}`, is_default: 1 },
-    { ...shared, id: 2, vou_prefix: `${kind.prefix}/S/${years}`, is_default: 0 },
-  ];
-}
-
-function numberOf(prefix: string, number: number): string {
-  return prefix + String(number).padStart(4, '0');
-}
-
-/** The next free number of the everyday series. */
-export function nextNumber(rows: DocumentRow[], kind: DocumentKind, year: string) {
-  const trans_prefix = text(seriesOf(kind, year)[0]?.vou_prefix);
-  const used = rows
-    .filter((row) => row.trans_prefix === trans_prefix && yearOf(row, kind) === year)
-    .map(({ trans_no }) => Number(trans_no) || 0);
-  const trans_no = Math.max(0, ...used) + 1;
-  return {
-    trans_prefix,
-    trans_no,
-    trans_number: numberOf(trans_prefix, trans_no),
-    vou_no_digit: 4,
-  };
-}
-
-export function yearOf(row: DocumentRow, { dateField }: DocumentKind): string {
-  return financialYearOf(text(row[dateField]));
 }
 
 /** The class for trade with a party: within the state, or between states. */

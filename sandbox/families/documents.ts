@@ -1,20 +1,23 @@
 import { nextId } from '../books';
-import { today } from '../calendar';
 import { collection } from '../collection';
-import { type Api, bodyOf, type Desk, deskOf, type Request, text } from '../desk';
-import { lineWithAmounts, summaryOf, totalsOf } from '../documents/amounts';
+import { type Api, bodyOf, type Desk, deskOf, type Request, stampOf, text } from '../desk';
+import { expensesOf, lineWithAmounts, summaryOf, totalsOf } from '../documents/amounts';
 import { type DocumentKind, type DocumentRow, documentKinds } from '../documents/kinds';
-import { pendingLines, pendingTable, settleSources, standing } from '../documents/pending';
-import { documentFrom, type Masters, nextNumber, seriesOf, yearOf } from '../documents/record';
+import { pendingLines, pendingTable, settleSources } from '../documents/pending';
+import { documentType, withPayment } from '../documents/posting';
+import { documentFrom, type Masters } from '../documents/record';
 import { ok, refuse, refuseFields } from '../envelope';
 import { placed } from '../places';
 import type { PartyRow } from '../sample/parties';
 import type { TaxClassRow } from '../sample/taxes';
+import { followSettlements } from '../settlements';
 import { goodsOf, requireStock } from '../stock';
+import { fileVouchers, nextNumber, requireFreeNumber, seriesOf } from '../voucher-types';
 
 /** The ten documents from enquiry to invoice, on both sides. */
 export default function documents(api: Api): void {
   for (const kind of documentKinds) {
+    fileVouchers(documentType(kind));
     addFormData(api, kind);
     addPending(api, kind);
     addStatus(api, kind);
@@ -22,12 +25,12 @@ export default function documents(api: Api): void {
     addRecords(api, kind);
   }
   api.post('/transactions/calculate', (request) => {
-    const { itemData, tax_class_id, apply_round } = bodyOf(request);
+    const { itemData, tax_class_id, apply_round, expenseData } = bodyOf(request);
     const taxClass = deskOf(request).find<TaxClassRow>('tax-classes', tax_class_id);
     const lines = (Array.isArray(itemData) ? itemData : []).map((line) =>
       lineWithAmounts(line, taxClass?.tax_type ?? 1),
     );
-    return ok({ summary: summaryOf(totalsOf(lines, apply_round)) });
+    return ok({ summary: summaryOf(totalsOf(lines, apply_round, expensesOf(expenseData))) });
   });
 }
 
@@ -39,19 +42,24 @@ function addRecords(api: Api, kind: DocumentKind): void {
     isHidden: ({ revised_by }) => !!revised_by,
     search: ['trans_number', 'doc_no', 'party_name', 'net_amount'],
     filters: {
-      tab: (row, tab) => isUnder(tab, row, kind),
+      tab: (row, tab, desk) => isUnder(tab, withPayment(row, kind, desk), kind),
       // The purchase enquiries send a number beside the tab, the others repeat it.
-      status: (row, status, _, query) => query.tab !== undefined || isUnder(status, row, kind),
+      status: (row, status, desk, query) =>
+        query.tab !== undefined || isUnder(status, withPayment(row, kind, desk), kind),
     },
     show: (row, desk, isList) => {
       const party = desk.find<PartyRow>('parties', row.party_id);
-      const { itemList, termsData, ...header } = row;
       const party_details = party && placed(party);
-      return isList ? { ...header, party_details } : { ...row, party_details };
+      const document = withPayment(row, kind, desk);
+      const { itemList, termsData, ...header } = document;
+      return isList ? { ...header, party_details } : { ...document, party_details };
     },
     save: (sent, old, desk) => saved(sent, old, desk, kind),
     answer: kind.answersRecord ? (record) => ({ record }) : undefined,
-    changed: (rows, desk) => settleSources(desk, rows),
+    changed: (rows, desk) => {
+      settleSources(desk, rows);
+      if (kind.partySide) followSettlements(desk, kind.path, rows);
+    },
   });
 }
 
@@ -61,29 +69,12 @@ function saved(
   desk: Desk,
   kind: DocumentKind,
 ): DocumentRow {
-  const row = documentFrom(stamped(sent, old, desk), old, kind, mastersOf(desk, kind));
+  const row = documentFrom({ ...sent, ...stampOf(old, desk) }, old, kind, mastersOf(desk, kind));
   if (!desk.find('parties', row.party_id)) throw refuseFields({ party_id: 'Party is required.' });
   if (row.itemList.length === 0) throw refuseFields({ itemData: 'At least one item is required.' });
-  const number = text(row[kind.numberField]);
-  const isUsed = standing(desk, kind).some(
-    (other) =>
-      other.id !== (old?.id ?? 0) &&
-      text(other[kind.numberField]) === number &&
-      yearOf(other, kind) === yearOf(row, kind),
-  );
-  if (isUsed) throw refuseFields({ [kind.numberField]: `Number ${number} is already in use.` });
+  requireFreeNumber(documentType(kind), row, desk.rows(kind.path));
   requireStock(desk, goodsOf(kind, row), old && goodsOf(kind, old));
   return row;
-}
-
-function stamped(sent: Record<string, unknown>, old: DocumentRow | undefined, desk: Desk) {
-  const now = `${today()} ${new Date().toTimeString().slice(0, 8)}`;
-  return {
-    ...sent,
-    prepared_by: old?.prepared_by ?? desk.account.name,
-    created_at: old?.created_at ?? now,
-    updated_at: now,
-  };
 }
 
 function mastersOf(desk: Desk, kind: DocumentKind): Masters {
@@ -118,12 +109,13 @@ function isUnder(tab: string, row: DocumentRow, { code }: DocumentKind): boolean
 function addFormData(api: Api, kind: DocumentKind): void {
   api.get(`/form-data/${kind.formData}`, (request) => {
     const desk = deskOf(request);
-    const series = seriesOf(kind, desk.year);
+    const type = documentType(kind);
+    const series = seriesOf(type, desk.year);
     const side = kind.side === 2 ? 'Sales' : 'Purchase';
     return ok({
       vou_name_s: kind.code,
       series,
-      next_number: { ...nextNumber(desk.rows(kind.path), kind, desk.year), series },
+      next_number: { ...nextNumber(type, desk.rows(kind.path), desk.year), series },
       lookups: {
         tax_classes: desk.rows('tax-classes').filter(({ sp_type }) => sp_type === kind.side),
         units: desk.rows('units'),
@@ -146,9 +138,11 @@ function addPending(api: Api, kind: DocumentKind): void {
 /** Short close and re-open; the lists name the path either way round. */
 function addStatus(api: Api, kind: DocumentKind): void {
   const change = (request: Request) => {
-    const row = deskOf(request).find<DocumentRow>(kind.path, request.req.param('id'));
+    const desk = deskOf(request);
+    const row = desk.find<DocumentRow>(kind.path, request.req.param('id'));
     if (!row) throw refuse('Record not found.', 404);
     row.trans_status = Number(bodyOf(request).trans_status);
+    if (kind.partySide) followSettlements(desk, kind.path, [row, row]);
     return ok(null, 'Status changed successfully.');
   };
   api.post(`/${kind.path}/status/:id`, change);

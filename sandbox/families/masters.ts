@@ -1,10 +1,9 @@
-import { toNumber } from '@/core/decimal';
 import { nextId } from '../books';
 import { collection, listAnswer } from '../collection';
-import { type Api, bodyOf, type Desk, deskOf, text } from '../desk';
+import { type Api, bodyOf, deskOf, text } from '../desk';
 import { ok, refuse, refuseFields } from '../envelope';
+import { groupOf, partyAsSent } from '../parties';
 import { placed } from '../places';
-import type { GroupRow } from '../sample/groups';
 import type { PartyRow } from '../sample/parties';
 
 const wholeList = { perPage: Number.POSITIVE_INFINITY };
@@ -21,19 +20,6 @@ export default function masters(api: Api): void {
   collection(api, { path: 'transports', search: ['transport_name'], ...wholeList });
   collection(api, { path: 'sales-zones', search: ['zone_name'], ...wholeList });
   collection(api, { path: 'users', search: ['emp_name', 'emp_code'], ...wholeList });
-}
-
-const groupOf = (party: PartyRow, desk: Desk) => desk.find<GroupRow>('groups', party.group_id);
-
-function partyAsSent(party: PartyRow, desk: Desk) {
-  const group = groupOf(party, desk);
-  const side = Number(party.balance_type) < 0 ? 'Dr' : 'Cr';
-  return {
-    ...placed(party),
-    group_code: group?.group_code ?? '',
-    group_name: group?.name ?? '',
-    balance: `${toNumber(party.op_balance).toFixed(2)} ${side}`,
-  };
 }
 
 function addParties(api: Api): void {

@@ -3,8 +3,10 @@ import type { Firm } from '../books';
 import { addDays, financialYearOf, firstDay, lastDay, yearBefore } from '../calendar';
 import { text } from '../desk';
 import { type DocumentKind, type DocumentRow, kindOf } from '../documents/kinds';
-import { classFor, documentFrom, type Masters, nextNumber } from '../documents/record';
+import { documentType } from '../documents/posting';
+import { classFor, documentFrom, type Masters } from '../documents/record';
 import type { Lot } from '../stock';
+import { nextNumber } from '../voucher-types';
 import { terms } from './masters';
 import { type PartyRow, parties } from './parties';
 import { goods, type ItemRow, items, units } from './products';
@@ -96,7 +98,7 @@ class Clerk {
         this.#writeYear(kindOf(code) as DocumentKind, year, Math.ceil(count * share), sources);
       }
     }
-    this.#collectPayments();
+    this.#promisePayments();
     this.#fileElectronicBills();
     return this.#written;
   }
@@ -213,7 +215,7 @@ class Clerk {
   ): DocumentRow {
     const rows = this.#rows(kind.code);
     const id = rows.length + 1;
-    const number = nextNumber(rows, kind, financialYearOf(date));
+    const number = nextNumber(documentType(kind), rows, financialYearOf(date));
     const taxClass = this.#masters.taxClass(classFor(party, this.firm, kind));
     const row = documentFrom(
       {
@@ -257,16 +259,13 @@ class Clerk {
     if (at % 12 === 7) row.trans_status = 2;
   }
 
-  /** Old invoices are paid; of the others some are late, one is due today. */
-  #collectPayments(): void {
-    const invoices = this.#rows('Sale');
-    for (const [at, invoice] of invoices.entries()) {
-      if (text(invoice.due_date) < addDays(this.day, -40) || at % 5 === 0) pay(invoice);
-    }
+  /** Of the invoices that are still open some are late, one is due today. */
+  #promisePayments(): void {
+    const unpaid = this.#rows('Sale').filter((invoice, at) => !hasBeenPaid(invoice, at, this.day));
     const promised = new Set<DocumentRow>();
     for (const daysFromToday of [-12, -1, 0, 5]) {
       const due = addDays(this.day, daysFromToday);
-      const open = invoices.filter((row) => row.trans_status === 0 && !promised.has(row));
+      const open = unpaid.filter((row) => !promised.has(row));
       const invoice = open.findLast((row) => row.trans_date <= due) ?? open.at(-1);
       if (!invoice) continue;
       invoice.due_date = due;
@@ -309,6 +308,7 @@ function particulars({ code, side }: DocumentKind, date: string, id: number): Fi
   return { termsData, delivery_date: code.endsWith('Ord') ? addDays(date, 7) : null };
 }
 
-function pay(invoice: DocumentRow): void {
-  Object.assign(invoice, { trans_status: 1, is_paid: true, balance_amount: 0 });
+/** Old invoices are paid, of the others every fifth. */
+export function hasBeenPaid({ due_date }: DocumentRow, at: number, day: string): boolean {
+  return text(due_date) < addDays(day, -40) || at % 5 === 0;
 }

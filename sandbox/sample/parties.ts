@@ -1,6 +1,7 @@
 import { indianStates } from '@/core/lookups/states';
 import type { Row } from '../books';
 import { gstinOf } from '../gstin';
+import { plainParty, sampleLedgers } from './ledgers';
 
 export interface PartyRow extends Row {
   party_category: number;
@@ -318,19 +319,6 @@ const suppliers: PartyTuple[] = [
   ],
 ];
 
-/** Ledger accounts: name, id of the account group, and the kind of a tax ledger. */
-const ledgers: [name: string, groupId: number, taxKind?: string, rate?: number][] = [
-  ['Cash', 24],
-  ['Bank - Current Account', 23],
-  ['Office Rent', 13],
-  ['Freight Outward', 13],
-  ['Round Off', 13],
-  ['TDS on Contractors', 28, 'TDS', 2],
-  ['TDS on Purchase of Goods', 28, 'TDS', 0.1],
-  ['TCS on Sales', 28, 'TCS', 0.1],
-  ['GST Payable', 28, 'GST'],
-];
-
 const sundryDebtors = 27;
 const sundryCreditors = 19;
 
@@ -339,7 +327,7 @@ function trader(tuple: PartyTuple, category: 1 | 2, number: number) {
   const mobile = `98${category}50${String(10000 + number * 137)}`;
   const mail = party_name.toLowerCase().replace(/[^a-z]+/g, '-');
   return {
-    ...untaxed,
+    ...plainParty,
     party_category: category,
     party_code: `${category === 1 ? 'C' : 'S'}${String(number).padStart(3, '0')}`,
     party_name,
@@ -360,61 +348,15 @@ function trader(tuple: PartyTuple, category: 1 | 2, number: number) {
   };
 }
 
-const untaxed = {
-  party_website: '',
-  tin_reg_date: null,
-  currency: 'INR',
-  country_id: 101,
-  village_name: '',
-  credit_limit: 0,
-  distance: null,
-  sales_executive: null,
-  sales_zone_id: null,
-  price_structure_id: null,
-  tax_type: '',
-  tds_applicable: 'NO',
-  tds_per: 0,
-  tds_limit: 0,
-  tds_acc_id: 0,
-  tds_class_id: 0,
-  tcs_applicable: 'NO',
-  tcs_per: 0,
-  tcs_limit: 0,
-  op_balance: 0,
-  balance_type: -1,
-};
-
-function ledger(
-  [name, group_id, tax_type = '', tds_per = 0]: (typeof ledgers)[number],
-  at: number,
-) {
-  return {
-    ...untaxed,
-    party_category: 4,
-    party_code: `L${String(at + 1).padStart(3, '0')}`,
-    party_name: name,
-    contact_person: '',
-    party_mobile: '',
-    registration_type: 4,
-    tin_no: '',
-    pan_no: '',
-    group_id,
-    state_id: 4030,
-    district_name: '',
-    city: '',
-    party_address: 'N/A',
-    party_pincode: '000000',
-    credit_days: 0,
-    tax_type,
-    tds_per,
-  };
-}
-
-export const parties: PartyRow[] = [
+const traders = [
   ...customers.map((tuple, at) => trader(tuple, 1, at + 1)),
   ...suppliers.map((tuple, at) => trader(tuple, 2, at + 1)),
-  ...ledgers.map(ledger),
-].map((party, at) => ({ ...party, id: at + 1 }));
+];
+
+export const parties: PartyRow[] = [
+  ...traders.map((party, at) => ({ ...party, id: at + 1 })),
+  ...sampleLedgers,
+];
 
 type AddressTuple = [
   party: string,

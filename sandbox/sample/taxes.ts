@@ -1,4 +1,5 @@
 import type { Row } from '../books';
+import { ledgerIds } from './ledgers';
 
 export interface TaxClassRow extends Row {
   tax_class: string;
@@ -7,38 +8,39 @@ export interface TaxClassRow extends Row {
   tax_type: 1 | 2 | 3;
   /** 1 purchase, 2 sales. */
   sp_type: 1 | 2;
+  /** The ledger that it sells to or buys from. */
   sp_acc_id: number;
 }
 
-type TaxClassTuple = [id: number, code: string, name: string, type: 1 | 2 | 3, account: number];
+type TaxClassTuple = [id: number, code: string, name: string, type: 1 | 2 | 3];
 
 const purchaseClasses: TaxClassTuple[] = [
-  [1, 'PURGSTACC', 'Purchase Local GST', 1, 20],
-  [2, 'PURIGSTACC', 'Purchase Central GST', 2, 21],
-  [3, 'PURTFACC', 'Purchase Local Tax Free', 3, 24],
-  [4, 'PURCTFACC', 'Purchase Central Tax Free', 3, 25],
-  [5, 'PURURDGSTACC', 'Purchase Local (URP)', 1, 26],
-  [6, 'IMPORTACC', 'Import', 2, 27],
+  [1, 'PURGSTACC', 'Purchase Local GST', 1],
+  [2, 'PURIGSTACC', 'Purchase Central GST', 2],
+  [3, 'PURTFACC', 'Purchase Local Tax Free', 3],
+  [4, 'PURCTFACC', 'Purchase Central Tax Free', 3],
+  [5, 'PURURDGSTACC', 'Purchase Local (URP)', 1],
+  [6, 'IMPORTACC', 'Import', 2],
 ];
 
 const salesClasses: TaxClassTuple[] = [
-  [9, 'SALESGSTACC', 'Sales Local GST', 1, 2],
-  [10, 'SALESIGSTACC', 'Sales Central GST', 2, 3],
-  [11, 'SALESTFACC', 'Sales Local Tax Free', 3, 4],
-  [12, 'SALESCTFACC', 'Sales Central Tax Free', 3, 5],
-  [13, 'SALESGSTACC', 'Sales Local GST (URP)', 1, 6],
-  [14, 'EXPORTGSTACC', 'Export With Payment', 2, 7],
-  [15, 'EXPORTTFACC', 'Export Without Payment', 3, 8],
+  [9, 'SALESGSTACC', 'Sales Local GST', 1],
+  [10, 'SALESIGSTACC', 'Sales Central GST', 2],
+  [11, 'SALESTFACC', 'Sales Local Tax Free', 3],
+  [12, 'SALESCTFACC', 'Sales Central Tax Free', 3],
+  [13, 'SALESGSTACC', 'Sales Local GST (URP)', 1],
+  [14, 'EXPORTGSTACC', 'Export With Payment', 2],
+  [15, 'EXPORTTFACC', 'Export Without Payment', 3],
 ];
 
 const classesOf = (side: 1 | 2, classes: TaxClassTuple[]): TaxClassRow[] =>
-  classes.map(([id, tax_class, tax_class_name, tax_type, sp_acc_id], position) => ({
+  classes.map(([id, tax_class, tax_class_name, tax_type], position) => ({
     id,
     tax_class,
     tax_class_name,
     tax_type,
     sp_type: side,
-    sp_acc_id,
+    sp_acc_id: side === 1 ? ledgerIds.purchase : ledgerIds.sales,
     is_default: position === 0 ? 1 : 0,
     is_active: 1,
   }));

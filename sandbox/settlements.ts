@@ -1,0 +1,82 @@
+import { addDecimal, subtractDecimal, sumDecimals } from '@/core/decimal';
+import { nextId, type Row } from './books';
+import { now } from './calendar';
+import { type Desk, text } from './desk';
+import { type Posting, postingId, postings } from './postings';
+import { voucherTypeOf } from './voucher-types';
+
+/** How much of two entries of one party, a debit and a credit, has been set against each other. */
+export interface SettlementRow extends Row {
+  debit_id: number;
+  credit_id: number;
+  amount: number;
+  created_at: string;
+  created_by_name: string;
+}
+
+type Booked = Pick<Posting, 'id' | 'ledger_id' | 'amount'>;
+
+/** What is left of an entry after all that it has been settled with. */
+export function openAmount(desk: Desk, { id, amount }: Pick<Booked, 'id' | 'amount'>): number {
+  const settled = desk
+    .read<SettlementRow>('settlements')
+    .filter(({ debit_id, credit_id }) => debit_id === id || credit_id === id);
+  return subtractDecimal(Math.abs(amount), sumDecimals(settled.map((row) => row.amount)));
+}
+
+/** Sets a debit and a credit of one party against each other, as far as both are open. */
+export function settle(desk: Desk, one: Booked, other: Booked, most = Infinity): void {
+  if (!isPair(one, other)) return;
+  const amount = Math.min(openAmount(desk, one), openAmount(desk, other), most);
+  if (amount <= 0) return;
+  const [debited, credited] = one.amount < 0 ? [one, other] : [other, one];
+  const rows = desk.rows<SettlementRow>('settlements');
+  rows.push({
+    id: nextId(rows),
+    debit_id: debited.id,
+    credit_id: credited.id,
+    amount,
+    created_at: now(),
+    created_by_name: desk.account.name,
+  });
+}
+
+function isPair(one: Booked, other: Booked): boolean {
+  return one.ledger_id === other.ledger_id && one.amount * other.amount < 0;
+}
+
+/**
+ * Follows a change in a table that posts, from the record as it was and as it is: what has been settled
+ * lasts as far as both entries do, and a voucher that names another one is settled with it.
+ */
+export function followSettlements(
+  desk: Desk,
+  table: string,
+  [old, kept]: readonly (Row | undefined)[],
+): void {
+  const booked = new Map(postings(desk).map((posting) => [posting.id, posting]));
+  const own = postingId(table, (kept ?? old)?.id ?? 0);
+  const named = namedPosting(kept);
+  const notNamedNow = namedPosting(old) === named ? undefined : namedPosting(old);
+
+  const rows = desk.rows<SettlementRow>('settlements');
+  const lasting = rows.filter((row) => {
+    const [one, other] = [booked.get(row.debit_id), booked.get(row.credit_id)];
+    const ids = [row.debit_id, row.credit_id];
+    const isGone = notNamedNow && ids.includes(own) && ids.includes(notNamedNow);
+    if (isGone || !one || !other || !isPair(one, other)) return false;
+    const open = Math.min(openAmount(desk, one), openAmount(desk, other));
+    if (open < 0) row.amount = addDecimal(row.amount, open);
+    return row.amount > 0;
+  });
+  rows.splice(0, rows.length, ...lasting);
+
+  const [one, other] = [booked.get(own), booked.get(named ?? 0)];
+  if (one && other) settle(desk, one, other);
+}
+
+/** The party's entry in the voucher that another one refers to. */
+function namedPosting({ from_vou_name_s, ref_id }: Partial<Row> = {}): number | undefined {
+  const type = voucherTypeOf(text(from_vou_name_s));
+  return type && Number(ref_id) ? postingId(type.table, Number(ref_id)) : undefined;
+}
