@@ -77,8 +77,8 @@ export type Lot = Place & Pick<Movement, 'unique_id' | 'expiry_date' | 'qty'>;
 const generalBatch = 'GB';
 const mainLocation = 1;
 
-/** Every movement of a product, or of all of them, in the order of their dates. */
-export function movements(tables: Tables, itemId?: unknown): Movement[] {
+/** Every movement of some products, or of all when none is named, in the order of their dates. */
+export function movements(tables: Tables, ...itemIds: unknown[]): Movement[] {
   const documents = documentKinds
     .filter(({ stock }) => stock !== 0)
     .flatMap((kind) => tables.read<DocumentRow>(kind.path).map((row) => goodsOf(kind, row)));
@@ -87,7 +87,7 @@ export function movements(tables: Tables, itemId?: unknown): Movement[] {
     ...documents,
     ...tables.read<Row & StockVoucher>('stock-journal'),
   ];
-  return movementsIn(tables, vouchers, itemId).sort(
+  return movementsIn(tables, vouchers, itemIds).sort(
     (a, b) => a.trans_date.localeCompare(b.trans_date) || b.p_or_m - a.p_or_m,
   );
 }
@@ -122,7 +122,8 @@ export function requireStock(tables: Tables, voucher: StockVoucher, former?: Sto
   const givenBack = movementsIn(tables, former ? [former] : []).map(
     (moved): Movement => ({ ...moved, p_or_m: moved.p_or_m > 0 ? -1 : 1 }),
   );
-  const lots = lotsAfter([...movements(tables), ...givenBack]);
+  const known = movements(tables, ...taken.map(({ item_id }) => item_id));
+  const lots = lotsAfter([...known, ...givenBack]);
   for (const { unique_id, batch_no, qty } of taken) {
     const held = lots.find((lot) => lot.unique_id === unique_id)?.qty ?? 0;
     if (addDecimal(held, qty) < 0) {
@@ -150,8 +151,9 @@ export function goodsOf(kind: DocumentKind, row: DocumentRow): StockVoucher {
   };
 }
 
-function openingVoucher({ item_id, qty, amount, ref_date, ...lot }: OpeningStockRow): StockVoucher {
-  const stock_detail = [{ ...lot, batch_qty: qty }];
+function openingVoucher(entry: OpeningStockRow): StockVoucher {
+  const { item_id, qty, amount, location_id, batch_no, expiry_date, ref_date } = entry;
+  const stock_detail = [{ location_id, batch_no, expiry_date, batch_qty: qty }];
   return {
     vou_name_s: 'OpStk',
     trans_number: 'Opening Stock',
@@ -160,13 +162,18 @@ function openingVoucher({ item_id, qty, amount, ref_date, ...lot }: OpeningStock
   };
 }
 
-function movementsIn(tables: Tables, vouchers: StockVoucher[], itemId?: unknown): Movement[] {
+function movementsIn(
+  tables: Tables,
+  vouchers: StockVoucher[],
+  itemIds: unknown[] = [],
+): Movement[] {
+  const wanted = new Set(itemIds.map(Number));
   const items = new Map(tables.read<ItemRow>('items').map((item) => [item.id, item]));
   const lotOf = lotFinder(tables);
   return vouchers.flatMap(({ vou_name_s, trans_number, trans_date, itemList }) =>
     itemList
       .flatMap((line) => partsOf(line, items.get(Number(line.item_id))))
-      .filter(({ item_id }) => itemId === undefined || Number(item_id) === Number(itemId))
+      .filter(({ item_id }) => wanted.size === 0 || wanted.has(Number(item_id)))
       .filter(({ item_id }) => Number(items.get(Number(item_id))?.stock_eff) !== 0)
       .flatMap((line) =>
         lotsOn(line).map((entry): Movement => {

@@ -40,7 +40,7 @@ function lotsInStock(desk: Desk, itemId: string | undefined) {
       location_name: location?.location_name ?? '',
     };
   };
-  return lotsAfter(movements(desk, itemId || undefined))
+  return lotsAfter(movements(desk, ...(itemId ? [itemId] : [])))
     .filter(({ qty }) => qty > 0)
     .map(named);
 }

@@ -59,11 +59,14 @@ function componentAsSent(component: KitItemRow, desk: Desk) {
 
 /** How many whole kits the components in stock allow. Services are always at hand. */
 function buildable(components: KitItemRow[], desk: Desk): number | null {
-  const kits = components
-    .filter(({ component_item_id: id }) => desk.find<ItemRow>('items', id)?.stock_eff !== 0)
-    .map(({ component_item_id, qty }) => {
-      const lots = lotsAfter(movements(desk, component_item_id));
-      return Math.floor(divideDecimal(sumDecimals(lots.map((lot) => lot.qty)), qty));
-    });
-  return kits.length > 0 ? Math.max(0, Math.min(...kits)) : null;
+  const kept = components.filter(
+    ({ component_item_id: id }) => desk.find<ItemRow>('items', id)?.stock_eff !== 0,
+  );
+  if (kept.length === 0) return null;
+  const lots = lotsAfter(movements(desk, ...kept.map((component) => component.component_item_id)));
+  const kits = kept.map(({ component_item_id: id, qty }) => {
+    const there = lots.filter(({ item_id }) => item_id === id);
+    return Math.floor(divideDecimal(sumDecimals(there.map((lot) => lot.qty)), qty));
+  });
+  return Math.max(0, Math.min(...kits));
 }
