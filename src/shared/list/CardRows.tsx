@@ -23,21 +23,24 @@ export function CardRows<R extends object>({ rows, actions, isCompact }: CardRow
           <button type="button" className={styles.open} onClick={() => openRow(row, actions)}>
             {isCompact ? <CompactRow row={row} /> : <DetailedRow row={row} />}
           </button>
-          {row.phone !== undefined && <PhoneLink number={row.phone} />}
-          {actions.customActions
-            ?.filter(({ onRow, condition }) => onRow && (condition?.(row) ?? true))
-            .map((action) => (
-              <button
-                key={action.text(row)}
-                type="button"
-                className={`nv-button ${styles.action}`}
-                onClick={() => action.handler(row)}
-              >
-                <IonIcon icon={action.icon} aria-hidden="true" />
-                {action.text(row)}
-              </button>
-            ))}
+          <span className={styles.beside}>
+            {row.phone !== undefined && <PhoneLink number={row.phone} />}
+            {actions.customActions
+              ?.filter(({ onRow, condition }) => onRow && (condition?.(row) ?? true))
+              .map((action) => (
+                <button
+                  key={action.text(row)}
+                  type="button"
+                  className="nv-button"
+                  onClick={() => action.handler(row)}
+                >
+                  <IonIcon icon={action.icon} aria-hidden="true" />
+                  {action.text(row)}
+                </button>
+              ))}
+          </span>
           <IconButton
+            className={styles.more}
             icon={ellipsisVertical}
             label={`More Options: ${row.title}`}
             title="More Options"

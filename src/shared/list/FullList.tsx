@@ -24,7 +24,7 @@ import type { ListLayoutProps } from './TransactionList';
 export function FullList<R extends object>(props: ListLayoutProps<R>) {
   const { title, moduleCode, shown, totalCount = 0, search, changeSearch, table } = props;
   const { enableViewToggle = true, hideBack = false, canAdd = true, onAdd, onBack } = props;
-  const { addText = 'Add' } = props;
+  const { addText = 'Add', floating } = props;
   const { openQuickAction } = useApp();
   const goBack = useGoBack();
   const isWide = useIsWideWindow();
@@ -32,12 +32,28 @@ export function FullList<R extends object>(props: ListLayoutProps<R>) {
   const [isCompact, toggleCompact] = useViewMode(moduleCode);
   const [isTable, setTable] = useState(false);
 
+  const addButton = canAdd && (
+    <button
+      type="button"
+      className={`nv-button nv-primary ${isTable ? '' : 'nv-add'}`}
+      title={addText}
+      aria-label={addText}
+      onClick={() => (onAdd ? onAdd() : openQuickAction(moduleCode))}
+    >
+      <IonIcon icon={add} aria-hidden="true" />
+      {isTable && addText}
+    </button>
+  );
+
   return (
     <div className={styles.page}>
       <header className="nv-title-bar">
         {isWide && <MenuButton />}
         {!hideBack && <IconButton icon={arrowBack} label="Back" onClick={onBack ?? goBack} />}
         <h1>{totalCount > 0 ? `${title} (${totalCount})` : title}</h1>
+        {/* Over the table they would cover its pages. */}
+        {isTable && floating}
+        {isTable && addButton}
         {table ? (
           <IconButton
             icon={isTable ? gridOutline : listOutline}
@@ -71,18 +87,8 @@ export function FullList<R extends object>(props: ListLayoutProps<R>) {
         )}
       </header>
       {/* Before the rows, for the tab key: more of them come when their end is near. */}
-      {canAdd && (
-        <button
-          type="button"
-          className="nv-button nv-primary nv-add"
-          title={addText}
-          aria-label={addText}
-          onClick={() => (onAdd ? onAdd() : openQuickAction(moduleCode))}
-        >
-          <IonIcon icon={add} aria-hidden="true" />
-        </button>
-      )}
-      <div className={styles.floating}>{props.floating}</div>
+      {!isTable && addButton}
+      {!isTable && <div className={styles.floating}>{floating}</div>}
       <div className={styles.top}>{props.topActions}</div>
       {isSearchOpen && !isTable && (
         <ListSearch
