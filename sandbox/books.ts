@@ -90,6 +90,10 @@ export class Books {
     return rows as T[];
   }
 
+  hasOwn(firm: Firm, table: string): boolean {
+    return this.#tables.has(`${firm.id} ${table}`);
+  }
+
   /** The same rows for reading alone, which copies nothing. */
   read<T extends Row = Row>(firm: Firm, table: string): readonly Readonly<T>[] {
     const rows = this.#tables.get(`${firm.id} ${table}`) ?? startingRows(table, firm, this.day);

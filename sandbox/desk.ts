@@ -50,6 +50,11 @@ export class Desk {
     return this.account.books.read<T>(this.firm, table);
   }
 
+  /** Whether the rows are a copy of this user's own. */
+  hasOwn(table: string): boolean {
+    return this.account.books.hasOwn(this.firm, table);
+  }
+
   find<T extends Row = Row>(table: string, id: unknown): T | undefined {
     return this.rows<T>(table).find((row) => String(row.id) === String(id));
   }

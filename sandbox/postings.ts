@@ -46,8 +46,8 @@ export function postingId(table: string, voucherId: number, place = 0): number {
   return (type * 1_000_000 + voucherId) * 1000 + place;
 }
 
-export function postingsOf(type: VoucherType, voucher: Readonly<Row>, desk: Desk): Posting[] {
-  const entries = type.posts?.(voucher, desk) ?? [];
+export function postingsOf(type: VoucherType, voucher: Readonly<Row>): Posting[] {
+  const entries = type.posts?.(voucher) ?? [];
   const first = postingId(type.table, voucher.id);
   const trans_date = text(voucher[type.dateField]).slice(0, 10);
   const trans_number = text(voucher[type.numberField]);
@@ -81,11 +81,23 @@ function largest(entries: readonly Entry[], sign: 1 | -1): number {
   return found.ledger_id;
 }
 
+/** A table that nobody has changed is everybody's, and so is what it has posted. */
+const shared = new WeakMap<readonly Row[], Posting[]>();
+
+function postingsIn(type: VoucherType, desk: Desk): Posting[] {
+  const rows = desk.read(type.table);
+  const known = shared.get(rows);
+  if (known) return known;
+  const found = rows.flatMap((row) => postingsOf(type, row));
+  if (!desk.hasOwn(type.table)) shared.set(rows, found);
+  return found;
+}
+
 /** Everything that stands in the books of the open firm. */
 export function postings(desk: Desk): Posting[] {
   return voucherTypes()
     .filter(({ posts }) => posts)
-    .flatMap((type) => desk.read(type.table).flatMap((row) => postingsOf(type, row, desk)));
+    .flatMap((type) => postingsIn(type, desk));
 }
 
 /** The postings behind a ledger's balance, in the order of their dates. */

@@ -1,6 +1,6 @@
 import type { Row } from './books';
 import { financialYearOf, shortYear } from './calendar';
-import { type Desk, text } from './desk';
+import { text } from './desk';
 import { refuseFields } from './envelope';
 import type { Entry } from './postings';
 
@@ -22,7 +22,7 @@ export interface VoucherType<T extends Row = Row> {
   numberField: 'trans_number' | 'doc_no';
   dateField: 'trans_date' | 'doc_date';
   /** The ledgers that a record debits and credits; what moves no money has none. */
-  posts?(row: Readonly<T>, desk: Desk): Entry[];
+  posts?(row: Readonly<T>): Entry[];
 }
 
 const types = new Map<string, VoucherType>();

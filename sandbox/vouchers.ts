@@ -28,7 +28,7 @@ export interface VoucherFamily<T extends VoucherRow> extends Omit<Collection<T>,
   /** Its codes, each with the beginnings of its numbers. */
   series: readonly Series[];
   /** The ledgers that a record debits and credits, those of its party first. */
-  posts(voucher: Readonly<T>, desk: Desk): Entry[];
+  posts(voucher: Readonly<T>): Entry[];
   /** The `lookups` of its form data. */
   lookups?(desk: Desk): Record<string, unknown>;
 }
@@ -77,7 +77,7 @@ export function voucherFamily<T extends VoucherRow>(api: Api, family: VoucherFam
       const numbered = withNumber(sent, type, desk);
       const voucher = save?.(numbered, old, desk) ?? numbered;
       requireFreeNumber(type, voucher, desk.read(path));
-      requireBalance(posts(voucher, desk), desk);
+      requireBalance(posts(voucher), desk);
       return { ...voucher, ...stampOf(old, desk) };
     },
     changed: (rows, desk) => {

@@ -141,6 +141,9 @@ export interface DocumentRow extends Row {
   trans_number: string;
   trans_date: string;
   party_id: number;
+  /** The side of its tax class, 1 purchase, 2 sales, and the ledger that this one books to. */
+  sp_type: 1 | 2;
+  sp_acc_id?: number;
   /** 0 open, 1 completed or paid, 2 and 3 closed. */
   trans_status: number;
   /** The user who has approved it; 0 when nobody has. */

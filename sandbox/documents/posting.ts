@@ -2,7 +2,6 @@ import { subtractDecimal, sumDecimals } from '@/core/decimal';
 import { type Desk, text } from '../desk';
 import { credit, debit, type Entry, postingsOf } from '../postings';
 import { ledgerIds, taxLedgerIds } from '../sample/ledgers';
-import type { TaxClassRow } from '../sample/taxes';
 import { openAmount } from '../settlements';
 import type { VoucherType } from '../voucher-types';
 import { type DocumentKind, type DocumentRow, isBooked, seriesOfKind } from './kinds';
@@ -15,24 +14,15 @@ export function documentType(kind: DocumentKind): VoucherType<DocumentRow> {
     series: seriesOfKind(kind),
     numberField,
     dateField,
-    posts: partySide && ((row, desk) => entriesOf(kind, partySide, row, desk)),
+    posts: partySide && ((row) => entriesOf(row, partySide)),
   };
 }
 
 /** The party, or the cash box of a cash memo, stands first; goods and taxes stand on the other side. */
-function entriesOf(
-  { side: ownSide }: DocumentKind,
-  partySide: 'debit' | 'credit',
-  row: Readonly<DocumentRow>,
-  desk: Desk,
-): Entry[] {
+function entriesOf(row: Readonly<DocumentRow>, partySide: 'debit' | 'credit'): Entry[] {
   if (!isBooked(row)) return [];
   const [book, counter] = partySide === 'debit' ? [debit, credit] : [credit, debit];
-  const taxClass = desk
-    .read<TaxClassRow>('tax-classes')
-    .find(({ id }) => id === Number(row.tax_class_id));
-  const side = taxClass?.sp_type ?? ownSide;
-  const account = taxClass?.sp_acc_id || (side === 1 ? ledgerIds.purchase : ledgerIds.sales);
+  const account = row.sp_acc_id ?? (row.sp_type === 1 ? ledgerIds.purchase : ledgerIds.sales);
   const isCash = text(row.memo_type).toUpperCase() === 'CASH';
 
   const onLedgers = row.itemList
@@ -42,7 +32,9 @@ function entriesOf(
     row.taxable_amount,
     Math.abs(sumDecimals(onLedgers.map(({ amount }) => amount))),
   );
-  const taxes = Object.entries(taxLedgerIds[side]).map(([field, id]) => counter(id, row[field]));
+  const taxes = Object.entries(taxLedgerIds[row.sp_type]).map(([field, id]) =>
+    counter(id, row[field]),
+  );
   const entries = [
     book(isCash ? ledgerIds.cash : row.party_id, row.net_amount),
     counter(account, goods),
@@ -58,7 +50,7 @@ function entriesOf(
 /** Whether an invoice is paid, and what is left of it, follows from what it has been settled with. */
 export function withPayment(row: DocumentRow, kind: DocumentKind, desk: Desk): DocumentRow {
   if (!kind.partySide || !isBooked(row)) return row;
-  const [first] = postingsOf(documentType(kind), row, desk);
+  const [first] = postingsOf(documentType(kind), row);
   const balance_amount = first?.ledger_id === row.party_id ? openAmount(desk, first) : 0;
   const is_paid = balance_amount === 0;
   return { ...row, balance_amount, is_paid, trans_status: is_paid ? 1 : 0 };

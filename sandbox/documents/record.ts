@@ -66,6 +66,8 @@ export function documentFrom(
     tin_no: text(header.tin_no) || party?.tin_no,
     vou_name_s: kind.code,
     tax_class_name: taxClass?.tax_class_name,
+    sp_type: taxClass?.sp_type ?? kind.side,
+    sp_acc_id: taxClass?.sp_acc_id,
     trans_no: Number(header.trans_no),
     trans_status: old?.trans_status ?? 0,
     approve_by: old?.approve_by ?? 0,

@@ -48,7 +48,7 @@ function addRecords(api: Api, kind: DocumentKind): void {
         query.tab !== undefined || isUnder(status, withPayment(row, kind, desk), kind),
     },
     show: (row, desk, isList) => {
-      const party = desk.find<PartyRow>('parties', row.party_id);
+      const party = desk.read<PartyRow>('parties').find(({ id }) => id === row.party_id);
       const party_details = party && placed(party);
       const document = withPayment(row, kind, desk);
       const { itemList, termsData, ...header } = document;
@@ -115,14 +115,14 @@ function addFormData(api: Api, kind: DocumentKind): void {
     return ok({
       vou_name_s: kind.code,
       series,
-      next_number: { ...nextNumber(type, desk.rows(kind.path), desk.year), series },
+      next_number: { ...nextNumber(type, desk.read(kind.path), desk.year), series },
       lookups: {
-        tax_classes: desk.rows('tax-classes').filter(({ sp_type }) => sp_type === kind.side),
-        units: desk.rows('units'),
-        hsn: desk.rows('hsn'),
-        terms: desk.rows('terms').filter(({ type }) => text(type).includes(side)),
-        transports: desk.rows('transports'),
-        locations: desk.rows('locations'),
+        tax_classes: desk.read('tax-classes').filter(({ sp_type }) => sp_type === kind.side),
+        units: desk.read('units'),
+        hsn: desk.read('hsn'),
+        terms: desk.read('terms').filter(({ type }) => text(type).includes(side)),
+        transports: desk.read('transports'),
+        locations: desk.read('locations'),
       },
     });
   });
