@@ -1,5 +1,5 @@
 import { createOutline, ellipsisVertical, trashOutline } from 'ionicons/icons';
-import { useMemo } from 'react';
+import { type FunctionComponent, useMemo } from 'react';
 import { useParams } from 'react-router';
 import { firstFilled, unwrapData } from '@/core/answers';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
@@ -94,6 +94,16 @@ export function RecordView<R extends object = JsonRecord>({
           />
         ))}
     </RecordFrame>
+  );
+}
+
+/** The view of one kind of record. It takes the record's id under the kind's own name. */
+export function viewOfRecord<R extends object, Id extends string>(
+  description: RecordDescription<R>,
+  idProperty: Id,
+): FunctionComponent<RecordViewProps & { [key in Id]?: RecordId | undefined }> {
+  return (props) => (
+    <RecordView {...props} description={description} recordId={props[idProperty]} />
   );
 }
 
