@@ -2,6 +2,7 @@ import { PDFDocument, type PDFFont, type PDFPage, StandardFonts } from 'pdf-lib'
 import { roundDecimal } from '@/core/decimal';
 import type { Firm } from '../books';
 import { text } from '../desk';
+import type { Posting } from '../postings';
 import type { DocumentKind, DocumentRow } from './kinds';
 
 const margin = 40;
@@ -21,6 +22,9 @@ function printable(value: unknown): string {
     .replaceAll('₹', 'Rs. ')
     .replace(/[^\x20-\x7e\xa0-\xff]/g, '?');
 }
+
+/** An entry of a voucher, with the name of its ledger. */
+type PrintedPosting = Pick<Posting, 'trans_number' | 'trans_date' | 'amount'> & { account: string };
 
 /** Any lines of text as a PDF of as many pages as they need. */
 export async function printPdf(title: string, lines: PrintedLine[]): Promise<Uint8Array> {
@@ -43,6 +47,53 @@ export async function printPdf(title: string, lines: PrintedLine[]): Promise<Uin
   return pdf.save();
 }
 
+/** The firm, what is printed, and its number and date. */
+function headOf(firm: Firm, title: string, number: string, date: string): PrintedLine[] {
+  return [
+    { cells: [[0, firm.firm_name]], size: 16, isBold: true },
+    { cells: [[0, text(firm.address)]] },
+    { cells: [[0, `GSTIN ${firm.gstin}`]] },
+    { cells: [[0, title]], size: 13, isBold: true, gap: 20 },
+    {
+      cells: [
+        [0, `No. ${number}`],
+        [320, `Date ${date}`],
+      ],
+    },
+  ];
+}
+
+/** A voucher without taxed lines: the ledgers that it debits and credits. */
+export function voucherPdf(
+  firm: Firm,
+  title: string,
+  lines: PrintedPosting[],
+): Promise<Uint8Array> {
+  const [{ trans_number = '', trans_date = '' } = {}] = lines;
+  const side = (amount: number) => (amount > 0 ? roundDecimal(amount, 2) : '');
+  return printPdf(`${title} ${trans_number}`, [
+    ...headOf(firm, title, trans_number, trans_date),
+    {
+      cells: [
+        [0, 'Account'],
+        [380, 'Debit'],
+        [450, 'Credit'],
+      ],
+      isBold: true,
+      gap: 18,
+    },
+    ...lines.map(
+      ({ account, amount }): PrintedLine => ({
+        cells: [
+          [0, account],
+          [380, side(-amount)],
+          [450, side(amount)],
+        ],
+      }),
+    ),
+  ]);
+}
+
 export function documentPdf(firm: Firm, kind: DocumentKind, row: DocumentRow): Promise<Uint8Array> {
   const number = text(row[kind.numberField]);
   const amount = (value: unknown) => roundDecimal(value, 2);
@@ -56,16 +107,7 @@ export function documentPdf(firm: Firm, kind: DocumentKind, row: DocumentRow): P
     ['Round Off', 'round_off_amount'],
   ];
   return printPdf(`${kind.title} ${number}`, [
-    { cells: [[0, firm.firm_name]], size: 16, isBold: true },
-    { cells: [[0, text(firm.address)]] },
-    { cells: [[0, `GSTIN ${firm.gstin}`]] },
-    { cells: [[0, kind.title]], size: 13, isBold: true, gap: 20 },
-    {
-      cells: [
-        [0, `No. ${number}`],
-        [320, `Date ${text(row[kind.dateField])}`],
-      ],
-    },
+    ...headOf(firm, kind.title, number, text(row[kind.dateField])),
     {
       cells: [
         [0, text(row.party_name)],

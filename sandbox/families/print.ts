@@ -1,18 +1,21 @@
-import { type Api, bodyOf, type Desk, deskOf, type Request, text } from '../desk';
+import { type Api, bodyOf, type Desk, deskOf, text } from '../desk';
 import { type DocumentRow, kindOf } from '../documents/kinds';
-import { documentPdf, printPdf } from '../documents/pdf';
+import { documentPdf, printPdf, voucherPdf } from '../documents/pdf';
 import { ok, refuse, refuseFields } from '../envelope';
+import { postingsOf } from '../postings';
+import { voucherTypeOf } from '../voucher-types';
 
 /** Vouchers as PDF, sent by e-mail and WhatsApp, and the papers of the e-bill portals. */
 export default function print(api: Api): void {
   api.get('/print/voucher/:code/:id', async (request) => {
     const desk = deskOf(request);
-    const { kind, row } = voucherOf(desk, request);
-    return pdfAnswer(await documentPdf(desk.firm, kind, row), `${kind.code}_${row.id}.pdf`);
+    const { code, id } = request.req.param();
+    return pdfAnswer(await pdfOf(desk, code, id), `${code}_${id}.pdf`);
   });
   api.post('/print/voucher/:code/:id/email', (request) => {
     const desk = deskOf(request);
-    const { row } = voucherOf(desk, request);
+    const { code, id } = request.req.param();
+    const { row } = findVoucher(desk, code, id);
     const party = desk.find('parties', row.party_id);
     const address = text(bodyOf(request).email) || text(party?.party_email);
     if (!address) throw refuseFields({ email: 'The party has no e-mail address.' });
@@ -30,14 +33,23 @@ export default function print(api: Api): void {
 }
 
 function findVoucher(desk: Desk, code: string, id: unknown) {
-  const kind = kindOf(code);
-  const row = kind && desk.find<DocumentRow>(kind.path, id);
-  if (!kind || !row) throw refuse('Voucher not found.', 404);
-  return { kind, row };
+  const type = voucherTypeOf(code);
+  const row = type && desk.find(type.table, id);
+  if (!type || !row) throw refuse('Voucher not found.', 404);
+  return { type, row };
 }
 
-function voucherOf(desk: Desk, request: Request) {
-  return findVoucher(desk, text(request.req.param('code')), request.req.param('id'));
+function pdfOf(desk: Desk, code: string, id: string): Promise<Uint8Array> {
+  const kind = kindOf(code);
+  const document = kind && desk.find<DocumentRow>(kind.path, id);
+  if (kind && document) return documentPdf(desk.firm, kind, document);
+  const { type, row } = findVoucher(desk, code, id);
+  const title = type.series.find((each) => each.code === code)?.title ?? code;
+  const lines = postingsOf(type, row).map((posting) => ({
+    ...posting,
+    account: text(desk.find('parties', posting.ledger_id)?.party_name),
+  }));
+  return voucherPdf(desk.firm, title, lines);
 }
 
 function pdfAnswer(pdf: Uint8Array, filename: string): Response {
