@@ -72,12 +72,14 @@ export function FormSection({ title, children }: { title: string; children: Reac
   );
 }
 
-/** Brings the field of a failed check into sight, in the sheet on top. */
+/** Leads to a field of the sheet on top. As with the tab key, what is typed next replaces its text. */
 export function focusField(key: string) {
   const cells = document.querySelectorAll(`[data-field="${CSS.escape(key)}"]`);
   const cell = cells[cells.length - 1];
   cell?.scrollIntoView({ block: 'nearest' });
-  cell?.querySelector<HTMLElement>('input, select, textarea, button, [tabindex]')?.focus();
+  const control = cell?.querySelector<HTMLElement>('input, select, textarea, button, [tabindex]');
+  control?.focus();
+  if (control instanceof HTMLInputElement) control.select();
 }
 
 type AnyField = Field<Record<string, never>>;

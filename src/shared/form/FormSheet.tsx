@@ -1,9 +1,11 @@
 import { IonSpinner } from '@ionic/react';
 import { type MouseEvent, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
+import { isAutoZeroInput } from '@/core/auto-zero';
 import { FailedRead } from '../FailedRead';
 import { notify } from '../feedback';
 import { Sheet } from '../Sheet';
 import styles from './FormSheet.module.css';
+import { onEnter } from './on-enter';
 import { type Save, type SaveGuard, useSaveGuard } from './save-guard';
 import { complainOfDateIn } from './typed-date';
 
@@ -24,6 +26,8 @@ export interface FormSheetProps {
   /** Left out, the sheet has no Save button. */
   onSave?: Save;
   saveLabel?: string;
+  /** Enter in an amount, a quantity or a rate saves too, for sheets that are filled in one after the other. */
+  savesOnEnter?: boolean;
   /** A guard of the screen's own, where further buttons save beside the sheet's. */
   guard?: SaveGuard;
   /** Until it is there, nothing can be typed or saved. */
@@ -61,6 +65,7 @@ function FormFrame({
   onClose,
   onSave,
   saveLabel = 'Save',
+  savesOnEnter = false,
   guard,
   read,
   actions,
@@ -75,10 +80,13 @@ function FormFrame({
     if (isReady && content.current) focusFirst(content.current);
   }, [isReady]);
 
-  // A key that is held closes the sheet on top, not one after the other down to the last.
+  // A key that is held acts once: it closes or saves the sheet on top, not one after the other.
   useEffect(() => {
     const ignoreRepeated = (event: KeyboardEvent) => {
-      if (event.key === 'Escape' && event.repeat) event.stopPropagation();
+      const isEnter = event.key === 'Enter' && !(event.target instanceof HTMLTextAreaElement);
+      if (!event.repeat || !(isEnter || event.key === 'Escape')) return;
+      event.stopImmediatePropagation();
+      if (isEnter) event.preventDefault();
     };
     document.addEventListener('keydown', ignoreRepeated, true);
     return () => document.removeEventListener('keydown', ignoreRepeated, true);
@@ -132,7 +140,15 @@ function FormFrame({
           {read.failure ?? 'The record could not be read, so it cannot be changed now.'}
         </FailedRead>
       ) : null}
-      <div ref={content} className={styles.content} inert={!isReady || guard.locked}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the fields inside take the keys. */}
+      <div
+        ref={content}
+        className={styles.content}
+        inert={!isReady || guard.locked}
+        onKeyDown={(event) => {
+          if (savesOnEnter && isAutoZeroInput(event.target)) onEnter(save)(event);
+        }}
+      >
         {children}
       </div>
       {footer && <footer className={styles.footer}>{footer}</footer>}

@@ -66,6 +66,7 @@ export function TicksInput(props: TicksInputProps) {
         if (event.key !== 'Escape' || !isOpen) return;
         // Closes the list, not the form around it.
         event.stopPropagation();
+        event.currentTarget.querySelector('button')?.focus();
         setOpen(false);
       }}
     >

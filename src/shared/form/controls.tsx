@@ -207,7 +207,7 @@ export function MonthInput({ value, change, onBlur, ...rest }: MonthInputProps) 
       {...rest}
       type="month"
       data-no-auto-zero="true"
-      className="nv-input"
+      className={`nv-input ${styles.month}`}
       value={typed ?? value}
       onChange={({ currentTarget: { value: text, validity } }) => {
         setTyped(text);
@@ -217,6 +217,8 @@ export function MonthInput({ value, change, onBlur, ...rest }: MonthInputProps) 
       onBlur={(event) => {
         onBlur?.(event);
         setTyped(undefined);
+        // Half a month counts for nothing, and must not look as if it did.
+        if (event.currentTarget.validity.badInput) event.currentTarget.value = value;
       }}
     />
   );
