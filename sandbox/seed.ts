@@ -9,6 +9,7 @@ import { deliveryAddresses, parties } from './sample/parties';
 import { samplePayments, sampleSettlements } from './sample/payments';
 import { categories, items, units } from './sample/products';
 import { openingStock, sampleLots } from './sample/stock';
+import { sampleStockJournals } from './sample/stock-journals';
 import { hsn, taxClasses } from './sample/taxes';
 
 /** What any firm starts with, also one that somebody has just created. */
@@ -46,4 +47,7 @@ for (const { path, code } of documentKinds) {
   seedTable(path, (firm, day) => (isSampleFirm(firm) ? rows(firm, day) : []));
 }
 seedTable('payments', (firm, day) => (isSampleFirm(firm) ? samplePayments(firm, day) : []));
+seedTable('stock-journal', (firm, day) =>
+  isSampleFirm(firm) ? sampleStockJournals(firm, day) : [],
+);
 seedTable('settlements', (_, __, others) => sampleSettlements(others.rows('payments')));

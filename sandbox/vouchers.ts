@@ -88,7 +88,7 @@ export function voucherFamily<T extends VoucherRow>(api: Api, family: VoucherFam
 }
 
 /** Some senders leave the number to the service, and the code where there is but one. */
-function withNumber<T extends VoucherRow>(sent: T, type: VoucherType<T>, desk: Desk): T {
+export function withNumber<T extends VoucherRow>(sent: T, type: VoucherType<T>, desk: Desk): T {
   const vou_name_s = text(sent.vou_name_s) || type.series[0]?.code;
   if (!type.series.some(({ code }) => code === vou_name_s)) {
     throw refuseFields({ vou_name_s: 'This voucher type does not belong here.' });
