@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 import { expect, signedInTest as test } from './harness/test';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true });
 
 test.beforeEach(async ({ page, sandbox }) => {
   await page.goto('/specimens/list-filters');
@@ -51,4 +52,24 @@ test('what was typed and not applied waits for the next load of the first page',
   const [, more, next] = await asked(sandbox);
   expect(more).toEqual({ page: '2', per_page: '25' });
   expect(next).toMatchObject({ page: '1', search: '26-27/00', memo_type: 'DEBIT' });
+});
+
+test('a locked document is neither edited nor deleted: beside its list, over it, and in its row', async ({
+  page,
+}) => {
+  const changes = button(page, /^(Edit|Delete)/);
+  await expect(changes).toHaveCount(1);
+  await page.getByRole('option').filter({ hasText: 'LOCKED' }).first().click();
+  await expect(page.getByText('It is registered and can no longer be changed.')).toBeVisible();
+  await expect(changes).toHaveCount(0);
+
+  await page.setViewportSize({ width: 390, height: 844 });
+  const row = page.getByRole('listitem').filter({ hasText: 'LOCKED' }).first();
+  await row.getByRole('button').last().click();
+  await expect(button(page, 'View Details')).toBeVisible();
+  await expect(changes).toHaveCount(0);
+  await button(page, 'View Details').click();
+  await button(page, 'More').click();
+  await expect(button(page, 'Download PDF')).toBeVisible();
+  await expect(changes).toHaveCount(0);
 });

@@ -4,6 +4,8 @@ import { SearchableSelect } from './SearchableSelect';
 
 export interface PickerField<Values> extends CustomField<Values> {
   options: PickerOptions<Values>;
+  /** The name of a chosen record that is not among the options, or not yet. */
+  chosenName?: ((values: Values) => string) | undefined;
 }
 
 type PickerOptions<Values> =
@@ -18,8 +20,7 @@ interface PickerFieldWords<Values> extends Omit<CustomField<Values>, 'kind' | 'k
   placeholder?: string;
   /** Heads the list in place of the label. */
   listTitle?: string;
-  /** The name of a chosen record that is not among the options, or not yet. */
-  chosenName?: (values: Values) => string;
+  chosenName?: PickerField<Values>['chosenName'];
 }
 
 /** A field for filters: one record out of many, or all of them. It holds the id as text. */
@@ -37,6 +38,7 @@ export function pickerField<Values extends object>({
     kind: 'custom',
     key,
     options,
+    chosenName,
     render: ({ id, values, disabled, change }) => (
       <SearchableSelect
         id={id}

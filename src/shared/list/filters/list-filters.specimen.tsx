@@ -1,18 +1,16 @@
 import { MemoryRouter } from 'react-router';
 import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
-import type { JsonRecord } from '@/core/json';
 import { recordPath } from '@/core/record-id';
 import { formatInr } from '@/core/rupees';
 import { partyChoices } from '../../choice-lists';
 import type { DocumentDescription } from '../../document-view/document-description';
 import { textFact } from '../../document-view/facts';
 import { usualBody, viewOfKind } from '../../document-view/kind-view';
+import { isEInvoiceLocked } from '../../e-documents';
 import { pickerField } from '../../picker/picker-field';
 import { ListScreen } from '../ListScreen';
 import { formOf, type ListDescription, type ListFilterValues, viewOf } from '../list-description';
-
-const isSettled = ({ trans_status }: JsonRecord) => textOf(trans_status) === '1';
 
 /** Says all that the usual documents leave to the shape. */
 const bill: DocumentDescription = {
@@ -27,20 +25,20 @@ const bill: DocumentDescription = {
   body: usualBody,
   related: ({ party_id }) => ({ party_details: recordPath('parties', textOf(party_id)) }),
   status: (record) => ({
-    label: isSettled(record) ? 'Amount Received' : 'Amount Due',
-    look: isSettled(record) ? 'confirmed' : 'pending',
+    label: isEInvoiceLocked(record) ? 'Registered' : 'Amount Due',
+    look: isEInvoiceLocked(record) ? 'confirmed' : 'pending',
     line: `${textOf(record.memo_type)} • ${formatDate(record.trans_date)}`,
     amount: Number(record.taxable_amount),
   }),
   facts: [textFact('Payment Mode', 'memo_type')],
-  isLocked: isSettled,
+  isLocked: isEInvoiceLocked,
   breakdown: ({ record }, inr) => ({
     title: 'Summary Totals',
     rows: [
       { label: 'Difference', amount: inr(record.round_off_amount), tone: 'danger' },
       { label: 'Voucher Amount', amount: inr(record.net_amount) },
     ],
-    ...(isSettled(record) && { note: 'It is settled and can no longer be changed.' }),
+    ...(isEInvoiceLocked(record) && { note: 'It is registered and can no longer be changed.' }),
   }),
   noRemarks: '-',
 };
@@ -55,7 +53,7 @@ const list: ListDescription = {
     subtitle: textOf(record.party_name),
     amount: formatInr(record.net_amount),
     date: formatDate(record.trans_date),
-    badge: textOf(record.memo_type),
+    badge: isEInvoiceLocked(record) ? 'LOCKED' : textOf(record.memo_type),
   }),
   filters: {
     title: 'Filter GST Bills',
@@ -93,8 +91,8 @@ const list: ListDescription = {
       },
     ],
   },
-  canEdit: (record) => !isSettled(record),
-  canDelete: (record) => !isSettled(record),
+  canEdit: (record) => !isEInvoiceLocked(record),
+  canDelete: (record) => !isEInvoiceLocked(record),
   form: formOf(() => null),
   view: viewOf(viewOfKind(bill, 'billId'), 'billId'),
 };

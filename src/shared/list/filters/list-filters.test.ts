@@ -9,7 +9,8 @@ const fields: FilterField[] = [
     key: 'party_id',
     label: 'Party',
     all: 'All Parties',
-    options: ({ type }) => (type === 'TCS' ? [] : [{ value: 7, label: 'Asha Traders' }]),
+    options: ({ type }) => [{ value: type === 'TCS' ? 8 : 7, label: 'Asha Traders' }],
+    chosenName: ({ party_id }) => `Party of another type ${party_id}`,
   }),
   {
     kind: 'choice',
@@ -29,6 +30,7 @@ test.each([
   [{ search: '  ', party_id: '', type: '' }, 0, []],
   [{ type: 'TCS', search: ' CHL 7 ' }, 2, ['Search: CHL 7', 'TCS Payment']],
   [{ party_id: '7' }, 1, ['Asha Traders']],
+  [{ party_id: '7', type: 'TCS' }, 2, ['Party of another type 7', 'TCS Payment']],
   [{ start_date: '2026-03-01' }, 1, ['01-03-2026 - End']],
   [{ start_date: '2026-03-01', end_date: '2026-03-31' }, 2, ['01-03-2026 - 31-03-2026']],
   [{ end_date: '2026-03-31' }, 1, ['Start - 31-03-2026']],

@@ -59,11 +59,12 @@ export function filtersInUse(
 
 /** Only ids and codes are sent and kept; people read the option that stands for them. */
 function wordsOf(field: FilterField, value: string, values: ListFilterValues): string {
-  const options = optionsOf(field, values);
-  if (options.length === 0) {
+  if (!('options' in field)) {
     return `${field.label}: ${field.kind === 'date' ? formatDate(value) : value}`;
   }
-  return options.find((option) => String(option.value) === value)?.label ?? value;
+  const chosen = optionsOf(field, values).find((option) => String(option.value) === value);
+  const nameElsewhere = 'chosenName' in field ? field.chosenName?.(values) : undefined;
+  return chosen?.label ?? nameElsewhere ?? value;
 }
 
 export function optionsOf(
