@@ -110,6 +110,39 @@ test('lines of an order are billed once, also when their price and the invoice a
   await expect(page.getByText('No pending items available for this party.')).toBeVisible();
 });
 
+test('lines are written one after the other without a hand on the mouse', async ({
+  page,
+  sandbox,
+}) => {
+  const { keyboard } = page;
+  const goTo = async (name: string) => {
+    const target = page.getByRole('button', { name, exact: true });
+    while (!(await target.evaluate((element) => element === document.activeElement))) {
+      await keyboard.press('Tab');
+    }
+  };
+  await expect(button(page, 'Select Customer')).toBeFocused();
+  await keyboard.press('Enter');
+  await keyboard.type('Ambika');
+  await keyboard.press('Enter');
+  await goTo('Add new line');
+  for (const [product, quantity] of Object.entries({ 'Claw Hammer': '12', 'Rock Salt': '2.5' })) {
+    await keyboard.press('Enter');
+    await expect(button(page, 'Select Product')).toBeFocused();
+    await keyboard.press('Enter');
+    await keyboard.type(product);
+    await keyboard.press('Enter');
+    await keyboard.type(quantity);
+    await keyboard.press('Enter');
+    await expect(cards(page).last()).toContainText(product);
+    await expect(button(page, 'Add new line')).toBeFocused();
+  }
+  await goTo('Save');
+  await keyboard.press('Enter');
+  await expect(page.getByText('Sales Invoice created successfully!')).toBeVisible();
+  expect(await saved(sandbox)).toMatchObject([{ itemData: [{ qty: 12 }, { qty: 2.5 }] }]);
+});
+
 test('goods of a challan bring their lots', async ({ page, sandbox }) => {
   await takePending(page, 'Delivery Challan');
   await expect(page.getByText('Party Name is required.')).toBeVisible();

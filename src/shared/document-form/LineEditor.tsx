@@ -6,7 +6,7 @@ import { type Item, itemName } from '@/core/product';
 import { recordPath } from '@/core/record-id';
 import { stockEffect } from '@/core/stock-effect';
 import { firstFailure } from '../form/checks';
-import { FormFields, FormSection } from '../form/FormFields';
+import { FormFields, FormSection, focusField } from '../form/FormFields';
 import { FormSheet } from '../form/FormSheet';
 import type { CustomFieldProps } from '../form/fields';
 import { useOpening } from '../form/opening';
@@ -87,7 +87,14 @@ function Editor({
   };
 
   return (
-    <FormSheet isOpen={isOpen} title={title} onClose={onClose} onSave={save} saveLabel="Save Item">
+    <FormSheet
+      isOpen={isOpen}
+      title={title}
+      onClose={onClose}
+      onSave={save}
+      saveLabel="Save Item"
+      savesOnEnter
+    >
       <div className={styles.columns} data-leads>
         <div>
           <FormSection title="Product Details">
@@ -149,7 +156,9 @@ function useLineEntry(line: DocumentLine | undefined, context: LineContext) {
   const takeCreated = (saved: Item) => {
     const { createdPrice } = context.form.product;
     reads.run(createdRecord(productList, saved, itemName), (item) => {
-      if (item) choose(item, createdPrice);
+      if (!item) return;
+      choose(item, createdPrice);
+      goOnToQuantity();
     });
   };
 
@@ -163,6 +172,11 @@ function useLineEntry(line: DocumentLine | undefined, context: LineContext) {
     return latest.current;
   };
   return { entry, change, choose, takeCreated, settled };
+}
+
+/** From the product that was chosen, unless the user has gone elsewhere meanwhile. */
+function goOnToQuantity() {
+  if (document.activeElement?.closest('[data-field="item_id"]')) focusField('qty');
 }
 
 /** What the list tells of a product is laid under its own record, or stands alone when that fails. */
@@ -210,7 +224,10 @@ function ProductField({ entry, context, read, onChoose, onCreated }: ProductFiel
         selectedLabel={entry.item_name || `Product #${entry.item_id}`}
         onSelect={(id) => {
           const item = findById(lookups.items, id);
-          if (item) onChoose(item);
+          if (!item) return;
+          onChoose(item);
+          // Once the picker has closed, which gives the focus back to this field.
+          queueMicrotask(goOnToQuantity);
         }}
         createNewLabel="Create Item"
         onCreateNew={creation.open}

@@ -16,6 +16,8 @@ export interface SheetRead {
   again: () => void;
   /** Says what an error means for a form that changes no record. */
   failure?: string;
+  /** Until it is there, the form has nothing to show, such as the number of a new voucher. */
+  hidesForm?: boolean;
 }
 
 export interface FormSheetProps {
@@ -149,7 +151,7 @@ function FormFrame({
           if (savesOnEnter && isAutoZeroInput(event.target)) onEnter(save)(event);
         }}
       >
-        {children}
+        {(isReady || !read?.hidesForm) && children}
       </div>
       {footer && <footer className={styles.footer}>{footer}</footer>}
     </div>
