@@ -179,6 +179,9 @@ test('a goods receipt note is the same form under another description', async ({
   await button(page, /^Create \(/).click();
   await expect(cards(page).first()).toBeVisible();
   await field(page, 'Doc. No.').fill('B-12');
+  await button(page, 'Configure prefix and number').click();
+  await page.getByLabel('Prefix Series').selectOption({ index: 1 });
+  await expect(page.getByRole('status', { name: 'GRN#' })).toHaveText(/^GRN\/S\/.*\/0001$/);
   await saveDocument(page).click();
   await expect(page.getByText('GRN created successfully!')).toBeVisible();
   await page.getByRole('button', { name: 'Edit', exact: true }).click();

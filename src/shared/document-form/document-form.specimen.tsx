@@ -30,7 +30,12 @@ const receipt: DocumentForm = {
   formData: 'form-data/grn',
   code: 'Grn',
   side: 'purchase',
-  number: { letters: 'GRN', startsWith: 'default series', startWidth: seriesWidth },
+  number: {
+    letters: 'GRN',
+    startsWith: 'default series',
+    startWidth: seriesWidth,
+    asksNext: true,
+  },
   taxClass: {
     usual: { tax_class_id: '1', tax_type: '3', tax_class: 'PURTFACC', sp_acc_id: '24' },
     startsWith: 'default',

@@ -83,7 +83,7 @@ export function useRecordForm<Values extends object, R extends object>(
   const isRead = id !== '' && !form.listsAll;
   const stored = useStoredRecord<R>(isRead ? recordPath(form.path, id) : '', form.member);
 
-  const read = joined([...(isRead ? [stored] : []), ...(form.reads ?? [])], id);
+  const read = joined(id, isRead ? [stored] : [], form.reads);
   const isUnread = Boolean(read?.error);
   // biome-ignore lint/correctness/useExhaustiveDependencies: one line for each failure.
   useEffect(() => {
@@ -171,13 +171,19 @@ export function useRecordForm<Values extends object, R extends object>(
 }
 
 /** The reads of a form as one: it waits for all of them, and another try repeats those that failed. */
-function joined(reads: readonly SheetRead[], id: string): SheetRead | undefined {
+function joined(
+  id: string,
+  record: readonly SheetRead[],
+  others: readonly SheetRead[] = [],
+): SheetRead | undefined {
+  const reads = [...record, ...others];
   if (reads.length === 0) return undefined;
   const failed = reads.filter(({ error }) => error);
   return {
     isLoading: reads.some(({ isLoading }) => isLoading),
     error: failed[0]?.error ?? null,
     failure: failed[0]?.failure ?? (id ? undefined : unreadForNew),
+    hidesForm: others.some(({ isLoading, error }) => isLoading || error),
     again() {
       for (const { again } of failed) again();
     },
