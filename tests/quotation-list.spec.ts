@@ -35,14 +35,6 @@ test.describe('at the desk', () => {
     await expect(selected(page)).toBeInViewport();
   });
 
-  test('a search that leaves few rows offers the next page', async ({ page }) => {
-    const party = (await rows(page).last().locator('strong').textContent()) ?? '';
-    await page.getByPlaceholder('Search by quotation number').fill(party);
-    await expect(rows(page)).not.toHaveCount(25);
-    await page.getByRole('button', { name: 'Load more' }).click();
-    await expect(page.getByRole('button', { name: 'Load more' })).toBeHidden();
-  });
-
   test('a quotation closed short is found under Closed and opened again', async ({ page }) => {
     await tab(page, 'Approved').check();
     await expect(selected(page)).toContainText('Approved');

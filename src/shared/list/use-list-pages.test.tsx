@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { act } from 'react';
 import { createRoot } from 'react-dom/client';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
 import type { QueryParams } from '@/core/api-types';
 import type { ListDescription } from './list-description';
@@ -31,15 +31,18 @@ interface Asked {
 let pages: ListPages<Row>;
 let asked: Asked[];
 
-function Screen() {
+function Screen({ list }: { list: ListDescription<Row> }) {
   pages = useListPages(list);
   return null;
 }
 
+const show = (shown: ListDescription<Row>) =>
+  act(async () => createRoot(document.createElement('div')).render(<Screen list={shown} />));
+
 const newest = () => asked.at(-1) as Asked;
 const shownIds = () => pages.state.rows.map((row) => row.id);
 
-beforeEach(async () => {
+beforeEach(() => {
   vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
   asked = [];
   vi.spyOn(apiClient, 'get').mockImplementation((_path, params = {}) => {
@@ -53,10 +56,12 @@ beforeEach(async () => {
       });
     });
   });
-  await act(async () => createRoot(document.createElement('div')).render(<Screen />));
 });
 
+afterEach(() => vi.useRealTimers());
+
 test('what is typed into a filter waits for the next load, and further pages repeat the last one', async () => {
+  await show(list);
   await newest().answer([3, 2], 2);
   await act(async () => pages.keepFilters({ search: 'asha' }));
   expect(asked).toHaveLength(1);
@@ -71,6 +76,7 @@ test('what is typed into a filter waits for the next load, and further pages rep
 });
 
 test('no further page is asked for while page 1 is on its way', async () => {
+  await show(list);
   await newest().answer([3], 2);
   await act(async () => void pages.reload());
   await act(async () => void pages.loadMore());
@@ -78,6 +84,7 @@ test('no further page is asked for while page 1 is on its way', async () => {
 });
 
 test('a record created from another tab is found where new ones show', async () => {
+  await show(list);
   await newest().answer([4, 3]);
   await act(async () => pages.openTab('closed'));
   await newest().answer([2, 1]);
@@ -85,4 +92,22 @@ test('a record created from another tab is found where new ones show', async () 
   expect(pages.tab).toBe('open');
   await newest().answer([6, 5, 4]);
   expect(pages.state.selected).toEqual({ id: 5 });
+});
+
+test('the service searches once the typing rests, and earlier rows come too late', async () => {
+  vi.useFakeTimers();
+  await show({ ...list, tabs: undefined, search: 'service' });
+  await newest().answer([3, 2], 2);
+  await act(async () => void pages.loadMore());
+  const second = newest();
+
+  for (const text of ['a', 'as', 'ash']) pages.search(text);
+  await act(() => vi.advanceTimersByTimeAsync(299));
+  expect(asked).toHaveLength(2);
+  await act(() => vi.advanceTimersByTimeAsync(1));
+  expect(asked).toHaveLength(3);
+  expect(newest().params).toEqual({ search: 'ash', page: 1, per_page: 25 });
+  await newest().answer([7]);
+  await second.answer([1], 2);
+  expect(shownIds()).toEqual([7]);
 });
