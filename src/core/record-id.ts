@@ -1,3 +1,5 @@
+import { textOf } from './answers';
+
 /** Compared as text everywhere: the service sends the same id as a number and as a text. */
 export type RecordId = number | string;
 
@@ -11,4 +13,12 @@ export function sameId(a: unknown, b: unknown): boolean {
 /** Where the service keeps one record of a collection. */
 export function recordPath(collection: string, id: RecordId): string {
   return `${collection}/${encodeURIComponent(id)}`;
+}
+
+export function findById<Record extends { id?: unknown }>(
+  records: readonly Record[],
+  id: unknown,
+): Record | undefined {
+  const wanted = textOf(id);
+  return wanted === '' ? undefined : records.find((record) => textOf(record.id) === wanted);
 }

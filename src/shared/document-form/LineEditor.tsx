@@ -3,17 +3,17 @@ import { textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { isRecord } from '@/core/json';
 import { type Item, itemName } from '@/core/product';
-import { recordPath } from '@/core/record-id';
+import { findById, recordPath } from '@/core/record-id';
 import { stockEffect } from '@/core/stock-effect';
 import { firstFailure } from '../form/checks';
+import { useCreateSheet } from '../form/create-sheet';
+import { createdRecord } from '../form/created-record';
 import { FormFields, FormSection, focusField } from '../form/FormFields';
 import { FormSheet } from '../form/FormSheet';
 import type { CustomFieldProps } from '../form/fields';
 import { useOpening } from '../form/opening';
 import { newestWork } from '../newest-work';
 import { SearchableSelect } from '../picker/SearchableSelect';
-import { useCreateSheet } from './create-sheet';
-import { createdRecord } from './created-record';
 import styles from './DocumentFormSheet.module.css';
 import type { PriceFields } from './document-form';
 import type { DocumentLine, DocumentValues } from './document-values';
@@ -29,7 +29,6 @@ import {
   newEntry,
   withLaterAnswer,
 } from './line-entry';
-import { findById } from './lookups';
 import { refuse } from './use-document';
 import { type ListRead, productList } from './use-document-reads';
 

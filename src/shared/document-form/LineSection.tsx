@@ -1,4 +1,5 @@
 import { useCallback, useMemo, useRef, useState } from 'react';
+import { findById } from '@/core/record-id';
 import { inform, notify } from '../feedback';
 import { AddLineCard } from '../lines/AddLineCard';
 import { useMarkedLine } from '../lines/LineCards';
@@ -10,7 +11,7 @@ import type { DocumentLine, DocumentValues } from './document-values';
 import { ratesOfGoods } from './goods-rates';
 import { LineEditor } from './LineEditor';
 import { LineList } from './LineList';
-import { type DocumentContext, findById } from './lookups';
+import type { DocumentContext } from './lookups';
 import { applyRound } from './totals';
 import { alertTitle, type DocumentChange, noticeTime } from './use-document';
 import type { ListRead } from './use-document-reads';

@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
 import { textOf } from '@/core/answers';
 import { partyLabel } from '@/core/party';
+import { findById } from '@/core/record-id';
+import { useCreateSheet } from '../form/create-sheet';
 import { SearchableSelect } from '../picker/SearchableSelect';
-import { useCreateSheet } from './create-sheet';
 import type { DocumentValues } from './document-values';
-import { findById } from './lookups';
 import type { DocumentWork } from './use-document';
 
 interface PartyFieldProps {

@@ -2,6 +2,7 @@ import { textOf } from '@/core/answers';
 import { isDateOnOrAfter } from '@/core/dates';
 import { toNumber } from '@/core/decimal';
 import { type Party, partyText } from '@/core/party';
+import { findById } from '@/core/record-id';
 import { pickTaxClassForParty, type TaxClass } from '@/core/tax';
 import { collectSourceRefs } from '../lines/source-refs';
 import type { PendingItemsResult } from '../lines/taken-lines';
@@ -10,7 +11,7 @@ import { retaxed } from './document-lines';
 import { changeNumber } from './document-number';
 import type { DocumentLine, DocumentValues } from './document-values';
 import type { LineContext } from './line-entry';
-import { type DocumentContext, findById } from './lookups';
+import type { DocumentContext } from './lookups';
 
 /** One field of the header as the user left it, and what follows from it. */
 export function changeHeader<Key extends keyof DocumentValues>(

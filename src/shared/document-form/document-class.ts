@@ -1,10 +1,11 @@
 import { textOf } from '@/core/answers';
 import { blankIfZeroId } from '@/core/lookups/form-values';
+import { findById } from '@/core/record-id';
 import { readTaxType, type TaxClass, type TaxType, taxTypeOfClass } from '@/core/tax';
 import { isDefaultRow } from '../voucher-number/voucher-number';
 import type { ClassFields } from './document-form';
 import type { StoredDocument } from './document-values';
-import { type DocumentContext, findById } from './lookups';
+import type { DocumentContext } from './lookups';
 
 /** What a class puts into the header. */
 export function classFields(taxClass: TaxClass, { form }: DocumentContext): ClassFields {

@@ -4,6 +4,7 @@ import type { Item } from '@/core/product';
 import type { RecordId } from '@/core/record-id';
 import type { LineRates } from '@/core/tax';
 import type { Check } from '../form/checks';
+import type { CreateSheetProps } from '../form/create-sheet';
 import type { Field } from '../form/fields';
 import type { SearchableSelectOption } from '../picker/options';
 import type { TermSide } from '../terms/document-terms';
@@ -79,14 +80,6 @@ export interface TaxClassRule {
   startsWith: 'first' | 'default';
   /** The class's type alone decides, not its code. */
   byTypeAlone?: boolean;
-}
-
-/** The sheet that creates a missing record without leaving the document. */
-export interface CreateSheetProps<Record> {
-  isOpen: boolean;
-  onClose: () => void;
-  defaultName?: string;
-  onSaved?: (record: Record) => void;
 }
 
 export interface PartyRule {

@@ -2,7 +2,7 @@ import { textOf } from '@/core/answers';
 import { addDecimal, roundToNumber, toNumber } from '@/core/decimal';
 import { isRecord, type JsonRecord, readList } from '@/core/json';
 import { itemCode, itemName } from '@/core/product';
-import type { RecordId } from '@/core/record-id';
+import { findById, type RecordId } from '@/core/record-id';
 import {
   amountsBeforeTax,
   chargedSlots,
@@ -18,7 +18,7 @@ import type { DocumentLine, StoredDocument } from './document-values';
 import { type ElseRule, isFilled, isNotZero } from './else-rules';
 import { ratesOfGoods } from './goods-rates';
 import { storedLots } from './line-lots';
-import { type DocumentContext, findById } from './lookups';
+import type { DocumentContext } from './lookups';
 
 /** The lines as another tax class charges them, each from the rates of its goods. */
 export function retaxed(

@@ -3,6 +3,7 @@ import { addDecimal, divideDecimal, roundDecimal, roundToNumber, toNumber } from
 import { findHsn } from '@/core/hsn';
 import { finestPlaces } from '@/core/places';
 import { type Item, itemCode, itemName } from '@/core/product';
+import { findById } from '@/core/record-id';
 import { parseStockEffect, stockEffect } from '@/core/stock-effect';
 import {
   amountsBeforeTax,
@@ -20,7 +21,7 @@ import type { PriceFields } from './document-form';
 import type { DocumentLine } from './document-values';
 import { firstFieldThat, isFilled, isNotZero } from './else-rules';
 import { hsnRates, ratesOfGoods } from './goods-rates';
-import { type DocumentContext, findById } from './lookups';
+import type { DocumentContext } from './lookups';
 
 /** A line while it is in the editor: figures are the texts that stand in the fields. */
 export interface LineEntry {

@@ -63,14 +63,6 @@ export function readLookups(answer: unknown, lists: OtherLists = {}): DocumentLo
   };
 }
 
-export function findById<Record extends { id?: unknown }>(
-  records: readonly Record[],
-  id: unknown,
-): Record | undefined {
-  const wanted = textOf(id);
-  return wanted === '' ? undefined : records.find((record) => textOf(record.id) === wanted);
-}
-
 function rowsOf<T>(value: unknown): readonly T[] {
   return Array.isArray(value) ? (value.filter(isRecord) as T[]) : [];
 }

@@ -3,7 +3,7 @@ import { today, toIsoDate } from '@/core/dates';
 import { readList } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type Party, partyText } from '@/core/party';
-import type { RecordId } from '@/core/record-id';
+import { findById, type RecordId } from '@/core/record-id';
 import { termsOfStoredDocument } from '../terms/document-terms';
 import { firstNumber, usualPrefix } from '../voucher-number/voucher-number';
 import { changeParty } from './changes';
@@ -12,7 +12,7 @@ import { retaxed, storedLines } from './document-lines';
 import { type DocumentValues, emptyHeader, noTotals, type StoredDocument } from './document-values';
 import { isFilled } from './else-rules';
 import { storedExpenses } from './expenses';
-import { type DocumentContext, findById } from './lookups';
+import type { DocumentContext } from './lookups';
 import { localTotals } from './totals';
 
 /** A new document; `given` is a record without an id that fills some of its fields. */

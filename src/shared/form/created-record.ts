@@ -1,7 +1,7 @@
 import { textOf } from '@/core/answers';
 import type { QueryParams } from '@/core/api-types';
 import { readCatalogue } from '@/core/catalogue';
-import { findById } from './lookups';
+import { findById } from '@/core/record-id';
 
 interface RecordList {
   path: string;

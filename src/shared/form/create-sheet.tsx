@@ -1,5 +1,12 @@
 import { type ComponentType, Suspense, useState } from 'react';
-import type { CreateSheetProps } from './document-form';
+
+/** The sheet that creates a missing record without leaving the form. */
+export interface CreateSheetProps<Record> {
+  isOpen: boolean;
+  onClose: () => void;
+  defaultName?: string;
+  onSaved?: (record: Record) => void;
+}
 
 /** The sheet for a missing record; it is fetched and drawn when somebody first asks for it. */
 export function useCreateSheet<Record>(
