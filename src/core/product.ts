@@ -29,6 +29,8 @@ export interface Item {
   /** See `stockEffect`. */
   stock_eff?: DecimalInput;
   is_kit?: number | string | boolean | null;
+  /** Goes into the lines of a document; goods are 1. */
+  item_type?: number | string | null;
   /** For products with serial numbers alone. */
   preferred_supplier_id?: OptionalId;
   min_stock_qty?: DecimalInput;
@@ -48,6 +50,26 @@ export interface Item {
   kit_price_type?: DecimalInput;
   gst_per?: DecimalInput;
   tax_per?: DecimalInput;
+}
+
+/** A kit with what it is made of. */
+export interface ProductKit {
+  item?: Item | null;
+  kit_items?: readonly KitComponent[] | null;
+}
+
+export interface KitComponent {
+  component_item_id?: OptionalId;
+  item_id?: OptionalId;
+  item_code?: string | null;
+  item_name?: string | null;
+  unit_id?: OptionalId;
+  unit_name?: string | null;
+  stock_eff?: DecimalInput;
+  /** In one kit. */
+  qty?: DecimalInput;
+  item_purchase_price?: DecimalInput;
+  price?: DecimalInput;
 }
 
 export interface ItemCategory {

@@ -84,20 +84,19 @@ function stockRow(row: JsonRecord, itemId: RecordId): LocationStockRow {
   };
 }
 
-/** The lots of an item that can be taken out. */
+/**
+ * The lots of an item that can be taken out. They decide what is booked, so no stored copy of an earlier
+ * answer will do: a failed read is the caller's to show.
+ */
 export async function loadLocationStock(filter: LocationStockFilter): Promise<LocationStockRow[]> {
-  try {
-    const answer = await apiClient.get('stock-journal/location-stock', {
-      item_id: filter.item_id,
-      location_id: filter.location_id,
-      batch_no: filter.batch_no,
-      unique_id: filter.unique_id,
-    });
-    return listRowsOrItems<unknown>(answer)
-      .filter(isRecord)
-      .map((row) => stockRow(row, filter.item_id ?? ''))
-      .filter((row) => row.qty > 0);
-  } catch {
-    return [];
-  }
+  const { item_id, location_id, batch_no, unique_id } = filter;
+  const answer = await apiClient.get(
+    'stock-journal/location-stock',
+    { item_id, location_id, batch_no, unique_id },
+    { strict: true },
+  );
+  return listRowsOrItems<unknown>(answer)
+    .filter(isRecord)
+    .map((row) => stockRow(row, item_id ?? ''))
+    .filter((row) => row.qty > 0);
 }

@@ -203,6 +203,8 @@ describe('locations', () => {
         expiry_date: null,
       },
     ]);
+    get.mockRejectedValue(new Error('Unauthorized'));
+    await expect(loadLocationStock({ item_id: 12 })).rejects.toThrow('Unauthorized');
   });
 });
 

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { unwrapData } from '@/core/answers';
 import { describeApiError, saveFailureText } from '@/core/failure-text';
 import { isRecord } from '@/core/json';
@@ -18,6 +18,11 @@ import { useSaveGuard } from './save-guard';
 export interface RecordForm<Values, R extends object> extends RecordSaving {
   /** The member in which the answer to a single read may hold the record. */
   member?: string;
+  /**
+   * Finds the record in that answer itself; none is a failed read. What the form was opened with may stand
+   * in for an empty answer, where the list holds whole records.
+   */
+  record?: (answer: unknown, given: R) => R | undefined;
   /** The list already holds whole records, and single ones are not to be had. */
   listsAll?: boolean;
   /** What the form stands on beside the record, read strictly: without it there is no Save. */
@@ -81,7 +86,7 @@ export function useRecordForm<Values extends object, R extends object>(
   const [given] = useState(initialData ?? undefined);
   const id = blankIfZeroId((given as { id?: unknown } | undefined)?.id);
   const isRead = id !== '' && !form.listsAll;
-  const stored = useStoredRecord<R>(isRead ? recordPath(form.path, id) : '', form.member);
+  const stored = useStoredRecord(isRead ? recordPath(form.path, id) : '', form, given);
 
   const read = joined(id, isRead ? [stored] : [], form.reads);
   const isUnread = Boolean(read?.error);
@@ -94,7 +99,9 @@ export function useRecordForm<Values extends object, R extends object>(
   const [errors, setErrors] = useState<FieldErrors<Values>>({});
   const [late] = useState(namedWork);
   const record = stored.record ?? given;
-  const start = form.start(record);
+  const { start: startOf } = form;
+  // A form that keeps its function keeps its start: long lists of lines are then not drawn anew.
+  const start = useMemo(() => startOf(record), [startOf, record]);
   const values = { ...start, ...edits };
 
   // Save and late answers go by what was entered a moment ago, drawn or not.
@@ -193,16 +200,29 @@ function joined(
 const unreadForNew = 'What the form needs could not be read, so nothing can be saved now.';
 
 /** A strict read that also fails when what comes is no record: saved back, it would wipe the true one. */
-function useStoredRecord<R extends object>(path: string, member = '') {
+function useStoredRecord<R extends object>(
+  path: string,
+  {
+    member = '',
+    record: find = recordUnder(member),
+  }: Pick<RecordForm<never, R>, 'member' | 'record'>,
+  given: R | undefined,
+) {
   const { data, isLoading, error, again } = useRecord(path || undefined, {}, { strict: true });
-  const answer = unwrapData<unknown>(data);
-  const inner = isRecord(answer) ? answer[member] : undefined;
-  const record = [inner, answer].find(isRecord) as R | undefined;
-  const isMissing = path !== '' && !isLoading && !record;
+  const isAnswered = path !== '' && !isLoading && !error;
+  const record = isAnswered && given ? find(data, given) : undefined;
   return {
     record,
     isLoading,
-    error: error ?? (isMissing ? new Error(`No record at ${path}`) : null),
+    error: error ?? (isAnswered && !record ? new Error(`No record at ${path}`) : null),
     again,
+  };
+}
+
+function recordUnder<R extends object>(member: string) {
+  return (data: unknown): R | undefined => {
+    const answer = unwrapData<unknown>(data);
+    const inner = isRecord(answer) ? answer[member] : undefined;
+    return [inner, answer].find(isRecord) as R | undefined;
   };
 }
