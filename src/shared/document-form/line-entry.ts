@@ -253,13 +253,13 @@ export function chooseProduct(
  * A later answer about the chosen product. It fills what nobody has touched since the choice, and
  * changes nothing that was typed meanwhile.
  */
-export function withLaterAnswer(
-  asChosen: LineEntry,
-  current: LineEntry,
-  answered: LineEntry,
-): LineEntry {
+export function withLaterAnswer<Entry extends { item_id: string }>(
+  asChosen: Entry,
+  current: Entry,
+  answered: Entry,
+): Entry {
   if (current.item_id !== asChosen.item_id) return current;
-  const untouched = (Object.keys(answered) as (keyof LineEntry)[]).filter(
+  const untouched = (Object.keys(answered) as (keyof Entry)[]).filter(
     (key) => current[key] === asChosen[key],
   );
   return { ...current, ...Object.fromEntries(untouched.map((key) => [key, answered[key]])) };

@@ -1,0 +1,75 @@
+import { type ComponentType, useMemo } from 'react';
+import { textOf } from '@/core/answers';
+import { type Item, itemName } from '@/core/product';
+import { findById } from '@/core/record-id';
+import { type CreateSheetProps, useCreateSheet } from '../form/create-sheet';
+import { focusField } from '../form/FormFields';
+import type { SearchableSelectOption } from '../picker/options';
+import { SearchableSelect } from '../picker/SearchableSelect';
+import type { ListRead } from './use-document-reads';
+
+interface ProductFieldProps {
+  items: readonly Item[];
+  read: ListRead;
+  /** Of the line: a stored one may hold a product that the list has lost. */
+  chosen: { item_id: string; item_name: string };
+  option: (item: Item) => Partial<SearchableSelectOption>;
+  placeholder?: string;
+  disabled?: boolean;
+  /** Creates a product that is missing. */
+  sheet: ComponentType<CreateSheetProps<Item>>;
+  onChoose: (item: Item) => void;
+  onCreated: (saved: Item) => void;
+}
+
+/** The product of a line. */
+export function ProductField({
+  items,
+  read,
+  chosen: { item_id, item_name },
+  option,
+  placeholder = 'Select Product',
+  disabled,
+  sheet,
+  onChoose,
+  onCreated,
+}: ProductFieldProps) {
+  const creation = useCreateSheet(sheet, onCreated);
+  const options = useMemo(
+    () =>
+      items.map((item) => ({
+        value: textOf(item.id),
+        label: itemName(item) || `Product #${item.id}`,
+        ...option(item),
+      })),
+    [items, option],
+  );
+  return (
+    <div data-field="item_id">
+      <SearchableSelect
+        placeholder={placeholder}
+        headerTitle="Select Product"
+        options={options}
+        read={read}
+        value={item_id}
+        selectedLabel={item_name || `Product #${item_id}`}
+        disabled={disabled}
+        onSelect={(id) => {
+          const item = findById(items, id);
+          if (!item) return;
+          onChoose(item);
+          // Once the picker has closed, which gives the focus back to this field.
+          queueMicrotask(goOnToQuantity);
+        }}
+        createNewLabel="Create Item"
+        onCreateNew={creation.open}
+      />
+      {creation.element}
+    </div>
+  );
+}
+
+/** From the product that was chosen, unless the user has gone elsewhere meanwhile. */
+export function goOnToQuantity() {
+  if (document.activeElement?.closest('[data-field="item_id"]')) focusField('qty');
+}

@@ -1,0 +1,88 @@
+import { useRef, useState } from 'react';
+import { textOf } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import { isRecord } from '@/core/json';
+import { type Item, itemName } from '@/core/product';
+import { recordPath } from '@/core/record-id';
+import { stockEffect } from '@/core/stock-effect';
+import { createdRecord } from '../form/created-record';
+import type { CustomFieldProps } from '../form/fields';
+import { newestWork } from '../newest-work';
+import { withLaterAnswer } from './line-entry';
+import { goOnToQuantity } from './ProductField';
+import { productList } from './use-document-reads';
+
+/** How the entries of a line follow what the user does. */
+interface LineRules<Entry> {
+  start: () => Entry;
+  change: <Key extends keyof Entry>(entry: Entry, key: Key, value: Entry[Key]) => Entry;
+  /** Takes another product; one that was just created may come with another price. */
+  choose: (entry: Entry, item: Item, isCreated: boolean) => Entry;
+  /** Whether the product's own record has to be read, for what the list does not tell. */
+  readsAgain: (item: Item) => boolean;
+  /** The line moves lots: without its product's stock effect nobody knows whether it needs any. */
+  movesLots: boolean;
+}
+
+/** The entries of one line, and the reads about its product that a save has to wait for. */
+export function useLineEntry<Entry extends { item_id: string; stock_eff?: number | undefined }>(
+  rules: LineRules<Entry>,
+) {
+  const [entry, setEntry] = useState(rules.start);
+  const [reads] = useState(newestWork);
+  const latest = useRef(entry);
+  const keep = (next: Entry) => {
+    latest.current = next;
+    setEntry(next);
+  };
+
+  const change: CustomFieldProps<Entry>['change'] = (key, value) =>
+    keep(rules.change(latest.current, key, value));
+
+  const readChosen = useRef(() => {});
+
+  const choose = (item: Item, isCreated = false) => {
+    reads.drop();
+    const before = latest.current;
+    const chosen = rules.choose(before, item, isCreated);
+    keep(chosen);
+    readChosen.current = () =>
+      reads.run(readProduct(item), (whole) => {
+        const answered = rules.choose(before, whole, isCreated);
+        keep(withLaterAnswer(chosen, latest.current, answered));
+      });
+    if (rules.readsAgain(item)) readChosen.current();
+  };
+
+  const takeCreated = (saved: Item) => {
+    reads.run(createdRecord(productList, saved, itemName), (item) => {
+      if (!item) return;
+      choose(item, true);
+      goOnToQuantity();
+    });
+  };
+
+  const settled = async () => {
+    await reads.settled();
+    if (rules.movesLots && latest.current.stock_eff === undefined) {
+      // The product could not be read before.
+      readChosen.current();
+      await reads.settled();
+    }
+    return latest.current;
+  };
+  return { entry, change, choose, takeCreated, settled };
+}
+
+/** What the list tells of a product is laid under its own record, or stands alone when that fails. */
+async function readProduct(item: Item): Promise<Item> {
+  try {
+    const path = recordPath(productList.path, textOf(item.id));
+    const record = await apiClient.get(path, {}, { strict: true });
+    if (!isRecord(record)) return item;
+    const whole: Item = { ...item, ...record };
+    return { ...whole, stock_eff: whole.stock_eff ?? stockEffect.quantity };
+  } catch {
+    return item;
+  }
+}
