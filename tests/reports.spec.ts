@@ -124,13 +124,41 @@ test('title and file tell the period of the rows, not the one chosen since', asy
 
 test('a search leaves its rows in the table, the figures and the file', async ({ page }) => {
   await page.goto('/specimens/report-screen');
-  await page.getByPlaceholder('Search party...').fill('himalaya');
+  await page.getByPlaceholder('Search party or bill...').fill('himalaya');
   await expect(footer(page)).toContainText('Bills (1)');
   expect((await exported(page, 'Export CSV')).rows.slice(1)).toEqual(['Himalaya Hotel Supplies']);
   await lines(page).first().dblclick();
-  await expect(page).toHaveURL(/bill=INV%2F10$/);
+  await expect(page).toHaveURL(/bill=10&to=/);
   await page.goBack();
   await expect(page).toHaveURL(/report-screen$/);
+});
+
+test('a refusal takes the place of the rows, with their figures', async ({ page }) => {
+  await page.goto('/specimens/report-screen');
+  await expect(page.getByText('All bills:')).toBeVisible();
+  await page.getByLabel('Answer').selectOption('refused');
+  await expect(page.getByRole('alert')).toHaveText(
+    'You do not have permission to view Open Bills.',
+  );
+  await expect(page.locator('table')).toHaveCount(0);
+  await expect(page.getByText('All bills:')).toHaveCount(0);
+});
+
+test('another record on the same path is another report', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.goto('/specimens/report-statement');
+  await page.getByLabel('Filter by name').fill('wages');
+  await expect(page.getByRole('heading', { name: 'Expenses (1)' })).toBeVisible();
+  await page.getByRole('button', { name: 'Wages' }).click();
+  await expect(page.getByRole('heading', { name: 'Wages (6)' })).toBeVisible();
+  await expect(page.getByLabel('Filter by name')).toHaveValue('');
+});
+
+test('a hub offers the reports that are there, and no group without one', async ({ page }) => {
+  await page.goto('/specimens/report-hub');
+  await expect(page.getByRole('heading', { level: 2 })).toHaveText(['Registers & Tax']);
+  await page.getByRole('link', { name: 'Sales Summary' }).click();
+  await expect(page).toHaveURL(/sales-summary$/);
 });
 
 test('twenty thousand rows are searched, sorted and scrolled', async ({ page }) => {

@@ -1,3 +1,5 @@
+import { useEffect, useEffectEvent } from 'react';
+import { useNavigate } from 'react-router';
 import { InsteadOfRows } from './InsteadOfRows';
 import { ReportBody } from './ReportBody';
 import styles from './ReportContent.module.css';
@@ -15,7 +17,8 @@ export function ReportContent<Filters extends object, Answer, Row extends object
   report,
   state,
 }: ReportContentProps<Filters, Answer, Row>) {
-  const { shown, isLoading, trouble, refusal, reload } = state;
+  const { shown, isLoading, trouble, reload } = state;
+  useNextScreen(trouble?.leadsTo);
   return (
     <>
       {isLoading && <ReportSkeleton />}
@@ -33,10 +36,22 @@ export function ReportContent<Filters extends object, Answer, Row extends object
             again={trouble.mayRetry ? () => void reload() : undefined}
           />
         )}
-        {!shown && !trouble && (
-          <InsteadOfRows text={refusal?.message || 'Nothing has been loaded yet.'} />
-        )}
+        {!shown && !trouble && <InsteadOfRows text="Nothing has been loaded yet." />}
       </div>
     </>
   );
+}
+
+/** Time to read why, in milliseconds. */
+const readingTime = 800;
+
+/** Goes there in place of this screen, unless it is left before. */
+function useNextScreen(path: string | undefined) {
+  const navigate = useNavigate();
+  const go = useEffectEvent(() => path && navigate(path, { replace: true }));
+  useEffect(() => {
+    if (!path) return;
+    const going = setTimeout(go, readingTime);
+    return () => clearTimeout(going);
+  }, [path]);
 }

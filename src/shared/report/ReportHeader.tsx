@@ -8,7 +8,7 @@ interface ReportHeaderProps {
   title: string;
   backPath: string;
   /** Buttons at the end. */
-  children: ReactNode;
+  children?: ReactNode;
 }
 
 export function ReportHeader({ title, backPath, children }: ReportHeaderProps) {

@@ -1,75 +1,233 @@
-import { bookOutline } from 'ionicons/icons';
+import { bookOutline, documentTextOutline, mailOutline, sparklesOutline } from 'ionicons/icons';
 import { BrowserRouter } from 'react-router';
+import { ApiError } from '@/core/api-types';
 import { formatDate } from '@/core/dates';
 import { sumDecimals } from '@/core/decimal';
 import { notify } from '../feedback';
+import { pickerField } from '../picker/picker-field';
+import { Sheet } from '../Sheet';
 import { formatInr } from './formats';
+import { choicesOf, type ReportOption } from './option-lists';
 import { ReportScreen } from './ReportScreen';
+import type { ReportSheetProps } from './report-controls';
 import type { ReportDescription } from './report-description';
-import type { ReportPeriod } from './report-filters';
+import { periodInOrder, type ReportPeriod } from './report-filters';
 
 interface Bill {
   number: string;
-  party: string;
+  /** Past the day on which it was due. */
+  days: number;
   amount: number;
 }
 
-interface BillFilters extends ReportPeriod {
-  side: string;
+interface Debtor {
+  party_id: string;
+  party: string;
+  bills: readonly Bill[];
 }
 
-const bills: Bill[] = [
-  { number: 'INV/9', party: 'Shree Traders', amount: 1250 },
-  { number: 'INV/10', party: 'Himalaya Hotel Supplies', amount: 118_000 },
-  { number: 'INV/11', party: 'Anand Electricals', amount: 900 },
+interface BillFilters extends ReportPeriod {
+  answer: string;
+  view: string;
+  month: string;
+  party_id: string;
+  age: string;
+}
+
+const bill = (number: number, days: number, amount: number) => ({
+  number: `INV/${number}`,
+  days,
+  amount,
+});
+
+const debtors: readonly Debtor[] = [
+  { party_id: '7', party: 'Shree Traders', bills: [bill(9, 12, 1250), bill(12, 0, 480.5)] },
+  { party_id: '8', party: 'Himalaya Hotel Supplies', bills: [bill(10, 45, 118_000)] },
+  { party_id: '9', party: 'Anand Electricals', bills: [bill(11, 0, 900), bill(13, 3, 2400)] },
 ];
 
-const openBills: ReportDescription<BillFilters, Bill[], Bill> = {
+const parties: ReportOption[] = debtors.map(({ party_id, party }) => ({
+  id: party_id,
+  name: party,
+}));
+
+const totalOf = (bills: readonly Bill[]) =>
+  formatInr(sumDecimals(bills.map((each) => each.amount)));
+const billsOf = (rows: readonly Debtor[]) => rows.flatMap(({ bills }) => bills);
+const lineOf = ({ amount, days, number }: Bill) => ({ number, days, amount: formatInr(amount) });
+
+/** How the service answers, for looking at each case. */
+const answers: Record<string, () => readonly Debtor[]> = {
+  bills: () => debtors,
+  none: () => [],
+  refused: () => {
+    throw new ApiError('Forbidden', { status: 403 });
+  },
+  failed: () => {
+    throw new ApiError('The books are being closed.', { status: 500 });
+  },
+};
+
+const openBills: ReportDescription<BillFilters, readonly Debtor[], Debtor> = {
   title: 'Open Bills',
   backPath: '/specimens',
-  texts: { empty: 'No open bills found.' },
+  texts: {
+    empty: ({ search }) => (search ? `No party is called "${search}".` : 'No open bills found.'),
+    emptyIcon: documentTextOutline,
+    load: 'Find Bills',
+  },
   filters: {
-    hasPeriod: true,
-    start: ({ period, address }) => ({ ...period, side: address.side ?? 'receivable' }),
-    fields: () => [
+    start: ({ period, address }) => ({
+      ...period,
+      answer: address.answer ?? 'bills',
+      view: 'bill',
+      month: '',
+      party_id: '',
+      age: '',
+    }),
+    startWith: async () => ({ age: '30' }),
+    lists: { parties: async () => parties },
+    fields: ({ lists, answer = [] }) => [
       {
         kind: 'segment',
-        key: 'side',
-        label: 'Type',
+        key: 'view',
+        label: 'View',
         options: [
-          { value: 'receivable', label: 'Receivable' },
-          { value: 'payable', label: 'Payable' },
+          { value: 'bill', label: 'Bills' },
+          { value: 'party', label: 'Parties' },
+          { value: 'raw', label: 'As they came' },
         ],
       },
+      {
+        kind: 'choice',
+        key: 'answer',
+        label: 'Answer',
+        width: 'quarter',
+        options: Object.keys(answers).map((value) => ({ value, label: value })),
+      },
+      {
+        kind: 'choice',
+        key: 'month',
+        label: 'Month',
+        width: 'quarter',
+        options: [
+          { value: '', label: 'Any dates' },
+          { value: '2026-04', label: 'April 2026' },
+          { value: '2026-06', label: 'June 2026' },
+        ],
+      },
+      pickerField({
+        key: 'party_id',
+        label: 'Party',
+        all: 'All Parties',
+        listTitle: 'Select Party',
+        options: choicesOf(lists.parties),
+      }),
+      {
+        kind: 'number',
+        key: 'age',
+        label: 'Days',
+        width: 'quarter',
+        hint: `${billsOf(answer).length} bills on screen`,
+      },
     ],
-    loadAtOnce: ['side'],
+    hasPeriod: ({ answer }) => answer !== 'none',
+    periodCheck: { ...periodInOrder, message: 'Invalid Date.' },
+    follow: (_, { month }) => (month ? { from_date: `${month}-01`, to_date: `${month}-30` } : {}),
+    onLoad: ({ age }) => ({ age: age || '30' }),
+    loadAtOnce: ['answer', 'month'],
+    drawAtOnce: ['view'],
   },
-  load: async ({ side }) => (side === 'payable' ? [] : bills),
-  rows: (answer) => answer,
-  search: { placeholder: 'Search party...', fields: ({ party }) => [party] },
-  table: ({ filters, rows }) => ({
-    id: 'open-bills',
-    title: `Open Bills ${formatDate(filters.from_date)}`,
-    banner: `OPEN BILLS FROM ${formatDate(filters.from_date)}`,
-    columns: [
-      { key: 'party', title: 'Party', clickable: true, footer: `Bills (${rows.length})` },
-      { key: 'number', title: 'Bill No.' },
-      { key: 'amount', title: 'Amount', numeric: true, footer: totalOf(rows) },
-    ],
+  load: async ({ answer, party_id }) =>
+    (answers[answer]?.() ?? []).filter((debtor) => !party_id || debtor.party_id === party_id),
+  failures: { 403: { text: 'You do not have permission to view Open Bills.' } },
+  rows: (answer, { view }) =>
+    view === 'party'
+      ? answer
+      : answer.flatMap((debtor) => debtor.bills.map((each) => ({ ...debtor, bills: [each] }))),
+  search: {
+    placeholder: ({ view }) => (view === 'party' ? 'Search party...' : 'Search party or bill...'),
+    fields: ({ party, bills }) => [party, ...bills.map(({ number }) => number)],
+  },
+
+  table: ({ filters: { from_date, view }, rows }) => ({
+    id: `open-bills-${view}`,
+    title: `Open Bills ${formatDate(from_date)}`,
+    banner: `OPEN BILLS FROM ${formatDate(from_date)}`,
+    ...(view === 'raw'
+      ? { namesMap: Object.fromEntries(parties.map(({ id, name }) => [id, name])) }
+      : {
+          columns: [
+            {
+              key: 'party',
+              title: 'Party',
+              clickable: true,
+              footer: `Bills (${billsOf(rows).length})`,
+            },
+            { key: 'number', title: 'Bill No.' },
+            { key: 'days', title: 'Days', numeric: true },
+            { key: 'amount', title: 'Amount', numeric: true, footer: totalOf(billsOf(rows)) },
+          ],
+        }),
   }),
-  cells: (bill) => ({ ...bill, amount: formatInr(bill.amount) }),
-  figures: ({ rows }) => [{ label: 'Total', value: totalOf(rows) }],
-  card: ({ number, party, amount }) => ({
-    title: party,
-    subtitle: number,
-    amount: formatInr(amount),
-    tone: 'danger',
-  }),
-  leadsTo: ({ number }) =>
-    number === 'INV/11' ? undefined : { path: `/specimens?bill=${encodeURIComponent(number)}` },
-  buttons: [
-    { text: 'Count', icon: bookOutline, run: ({ shown }) => notify(`${shown?.rows.length} bills`) },
+  cells: ({ party, party_id, bills }, { filters: { view } }) => {
+    if (view === 'raw') return bills.map((each) => ({ party_id, ...each }));
+    const lines = bills.map(lineOf);
+    if (view === 'bill') return lines.map((line) => ({ party, ...line }));
+    return [{ party, amount: totalOf(bills) }, ...lines];
+  },
+  card: ({ party, bills }, { filters }) => {
+    const days = Math.max(...bills.map((each) => each.days));
+    return {
+      title: party,
+      subtitle: bills.map(({ number }) => number).join(' • '),
+      badge: { text: `${days}d`, tone: days > 0 ? 'danger' : 'success' },
+      figures: [{ label: 'Due', value: totalOf(bills), tone: 'danger' }],
+      sections:
+        filters.view === 'party'
+          ? [
+              {
+                title: `Bills (${bills.length})`,
+                items: bills.map(({ number, amount }) => ({
+                  title: number,
+                  amount: formatInr(amount),
+                })),
+              },
+            ]
+          : [],
+    };
+  },
+  leadsTo: ({ party, bills: [first] }, _, { filters, canOpen }) => {
+    if (first?.number === 'INV/10') return { path: `/specimens?bill=10&to=${filters.to_date}` };
+    return () => notify(`${party}${canOpen('/accounts/customer') ? ' can be opened' : ''}`);
+  },
+  figures: ({ rows }) => [
+    { label: 'Total', value: totalOf(billsOf(rows)), tone: 'danger' },
+    { label: 'Parties', value: String(rows.length) },
   ],
+  footBar: ({ answer }) => [{ label: 'All bills', value: totalOf(billsOf(answer)) }],
+
+  buttons: [
+    {
+      text: 'April',
+      icon: bookOutline,
+      run: ({ change }) => change({ month: '2026-04' }),
+    },
+    {
+      text: 'Remind',
+      icon: mailOutline,
+      isOff: ({ shown }) => !shown?.rows.length,
+      sheet: Reminder,
+    },
+    {
+      text: 'Ask Corvel',
+      icon: sparklesOutline,
+      corvelTask: 'BS_DIAGNOSTIC',
+      run: ({ check }) =>
+        notify(check() ? 'Corvel would look at these dates.' : 'Not these dates.'),
+    },
+  ],
+  refreshIsOff: ({ filters }) => filters.answer === 'none',
   export: {
     text: 'Export CSV',
     file: ({ rows }) => ({
@@ -80,11 +238,28 @@ const openBills: ReportDescription<BillFilters, Bill[], Bill> = {
   },
 };
 
-function totalOf(rows: readonly Bill[]): string {
-  return formatInr(sumDecimals(rows.map(({ amount }) => amount)));
+function Reminder({
+  isOpen,
+  onClose,
+  shown,
+  filters,
+}: ReportSheetProps<BillFilters, readonly Debtor[], Debtor>) {
+  return (
+    <Sheet isOpen={isOpen} onClose={onClose} label="Remind">
+      <main style={{ display: 'grid', gap: 16, padding: 16 }}>
+        <p>
+          {shown?.rows.map(({ party }) => party).join(', ')}: please pay until{' '}
+          {formatDate(filters.to_date)}.
+        </p>
+        <button type="button" className="nv-button" onClick={onClose}>
+          Close
+        </button>
+      </main>
+    </Sheet>
+  );
 }
 
-/** A report with everything that a description can say. */
+/** A report of rows, with nearly everything that a description can say. */
 export default function ReportScreenSpecimen() {
   return (
     <BrowserRouter>

@@ -1,0 +1,169 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ApiError } from '@/core/api-types';
+import { notify } from '../feedback';
+import { periodInOrder, type ReportPeriod, type ReportStart } from './report-filters';
+import { type ReadReport, ReportRun } from './report-run';
+
+vi.mock('../feedback', () => ({ notify: vi.fn() }));
+
+interface Filters extends ReportPeriod {
+  month: string;
+  group: string;
+  view: string;
+  days: string;
+}
+
+interface Asked {
+  filters: Filters;
+  search: string;
+  answer(text: string): Promise<void>;
+  fail(status: number): Promise<void>;
+}
+
+let asked: Asked[];
+const newest = () => asked.at(-1) as Asked;
+const told = () => vi.mocked(notify).mock.calls.map(([text]) => text);
+const settled = () => new Promise((done) => setTimeout(done));
+
+const start = { address: {}, period: {}, year: {} } as ReportStart;
+
+const report: ReadReport<Filters, string> = {
+  title: 'Day Book',
+  texts: {},
+  filters: {
+    start: () => ({
+      from_date: '2026-04-01',
+      to_date: '2026-04-30',
+      month: '',
+      group: '',
+      view: 'days',
+      days: '30',
+    }),
+    hasPeriod: true,
+    follow: (_, { month }) => (month ? { from_date: `${month}-01`, to_date: `${month}-28` } : {}),
+    onLoad: ({ days }) => ({ days: days || '30' }),
+    loadAtOnce: ['month', 'group'],
+    drawAtOnce: ['view'],
+  },
+  load: (filters, search) =>
+    new Promise((resolve, reject) => {
+      asked.push({
+        filters,
+        search,
+        async answer(text) {
+          resolve(text);
+          await settled();
+        },
+        async fail(status) {
+          reject(new ApiError(`Refused with ${status}`, { status }));
+          await settled();
+        },
+      });
+    }),
+  failures: { 403: { text: 'Not for you.' }, 404: { leadsTo: '/reports' } },
+};
+
+async function openRun(rules: Partial<typeof report.filters> = {}, given?: Partial<Filters>) {
+  const run = new ReportRun({ ...report, filters: { ...report.filters, ...rules } }, start, given);
+  const close = run.open();
+  await settled();
+  return Object.assign(run, { close });
+}
+
+beforeEach(() => {
+  asked = [];
+  vi.mocked(notify).mockClear();
+});
+
+test('a month sets both dates and loads once; a view draws the answer anew and asks nothing', async () => {
+  const run = await openRun();
+  await newest().answer('April');
+  run.change({ month: '2026-06' });
+  expect(asked).toHaveLength(2);
+  expect(newest().filters).toMatchObject({ from_date: '2026-06-01', to_date: '2026-06-28' });
+  run.change({ view: 'months' });
+  expect(run.state().loaded).toMatchObject({
+    answer: 'April',
+    filters: { view: 'months', from_date: '2026-04-01' },
+  });
+  run.change({ view: 'weeks' });
+  await newest().answer('June');
+  expect(run.state().loaded?.filters).toMatchObject({ view: 'weeks', from_date: '2026-06-01' });
+  expect(asked).toHaveLength(2);
+});
+
+test('only the newest answer counts, and none after the report was closed', async () => {
+  const run = await openRun();
+  run.change({ group: '7' });
+  await asked[1]?.answer('group 7');
+  await asked[0]?.answer('all groups');
+  expect(run.state()).toMatchObject({ loaded: { answer: 'group 7' }, isLoading: false });
+  void run.load();
+  run.close();
+  await newest().fail(500);
+  expect(told()).toEqual([]);
+});
+
+test('further start values are read before anything is asked, and give way to what was typed', async () => {
+  let answer = (_: Partial<Filters>) => {};
+  const startWith = () =>
+    new Promise<Partial<Filters>>((resolve) => {
+      answer = resolve;
+    });
+  const run = await openRun({ startWith }, { view: 'months' });
+  run.change({ month: '2026-06' });
+  run.submit();
+  expect(asked).toEqual([]);
+  answer({ group: '7', from_date: '2026-01-01', view: 'days' });
+  await settled();
+  expect(asked).toHaveLength(1);
+  expect(newest().filters).toMatchObject({ group: '7', from_date: '2026-06-01', view: 'months' });
+
+  vi.spyOn(console, 'warn').mockReturnValue();
+  await openRun({ startWith: () => Promise.reject(new Error('down')) });
+  expect(asked).toHaveLength(2);
+  expect(newest().filters.group).toBe('');
+});
+
+test('dates in the wrong order are marked, and told unless their own change loads', async () => {
+  const run = await openRun();
+  run.change({ to_date: '2026-03-01' });
+  expect(run.state().isRefused).toBe(false);
+  run.submit();
+  run.change({ group: '7' });
+  expect(run.state().isRefused).toBe(true);
+  expect(told()).toEqual([periodInOrder.message, periodInOrder.message]);
+  run.change({ month: '2026-06' });
+  expect(run.state().isRefused).toBe(false);
+  expect(asked).toHaveLength(2);
+
+  const typing = await openRun({ loadAtOnce: ['from_date', 'to_date'] });
+  typing.change({ to_date: '' });
+  expect(typing.state().isRefused).toBe(true);
+  expect(told()).toHaveLength(2);
+  expect(asked).toHaveLength(3);
+});
+
+test('"Load" alone puts the filters right; another load asks with them as they are', async () => {
+  const run = await openRun();
+  run.change({ days: '' });
+  void run.load({ search: 'asha' });
+  expect(newest()).toMatchObject({ filters: { days: '' }, search: 'asha' });
+  run.submit();
+  expect(newest()).toMatchObject({ filters: { days: '30' }, search: 'asha' });
+  expect(run.state().filters.days).toBe('30');
+});
+
+test.each([
+  [500, 'April', { text: 'Refused with 500', mayRetry: true }],
+  [403, undefined, { text: 'Not for you.', mayRetry: false }],
+  [404, undefined, { text: 'Refused with 404', leadsTo: '/reports' }],
+])('a failure with status %i leaves %s on screen', async (status, answer, trouble) => {
+  const run = await openRun();
+  await newest().answer('April');
+  void run.load();
+  await newest().fail(status);
+  expect(run.state().loaded?.answer).toBe(answer);
+  expect(run.state()).toMatchObject({ trouble, isLoading: false });
+  expect(told()).toEqual([trouble.text]);
+});
