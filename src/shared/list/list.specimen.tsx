@@ -111,6 +111,27 @@ const contacts: ListDescription<Party> = {
   path: 'parties',
   params: { party_category: 1 },
   search: 'service',
+  filters: {
+    title: 'Filter Contacts',
+    aboveRows: 'registration_type',
+    sections: () => [
+      {
+        title: 'Registration',
+        fields: [
+          {
+            kind: 'choice',
+            key: 'registration_type',
+            label: 'Type',
+            options: [
+              { value: '', label: 'All Types' },
+              { value: '1', label: 'Regular' },
+              { value: '4', label: 'Unregistered' },
+            ],
+          },
+        ],
+      },
+    ],
+  },
   row: (party) => ({
     title: partyText(party, 'name'),
     subtitle: partyText(party, 'place') || '—',
