@@ -101,6 +101,14 @@ export class Books {
   }
 }
 
+/** The highest id that has gone from a table. What hung on it must not fall to a new record. */
+const lastRemoved = new WeakMap<readonly Row[], number>();
+
 export function nextId(rows: readonly Row[]): number {
-  return rows.reduce((highest, row) => Math.max(highest, row.id), 0) + 1;
+  return rows.reduce((highest, row) => Math.max(highest, row.id), lastRemoved.get(rows) ?? 0) + 1;
+}
+
+export function removeRow<T extends Row>(rows: T[], row: T): void {
+  lastRemoved.set(rows, Math.max(row.id, lastRemoved.get(rows) ?? 0));
+  rows.splice(rows.indexOf(row), 1);
 }

@@ -1,4 +1,4 @@
-import { nextId, type Row, seedTable } from './books';
+import { nextId, type Row, removeRow, seedTable } from './books';
 import { financialYearOf } from './calendar';
 import { type Api, bodyOf, type Desk, deskOf, type Request, text } from './desk';
 import { ok, refuse, refuseFields } from './envelope';
@@ -36,8 +36,8 @@ export interface Collection<T extends Row> {
   answer?: (shown: unknown) => unknown;
   /** Runs after a save or a deletion, with the row as it was and as it is. */
   changed?: (rows: (T | undefined)[], desk: Desk) => void;
-  /** Runs before a row goes; throws `refuse(...)` when it must stay. */
-  remove?: (row: T, desk: Desk) => void;
+  /** Runs before a row goes, with what was sent along; throws `refuse(...)` when it must stay. */
+  remove?: (row: T, desk: Desk, sent: Record<string, unknown>) => void;
 }
 
 const pagingKeys = new Set(['page', 'per_page', 'limit', 'offset', 'search']);
@@ -91,9 +91,8 @@ export function collection<T extends Row = Row>(api: Api, options: Collection<T>
   api.delete(one, (request) => {
     const desk = deskOf(request);
     const row = found(desk, request);
-    options.remove?.(row, desk);
-    const rows = desk.rows<T>(table);
-    rows.splice(rows.indexOf(row), 1);
+    options.remove?.(row, desk, bodyOf(request));
+    removeRow(desk.rows<T>(table), row);
     options.changed?.([row], desk);
     return ok(null, 'Deleted successfully.');
   });

@@ -2,9 +2,11 @@ import { roundDecimal } from '@/core/decimal';
 import { firstDay, lastDay } from './calendar';
 import type { Desk } from './desk';
 import { placed } from './places';
-import { ledgerBalances } from './postings';
+import { ledgerBalances, postings } from './postings';
 import type { GroupRow } from './sample/groups';
+import { everyFirmsLedgers } from './sample/ledgers';
 import type { PartyRow } from './sample/parties';
+import { voucherTypes } from './voucher-types';
 
 export function groupOf(party: PartyRow, desk: Desk): GroupRow | undefined {
   return desk.read<GroupRow>('groups').find(({ id }) => id === Number(party.group_id));
@@ -26,6 +28,17 @@ export function partyAsSent(party: PartyRow, desk: Desk) {
     cl_balance,
     cl_balance_text: balance,
   };
+}
+
+/** Whether anything would be left in the air without it. */
+export function isInUse({ id }: PartyRow, desk: Desk): boolean {
+  return (
+    everyFirmsLedgers.some((ledger) => ledger.id === id) ||
+    voucherTypes().some(({ table }) =>
+      desk.read(table).some(({ party_id }) => Number(party_id) === id),
+    ) ||
+    postings(desk).some(({ ledger_id }) => ledger_id === id)
+  );
 }
 
 const moneyGroups = ['BA', 'CS', 'BOL', 'BOA'];

@@ -53,25 +53,20 @@ export function postingsOf(type: VoucherType, voucher: Readonly<Row>): Posting[]
   const trans_number = text(voucher[type.numberField]);
   const vou_name_s = text(voucher.vou_name_s);
   const [debited, credited] = [largest(entries, -1), largest(entries, 1)];
-  const found: Posting[] = [];
-  for (const [place, { ledger_id, amount, remark }] of entries.entries()) {
-    if (amount === 0) continue;
-    const id = first + place;
-    const other_id = amount > 0 ? debited : credited;
-    // Written out, since hundreds of these are made for each list of parties.
-    found.push({
-      id,
+  return entries
+    .map(({ ledger_id, amount, remark }, place) => ({
+      // Field by field: two objects spread into one take ten times as long, and there are thousands.
       ledger_id,
       amount,
       remark,
-      other_id,
+      id: first + place,
+      other_id: amount > 0 ? debited : credited,
       trans_date,
       trans_number,
       vou_name_s,
       voucher,
-    });
-  }
-  return found;
+    }))
+    .filter(({ amount }) => amount !== 0);
 }
 
 /** The ledger with the largest amount on a side. */

@@ -56,15 +56,14 @@ export function followSettlements(
 ): void {
   const booked = new Map(postings(desk).map((posting) => [posting.id, posting]));
   const own = postingId(table, (kept ?? old)?.id ?? 0);
-  const named = namedPosting(kept);
-  const notNamedNow = namedPosting(old) === named ? undefined : namedPosting(old);
+  const [formerlyNamed, named] = [namedPosting(old), namedPosting(kept)];
 
   const rows = desk.rows<SettlementRow>('settlements');
   const lasting = rows.filter((row) => {
     const [one, other] = [booked.get(row.debit_id), booked.get(row.credit_id)];
-    const ids = [row.debit_id, row.credit_id];
-    const isGone = notNamedNow && ids.includes(own) && ids.includes(notNamedNow);
-    if (isGone || !one || !other || !isPair(one, other)) return false;
+    if (!one || !other || !isPair(one, other)) return false;
+    const isNamedNoMore = formerlyNamed !== named && [one.id, other.id].includes(own);
+    if (isNamedNoMore && [one.id, other.id].includes(formerlyNamed ?? 0)) return false;
     const open = Math.min(openAmount(desk, one), openAmount(desk, other));
     if (open < 0) row.amount = addDecimal(row.amount, open);
     return row.amount > 0;

@@ -9,7 +9,7 @@ export interface Series {
   /** The voucher code, `vou_name_s`. */
   code: string;
   title: string;
-  /** Stands before the year: "INV" in INV/26-27/0001. Without it, the numbers are the user's own. */
+  /** Stands before the year: "INV" in INV/26-27/0001. Without it, the numbers are not the firm's own. */
   prefix?: string;
   order_type?: string;
 }
@@ -76,6 +76,8 @@ export function nextNumber(
 
 /** A number serves once in a year; a revision keeps that of the document whose place it takes. */
 export function requireFreeNumber(type: VoucherType, row: Row, rows: readonly Row[]): void {
+  const isOurs = type.series.some(({ code, prefix }) => prefix && code === row.vou_name_s);
+  if (!isOurs) return;
   const number = text(row[type.numberField]);
   const isUsed = rows.some(
     (other) =>

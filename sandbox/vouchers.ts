@@ -94,9 +94,9 @@ export function withNumber<T extends VoucherRow>(sent: T, type: VoucherType<T>, 
     throw refuseFields({ vou_name_s: 'This voucher type does not belong here.' });
   }
   if (!text(sent.trans_date)) throw refuseFields({ trans_date: 'Date is required.' });
-  if (text(sent.trans_number)) return { ...sent, vou_name_s };
   const year = yearOf(sent, type);
   const prefix = text(sent.trans_prefix) || seriesOf(type, year, vou_name_s)[0]?.vou_prefix;
+  if (text(sent.trans_number) || !prefix) return { ...sent, vou_name_s };
   return { ...sent, vou_name_s, ...nextNumber(type, desk.read(type.table), year, prefix) };
 }
 

@@ -25,20 +25,17 @@ function entriesOf(row: Readonly<DocumentRow>, partySide: 'debit' | 'credit'): E
   const account = row.sp_acc_id ?? (row.sp_type === 1 ? ledgerIds.purchase : ledgerIds.sales);
   const isCash = text(row.memo_type).toUpperCase() === 'CASH';
 
-  const onLedgers = row.itemList
-    .filter(({ item_type }) => Number(item_type) === -1)
-    .map((line) => counter(line.item_id, line.taxable_amount, text(line.item_remark)));
-  const goods = subtractDecimal(
-    row.taxable_amount,
-    Math.abs(sumDecimals(onLedgers.map(({ amount }) => amount))),
-  );
+  const ledgerLines = row.itemList.filter(({ item_type }) => Number(item_type) === -1);
+  const onLedgers = sumDecimals(ledgerLines.map((line) => line.taxable_amount));
   const taxes = Object.entries(taxLedgerIds[row.sp_type]).map(([field, id]) =>
     counter(id, row[field]),
   );
   const entries = [
     book(isCash ? ledgerIds.cash : row.party_id, row.net_amount),
-    counter(account, goods),
-    ...onLedgers,
+    counter(account, subtractDecimal(row.taxable_amount, onLedgers)),
+    ...ledgerLines.map((line) =>
+      counter(line.item_id, line.taxable_amount, text(line.item_remark)),
+    ),
     ...taxes,
     counter(ledgerIds.roundOff, row.round_off_amount),
   ];
@@ -49,9 +46,10 @@ function entriesOf(row: Readonly<DocumentRow>, partySide: 'debit' | 'credit'): E
 
 /** Whether an invoice is paid, and what is left of it, follows from what it has been settled with. */
 export function withPayment(row: DocumentRow, kind: DocumentKind, desk: Desk): DocumentRow {
-  if (!kind.partySide || !isBooked(row)) return row;
+  if (!kind.partySide) return row;
   const [first] = postingsOf(documentType(kind), row);
   const balance_amount = first?.ledger_id === row.party_id ? openAmount(desk, first) : 0;
-  const is_paid = balance_amount === 0;
-  return { ...row, balance_amount, is_paid, trans_status: is_paid ? 1 : 0 };
+  const is_paid = isBooked(row) && balance_amount === 0;
+  const trans_status = isBooked(row) ? Number(is_paid) : row.trans_status;
+  return { ...row, balance_amount, is_paid, trans_status };
 }

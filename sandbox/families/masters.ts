@@ -2,7 +2,7 @@ import { nextId } from '../books';
 import { collection, listAnswer } from '../collection';
 import { type Api, bodyOf, deskOf, text } from '../desk';
 import { ok, refuse, refuseFields } from '../envelope';
-import { groupOf, partyAsSent } from '../parties';
+import { groupOf, isInUse, partyAsSent } from '../parties';
 import { placed } from '../places';
 import type { PartyRow } from '../sample/parties';
 
@@ -45,6 +45,9 @@ function addParties(api: Api): void {
     save: (sent) => {
       if (!text(sent.party_name)) throw refuseFields({ party_name: 'Party name is required.' });
       return { ...sent, party_category: Number(sent.party_category) || 1 };
+    },
+    remove: (party, desk) => {
+      if (isInUse(party, desk)) throw refuse(`${party.party_name} is in use and must stay.`);
     },
   });
 }
