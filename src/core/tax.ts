@@ -29,7 +29,7 @@ import {
 
 // Forms find everything about tax under this one name.
 export * from './document-totals';
-export * from './line-amounts';
+export { amountsBeforeTax, taxOn } from './line-amounts';
 export * from './tax-class';
 export * from './tax-rates';
 export * from './voucher-line';

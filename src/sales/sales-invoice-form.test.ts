@@ -5,13 +5,13 @@ import { getFirmSettings } from '@/core/settings';
 import { changeParty, dropLine, putLine } from '@/shared/document-form/changes';
 import { storedLines } from '@/shared/document-form/document-lines';
 import type { DocumentLine, DocumentValues } from '@/shared/document-form/document-values';
+import { lineOf } from '@/shared/document-form/entered-line';
 import {
   changeEntry,
   chooseProduct,
   entryOf,
   type LineContext,
   type LineEntry,
-  lineOf,
   newEntry,
 } from '@/shared/document-form/line-entry';
 import { lotsBeside } from '@/shared/document-form/line-lots';

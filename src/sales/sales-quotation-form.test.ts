@@ -17,13 +17,12 @@ import type {
   DocumentValues,
   StoredDocument,
 } from '@/shared/document-form/document-values';
+import { discountText, lineOf } from '@/shared/document-form/entered-line';
 import {
   changeEntry,
   chooseProduct,
-  discountText,
   entryOf,
   type LineEntry,
-  lineOf,
   newEntry,
   withLaterAnswer,
 } from '@/shared/document-form/line-entry';

@@ -6,15 +6,9 @@ import { useOpening } from '../form/opening';
 import styles from './DocumentFormSheet.module.css';
 import type { DocumentLine, DocumentValues } from './document-values';
 import { figureFields, remarkFields, taxFields } from './editor-fields';
+import { lineOf } from './entered-line';
 import { LineLots } from './LineLots';
-import {
-  changeEntry,
-  chooseProduct,
-  entryOf,
-  type LineContext,
-  lineOf,
-  newEntry,
-} from './line-entry';
+import { changeEntry, chooseProduct, entryOf, type LineContext, newEntry } from './line-entry';
 import { ProductField } from './ProductField';
 import { refuse } from './use-document';
 import type { ListRead } from './use-document-reads';

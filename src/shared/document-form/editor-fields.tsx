@@ -3,13 +3,8 @@ import { finestPlaces } from '@/core/places';
 import type { Field, NumberField } from '../form/fields';
 import { withChosen } from '../form/options';
 import styles from './DocumentFormSheet.module.css';
-import {
-  discountText,
-  grossText,
-  keptFigureText,
-  type LineContext,
-  type LineEntry,
-} from './line-entry';
+import { discountText, grossText } from './entered-line';
+import { keptFigureText, type LineContext, type LineEntry } from './line-entry';
 
 type LineField = Field<LineEntry>;
 
