@@ -154,7 +154,8 @@ export function useRecordForm<Values extends object, R extends object>(
     if (form.confirm && !(await form.confirm(values, id))) return undefined;
     const sent = await saveRecord(form, await form.body(values, id), id);
     if (!sent) return undefined;
-    void invalidate(form.path);
+    // Both paths lead to the same records.
+    void invalidate(form.path, ...(form.otherPath ? [form.otherPath] : []));
     notify(id ? form.texts.updated : form.texts.created, {
       tone: 'success',
       duration: form.notice,
