@@ -101,6 +101,10 @@ test.describe('a list that the service searches', () => {
 
     await button(page, 'Steps').click();
     await button(page, 'Go on').click();
-    await expect(page.getByRole('dialog', { name: 'Second Step' })).toBeVisible();
+    await expect(page.getByRole('dialog')).toHaveAccessibleName('Second Step');
+    await button(page, 'Back').last().click();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await button(page, 'Add Contact').click();
+    await expect(page.getByRole('dialog')).toHaveAccessibleName('Contact');
   });
 });

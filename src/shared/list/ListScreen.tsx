@@ -1,10 +1,8 @@
-import { type ComponentType, Suspense, useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { type ComponentType, Suspense, useMemo, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { apiClient } from '@/core/api-client';
 import type { JsonRecord } from '@/core/json';
 import { type RecordId, sameId } from '@/core/record-id';
 import { inform } from '../feedback';
-import { useInvalidated } from '../reads';
 import { dropSecondPress } from '../second-press';
 import { FloatingActions, ListTop } from './ListTop';
 import type {
@@ -19,15 +17,14 @@ import { rowRecord } from './row';
 import type { RowActions } from './row-menu';
 import { TableRows } from './TableRows';
 import { TransactionList } from './TransactionList';
-import { type ListPages, useListPages } from './use-list-pages';
+import { useListPages } from './use-list-pages';
+import { useOtherWrites } from './use-other-writes';
 import { type ListOpeners, useListRights, useRowActions } from './use-row-actions';
 
 /** What was opened over the list. It keeps its record while it closes, so that nothing flickers. */
 interface Opened<R extends object> {
   isOpen: boolean;
   record?: R;
-  /** Of the form: as many writes had gone without an answer when it was opened. */
-  unansweredWrites?: number;
   /** Of the form, beyond those that every list hands to it. */
   properties?: object;
   dialog?: ComponentType<ListDialogProps<R>>;
@@ -59,10 +56,7 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
 
   const openers = useMemo<ListOpeners<R>>(
     () => ({
-      openForm: (record, properties) => {
-        const { unansweredWrites } = apiClient;
-        setForm(opened({ record, properties, unansweredWrites }));
-      },
+      openForm: (record, properties) => setForm(opened({ record, properties })),
       openView: (record) => setView(opened({ record })),
       closeView: (record) =>
         setView((shown) =>
@@ -76,17 +70,12 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
     [reload, showSaved, navigate],
   );
   const actions = useRowActions(list, tab, openers);
-  useWritesElsewhere(list.path, pages, Boolean(form?.isOpen || dialog?.isOpen));
+  useOtherWrites(list.path, pages, Boolean(form?.isOpen || dialog?.isOpen));
 
   const mayAdd = useListRights(list)('write');
   const add = () => {
     if (mayAdd) openers.openForm();
     else if (refusedAdd) void inform(refusedAdd.message, { title: refusedAdd.title });
-  };
-  const closeForm = () => {
-    setForm(closed);
-    // The record may have been saved: missing here, it would be entered again.
-    if (apiClient.unansweredWrites !== form?.unansweredWrites) void reload();
   };
   const closeView = () => setView(closed);
 
@@ -146,7 +135,7 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
           sheet={formSheet}
           record={form.record}
           isOpen={form.isOpen}
-          onClose={closeForm}
+          onClose={() => setForm(closed)}
           onSaved={showSaved}
           {...form.properties}
         />
@@ -164,29 +153,6 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
       )}
     </>
   );
-}
-
-/**
- * Follows what is written in other places. From under an open sheet the list looks again when that
- * closes, unless it was read meanwhile: that is how it hears of its own saves.
- */
-function useWritesElsewhere<R extends object>(
-  path: string,
-  { state: { load }, reload }: Pick<ListPages<R>, 'state' | 'reload'>,
-  isCovered: boolean,
-): void {
-  const [missed, setMissed] = useState<number>();
-  useInvalidated(path, () => {
-    if (isCovered) setMissed(load);
-    else void reload();
-  });
-  const catchUp = useEffectEvent(() => {
-    if (missed === load) void reload();
-    setMissed(undefined);
-  });
-  useEffect(() => {
-    if (!isCovered) catchUp();
-  }, [isCovered]);
 }
 
 type SheetProps<R extends object, Props> = Omit<Props, 'initialData'> & {
