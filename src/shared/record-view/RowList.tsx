@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { Fragment, type ReactNode } from 'react';
 import type { RecordId } from '@/core/record-id';
 import styles from './cards.module.css';
 
@@ -35,6 +35,9 @@ export function RowList({ rows }: { rows: readonly CardRow[] }) {
 }
 
 function Texts({ texts = [] }: { texts: readonly ReactNode[] | undefined }) {
-  // biome-ignore lint/suspicious/noArrayIndexKey: the texts of a row keep their places.
-  return texts.map((text, place) => text && <span key={place}>{text}</span>);
+  return texts.map((text, place) => {
+    const Plain = typeof text === 'string' ? 'span' : Fragment;
+    // biome-ignore lint/suspicious/noArrayIndexKey: the texts of a row keep their places.
+    return text && <Plain key={place}>{text}</Plain>;
+  });
 }

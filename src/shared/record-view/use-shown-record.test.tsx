@@ -84,6 +84,13 @@ test('a record that cannot be read is asked for again', async () => {
   expect(shown).toMatchObject({ isWhole: true, isMissing: false });
 });
 
+test('a name that only the row knows stays; what the record has emptied does not come back', async () => {
+  const row = { id: 1, party_name: 'Asha Traders', remark: 'Old' };
+  await show({ inHand: row, fromRow: ['party_name'] });
+  await answer(1, { id: 1, party_name: '', remark: '', itemList: [] });
+  expect(shown.record).toEqual({ id: 1, party_name: 'Asha Traders', remark: '', itemList: [] });
+});
+
 test('a closed view reads nothing', async () => {
   await show({ isOpen: false });
   expect(answers).toEqual([]);
