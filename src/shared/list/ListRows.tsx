@@ -87,7 +87,6 @@ export function ListRows({
           load={() => onLoadMore(isSearching)}
           loadingText="Loading more records..."
           warning="Infinite scroll error:"
-          fills
         />
       )}
     </IonContent>

@@ -10,21 +10,13 @@ export interface NextPageProps {
   warning: string;
   /** The caller loads a page already, perhaps by a button of its own. */
   isLoading?: boolean;
-  /**
-   * Loads on sight, until the rows fill the pane. Without it the end of the list must first be
-   * scrolled to: a search that leaves three rows would otherwise fetch the whole list.
-   */
-  fills?: boolean;
 }
 
-/** Stands after the last row of a list with further pages: coming near it loads the next one. */
-export function NextPage({
-  load,
-  loadingText,
-  warning,
-  isLoading = false,
-  fills = false,
-}: NextPageProps) {
+/**
+ * Stands after the last row of a list with further pages. The next one is loaded when the end comes
+ * near: by scrolling, and as long as the rows do not fill the pane.
+ */
+export function NextPage({ load, loadingText, warning, isLoading = false }: NextPageProps) {
   const end = useRef<HTMLDivElement>(null);
   const [isOwnLoad, setOwnLoad] = useState(false);
   const [hasFailed, setFailed] = useState(false);
@@ -49,14 +41,14 @@ export function NextPage({
     if (!end.current || loading) return;
     let isFirstSight = true;
     const observer = new IntersectionObserver(([entry]) => {
-      // After a failure, another try waits for the user as well, or it would never end.
-      const mayLoad = !isFirstSight || (fills && !hasFailed);
+      // After a failure, another try waits for the user, or it would never end.
+      const mayLoad = !isFirstSight || !hasFailed;
       isFirstSight = false;
       if (entry?.isIntersecting && mayLoad) void latest.current();
     });
     observer.observe(end.current);
     return () => observer.disconnect();
-  }, [loading, fills, hasFailed]);
+  }, [loading, hasFailed]);
 
   return (
     <div className={styles.end}>

@@ -280,7 +280,6 @@ export function OptionSheet<Option extends SearchableSelectOption>({
             isLoading={isLoadingMore}
             loadingText="Loading more..."
             warning="SearchableSelect infinite scroll error:"
-            fills
           />
         )}
       </div>

@@ -47,7 +47,6 @@ export function ReportCards<Row>({ rows, card, openerOf }: ReportCardsProps<Row>
           load={async () => setCount(count + step)}
           loadingText="Loading more records..."
           warning="Cards of a report:"
-          fills
         />
       )}
     </>
