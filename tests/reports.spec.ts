@@ -133,7 +133,9 @@ test('a search leaves its rows in the table, the figures and the file', async ({
   await expect(page).toHaveURL(/report-screen$/);
 });
 
-test('a refusal takes the place of the rows, with their figures', async ({ page }) => {
+test('a refusal takes the place of the rows and their figures, a lost record leads elsewhere', async ({
+  page,
+}) => {
   await page.goto('/specimens/report-screen');
   await expect(page.getByText('All bills:')).toBeVisible();
   await page.getByLabel('Answer').selectOption('refused');
@@ -142,6 +144,10 @@ test('a refusal takes the place of the rows, with their figures', async ({ page 
   );
   await expect(page.locator('table')).toHaveCount(0);
   await expect(page.getByText('All bills:')).toHaveCount(0);
+
+  await page.getByLabel('Answer').selectOption('gone');
+  await expect(page.getByRole('alert')).toHaveText('These bills are gone.');
+  await expect(page).toHaveURL(/specimens$/);
 });
 
 test('another record on the same path is another report', async ({ page }) => {

@@ -1,4 +1,5 @@
 import { IonContent, IonFooter, IonPage, IonRefresher, IonRefresherContent } from '@ionic/react';
+import { useMemo } from 'react';
 import { useLocation } from 'react-router';
 import { FigureList } from './FigureList';
 import { ReportButtons } from './ReportButtons';
@@ -47,7 +48,9 @@ function OpenReport<Filters extends object, Answer, Row extends object>({
 }: ReportScreenProps<Filters, Answer, Row>) {
   const state = useReport(report);
   const { shown, start, filters, reload, find } = state;
-  const { figures, footBar } = report;
+  // They sum up thousands of rows, and somebody types into the fields meanwhile.
+  const figures = useMemo(() => shown && report.figures?.(shown), [report, shown]);
+  const footBar = useMemo(() => shown && report.footBar?.(shown), [report, shown]);
 
   return (
     <IonPage>
@@ -71,7 +74,7 @@ function OpenReport<Filters extends object, Answer, Row extends object>({
         </IonRefresher>
         <div className={styles.page}>
           <ReportFilterCard report={report} state={state} />
-          {(report.search || figures) && (
+          {(report.search || report.figures) && (
             <div className={styles.above}>
               {report.search && (
                 <ReportSearchField
@@ -80,15 +83,15 @@ function OpenReport<Filters extends object, Answer, Row extends object>({
                   apply={find}
                 />
               )}
-              {shown && figures && <FigureList figures={figures(shown)} />}
+              {figures && <FigureList figures={figures} />}
             </div>
           )}
           <ReportContent report={report} state={state} />
         </div>
       </IonContent>
-      {shown && footBar && (
+      {footBar && (
         <IonFooter className={styles.footBar}>
-          <FigureList figures={footBar(shown)} />
+          <FigureList figures={footBar} />
         </IonFooter>
       )}
     </IonPage>

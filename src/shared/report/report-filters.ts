@@ -14,7 +14,10 @@ export interface ReportFilters<Filters extends object, Answer = unknown> {
   startWith?(from: ReportStart): Promise<Partial<Filters>>;
 
   fields?(choices: ReportChoices<Answer>): readonly Field<Filters>[];
-  /** Lists for the fields to choose from. One that cannot be read stays empty. */
+  /**
+   * Lists for the fields to choose from. One that cannot be read stays empty. They are remembered by
+   * the report's title: what belongs to a single record comes with the answer.
+   */
   lists?: ChoiceLists<ReportOption>;
   /** Adds the date fields, the chips that set them, and the check that they stand in order. */
   hasPeriod?: Filters extends ReportPeriod ? boolean | ((filters: Filters) => boolean) : never;

@@ -63,6 +63,9 @@ const answers: Record<string, () => readonly Debtor[]> = {
   refused: () => {
     throw new ApiError('Forbidden', { status: 403 });
   },
+  gone: () => {
+    throw new ApiError('These bills are gone.', { status: 404 });
+  },
   failed: () => {
     throw new ApiError('The books are being closed.', { status: 500 });
   },
@@ -140,7 +143,10 @@ const openBills: ReportDescription<BillFilters, readonly Debtor[], Debtor> = {
   },
   load: async ({ answer, party_id }) =>
     (answers[answer]?.() ?? []).filter((debtor) => !party_id || debtor.party_id === party_id),
-  failures: { 403: { text: 'You do not have permission to view Open Bills.' } },
+  failures: {
+    403: { text: 'You do not have permission to view Open Bills.' },
+    404: { leadsTo: '/specimens' },
+  },
   rows: (answer, { view }) =>
     view === 'party'
       ? answer

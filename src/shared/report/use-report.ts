@@ -61,7 +61,8 @@ export function useReport<Filters extends object, Answer, Row extends object>(
     return { ...loaded, search: text, rows: found(text) };
   }, [loaded, found, searchesHere, search]);
 
-  const lists = useChoiceLists(report.title, report.filters.lists);
+  const { lists: described } = report.filters;
+  const lists = useChoiceLists(report.title, described, described !== undefined);
   const period = periodOf(report.filters, filters);
   const hasPeriod = period !== undefined;
   const { year } = start;
