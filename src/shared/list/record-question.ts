@@ -61,7 +61,7 @@ async function send<R extends object>(
     else notify(message, { tone, duration });
   };
   try {
-    const answer = await question.request(record, text);
+    const answer = await question.request(record, text).finally(() => cover?.done());
     const done = typeof question.done === 'string' ? question.done : question.done(answer, record);
     tell(done, question.doneTitle, 'success');
     if (!question.keepsList) reload();
@@ -72,8 +72,6 @@ async function send<R extends object>(
     tell(apiErrorText(error, question.failed), question.refusedTitle, 'danger');
     // It may have been done all the same: the rows tell.
     if (isUnanswered(error)) reload();
-  } finally {
-    cover?.done();
   }
   return undefined;
 }
