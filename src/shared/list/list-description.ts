@@ -45,7 +45,10 @@ export interface ListDescription<R extends object = JsonRecord> {
    * name another one.
    */
   row(record: R, number: number, records: readonly R[]): ListRow;
-  /** Offered beside the cards, for a list that the service searches. */
+  /**
+   * Offered in place of the cards where no record stands beside them, for a list that the service
+   * searches.
+   */
   table?: ListTable<R>;
 
   /** The key whose rights decide: `write` adds, `modify` edits, `remove` deletes. */
