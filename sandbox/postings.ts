@@ -1,4 +1,4 @@
-import { sumDecimals, toNumber } from '@/core/decimal';
+import { roundToNumber, sumDecimals, toNumber } from '@/core/decimal';
 import { openingBalance } from '@/core/party';
 import { openingDay, type Row } from './books';
 import { addDays, financialYearOf, firstDay } from './calendar';
@@ -15,8 +15,9 @@ export interface Entry {
   remark?: string;
 }
 
+/** Books are kept in whole paise, whatever a line says. */
 export function credit(ledgerId: unknown, amount: unknown, remark?: string): Entry {
-  return { ledger_id: Number(ledgerId), amount: toNumber(amount), remark };
+  return { ledger_id: Number(ledgerId), amount: roundToNumber(amount, 2), remark };
 }
 
 export function debit(ledgerId: unknown, amount: unknown, remark?: string): Entry {

@@ -105,8 +105,7 @@ function requireBalance(entries: readonly Entry[], desk: Desk): void {
   if (entries.some(({ ledger_id }) => !ledgers.has(ledger_id))) {
     throw refuse('Please select an account that exists.');
   }
-  // Less than a tenth of a paisa is nothing that anybody could correct.
-  if (Math.abs(sumDecimals(entries.map(({ amount }) => amount))) > 0.001) {
+  if (sumDecimals(entries.map(({ amount }) => amount)) !== 0) {
     throw refuse('Debits and credits must be equal.');
   }
 }

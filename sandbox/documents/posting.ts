@@ -27,21 +27,18 @@ function entriesOf(row: Readonly<DocumentRow>, partySide: 'debit' | 'credit'): E
 
   const ledgerLines = row.itemList.filter(({ item_type }) => Number(item_type) === -1);
   const onLedgers = sumDecimals(ledgerLines.map((line) => line.taxable_amount));
-  const taxes = Object.entries(taxLedgerIds[row.sp_type]).map(([field, id]) =>
-    counter(id, row[field]),
-  );
-  const entries = [
+  const taxes = Object.entries(taxLedgerIds[row.sp_type]);
+  return [
     book(isCash ? ledgerIds.cash : row.party_id, row.net_amount),
     counter(account, subtractDecimal(row.taxable_amount, onLedgers)),
     ...ledgerLines.map((line) =>
       counter(line.item_id, line.taxable_amount, text(line.item_remark)),
     ),
-    ...taxes,
+    ...taxes.map(([field, id]) => counter(id, row[field])),
+    // What else a document charges is carriage, packing and the like.
+    counter(ledgerIds.freight, row.expense_amount),
     counter(ledgerIds.roundOff, row.round_off_amount),
   ];
-  // What else a document charges is carriage, packing and the like.
-  const charges = sumDecimals(entries.map(({ amount }) => amount));
-  return [...entries, debit(ledgerIds.freight, charges)];
 }
 
 /** Whether an invoice is paid, and what is left of it, follows from what it has been settled with. */

@@ -38,8 +38,7 @@ export function documentFrom(
     const item = masters.item(line.item_id);
     const unit_id = line.unit_id || item?.unit_id;
     return lineWithAmounts(
-      {
-        ...line,
+      Object.assign({}, line, {
         id: oldIds.has(text(line.id)) ? Number(line.id) : masters.nextLineId(),
         item_id: Number(line.item_id),
         qty: toNumber(line.qty),
@@ -50,16 +49,14 @@ export function documentFrom(
         unit_id,
         unit_name: line.unit_name || masters.unit(unit_id)?.unit_name,
         stock_eff: line.stock_eff ?? item?.stock_eff ?? 1,
-      },
+      }),
       taxType,
     );
   });
   const party = masters.party(header.party_id);
   const expenses = recordOf(expenseData ?? old?.expenseData);
   const totals = totalsOf(lines, header.apply_round ?? 1, expensesOf(expenses));
-  const document = {
-    ...header,
-    ...totals,
+  const document = Object.assign({}, header, totals, {
     expenseData: { ...expenses, exp_1_amount: totals.round_off_amount },
     party_id: Number(header.party_id),
     party_name: text(header.party_name) || party?.party_name,
@@ -72,7 +69,7 @@ export function documentFrom(
     trans_status: old?.trans_status ?? 0,
     approve_by: old?.approve_by ?? 0,
     itemList: lines as DocumentLine[],
-  } as unknown as DocumentRow;
+  }) as unknown as DocumentRow;
   return kind.code === 'Sale' ? invoiceFrom(document, old, masterDetails, party) : document;
 }
 
