@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import { firstFilled } from '@/core/answers';
 import { formatDate } from '@/core/dates';
+import type { DecimalInput } from '@/core/decimal';
 import type { JsonRecord } from '@/core/json';
 import { told } from '../form/fields';
 import type { RowButton } from '../list/row-menu';
@@ -72,7 +73,7 @@ export interface DocumentStatus {
   /** In place of series and date. */
   line?: string;
   /** In place of the total of its lines. */
-  amount?: number;
+  amount?: DecimalInput;
 }
 
 export interface Fact {

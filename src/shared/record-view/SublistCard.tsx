@@ -39,7 +39,7 @@ export function SublistCard<Row extends { id?: OptionalId }>({
     {},
     { strict: true },
   );
-  useReadAgain(refreshKey, again);
+  useReadAgain(refreshKey, () => id !== undefined && again());
   const rows = listRows<Row>(data);
   const manage = actionOf(action);
   return (
@@ -54,18 +54,17 @@ export function SublistCard<Row extends { id?: OptionalId }>({
           </button>
         )}
       </header>
-      {error && !data ? (
+      {error && (
         <p>
           They could not be loaded.{' '}
           <button type="button" className="nv-link" onClick={again}>
             Try again
           </button>
         </p>
-      ) : !data ? (
-        <IonSpinner name="circular" aria-label={`Loading ${title}`} />
-      ) : rows.length === 0 ? (
-        <p>{empty}</p>
-      ) : (
+      )}
+      {!data && !error && <IonSpinner name="circular" aria-label={`Loading ${title}`} />}
+      {data && rows.length === 0 && <p>{empty}</p>}
+      {rows.length > 0 && (
         <>
           {summary?.(rows)}
           <RowList rows={rows.map((each, place) => ({ id: each.id ?? place, ...row(each) }))} />

@@ -28,7 +28,7 @@ const bill: DocumentDescription = {
     label: isEInvoiceLocked(record) ? 'Registered' : 'Amount Due',
     look: isEInvoiceLocked(record) ? 'confirmed' : 'pending',
     line: `${textOf(record.memo_type)} • ${formatDate(record.trans_date)}`,
-    amount: Number(record.taxable_amount),
+    amount: textOf(record.taxable_amount),
   }),
   facts: [textFact('Payment Mode', 'memo_type')],
   isLocked: isEInvoiceLocked,
