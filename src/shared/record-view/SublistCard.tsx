@@ -62,8 +62,10 @@ export function SublistCard<Row extends { id?: OptionalId }>({
           </button>
         </p>
       )}
-      {!data && !error && <IonSpinner name="circular" aria-label={`Loading ${title}`} />}
-      {data && rows.length === 0 && <p>{empty}</p>}
+      {data === undefined && !error && (
+        <IonSpinner name="circular" aria-label={`Loading ${title}`} />
+      )}
+      {data !== undefined && rows.length === 0 && <p>{empty}</p>}
       {rows.length > 0 && (
         <>
           {summary?.(rows)}
