@@ -35,17 +35,19 @@ export async function showStatusBar(): Promise<void> {
 /** The cache serves for what is only shown or shared; what the user saves goes to the documents. */
 export type PhoneFolder = 'cache' | 'documents';
 
-/** Writes a file, given as base64 or as the text that it holds, and answers where it lies. */
+/** Writes a file, or a text as one, and answers where it lies. */
 export async function writePhoneFile(
   folder: PhoneFolder,
   path: string,
-  data: string,
-  form: 'base64' | 'text' = 'base64',
+  content: Blob | string,
 ): Promise<string> {
   const { Directory, Encoding, Filesystem } = await import('@capacitor/filesystem');
-  const encoding = form === 'text' ? Encoding.UTF8 : undefined;
+  const file =
+    typeof content === 'string'
+      ? { path, data: content, encoding: Encoding.UTF8 }
+      : { path, data: await blobToBase64(content) };
   const write = async (directory: (typeof Directory)[keyof typeof Directory]) =>
-    (await Filesystem.writeFile({ path, data, directory, encoding, recursive: true })).uri;
+    (await Filesystem.writeFile({ ...file, directory, recursive: true })).uri;
   if (folder === 'cache') return write(Directory.Cache);
   try {
     return await write(Directory.Documents);
@@ -53,6 +55,15 @@ export async function writePhoneFile(
     // Some phones keep their documents closed to apps; the app's own folder is always open.
     return write(Directory.Data);
   }
+}
+
+function blobToBase64(content: Blob): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(String(reader.result).replace(/^[^,]*,/, ''));
+    reader.onerror = () => reject(reader.error ?? new Error('Failed to read file blob.'));
+    reader.readAsDataURL(content);
+  });
 }
 
 export interface PhoneShare {

@@ -101,24 +101,13 @@ export async function savePdfFile(
   pdf: Blob,
   filename: string,
 ): Promise<{ uri: string; path: string }> {
-  const uri = isPhone()
-    ? await writePhoneFile('cache', filename, await blobToBase64(pdf))
-    : URL.createObjectURL(pdf);
+  const uri = isPhone() ? await writePhoneFile('cache', filename, pdf) : URL.createObjectURL(pdf);
   return { uri, path: uri };
-}
-
-export function blobToBase64(content: Blob): Promise<string> {
-  return new Promise((resolve, reject) => {
-    const reader = new FileReader();
-    reader.onload = () => resolve(String(reader.result).replace(/^[^,]*,/, ''));
-    reader.onerror = () => reject(reader.error);
-    reader.readAsDataURL(content);
-  });
 }
 
 async function save(pdf: Blob, filename: string): Promise<SavedPdf> {
   const path = isPhone()
-    ? await writePhoneFile('documents', filename, await blobToBase64(pdf))
+    ? await writePhoneFile('documents', filename, pdf)
     : saveFile(pdf, filename);
   return { path, filename };
 }

@@ -1,5 +1,6 @@
-import { isPhone, shareFromPhone, writePhoneFile } from '@/core/phone';
+import { isPhone } from '@/core/phone';
 import { saveFile } from '../save-file';
+import { saveAndShareFile } from '../share-file';
 
 export interface CsvTable {
   /** Also the name of the file. */
@@ -28,17 +29,10 @@ export async function exportRowsToCsv(table: CsvTable): Promise<CsvExportResult>
   return { exported: true, fileName, message: `Downloaded ${fileName}` };
 }
 
-async function shareCsv(content: string, fileName: string): Promise<CsvExportResult> {
-  // A copy to find again later; the file can be shared without it.
-  await writePhoneFile('documents', `Norvane/${fileName}`, content, 'text').catch(() => {});
+async function shareCsv(content: string, name: string): Promise<CsvExportResult> {
   try {
-    const url = await writePhoneFile('cache', fileName, content, 'text');
-    const exported = await shareFromPhone({
-      title: fileName,
-      url,
-      dialogTitle: 'Export Report CSV',
-    });
-    return exported ? { exported, fileName, message: `Exported ${fileName}` } : { exported };
+    const file = await saveAndShareFile(name, content, 'Export Report CSV');
+    return file.exported ? { ...file, message: `Exported ${file.fileName}` } : { exported: false };
   } catch (error) {
     const message = error instanceof Error ? error.message : '';
     throw new Error(message || 'Failed to export CSV on device.', { cause: error });
