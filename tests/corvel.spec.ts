@@ -54,3 +54,31 @@ test('a failed question stays and can be asked again', async ({ page, sandbox })
   await expect(chat.getByText('<img src=x> Shown as text')).toBeVisible();
   await expect(chat.getByRole('alert')).toBeVisible();
 });
+
+test('a check is asked anew for another month, and only that answer counts', async ({
+  page,
+  sandbox,
+}) => {
+  const path = 'ai/copilot/ask';
+  const told = (answer: string) => ({ body: { status: true, data: { answer } } });
+  await page.goto('/specimens/corvel-sheet');
+  await page.route(`**/${path}`, (route) => route.abort(), { times: 1 });
+  await page.getByRole('button', { name: 'Check' }).click();
+  await expect(page.getByRole('alert')).toContainText('The books could not be checked.');
+
+  await sandbox.next(path, { ...told('April is fine.'), delay: 600 });
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(page.getByText('Reading the books of April...')).toBeVisible();
+  await expect.poll(() => sandbox.requests(path)).toHaveLength(1);
+  await sandbox.next(path, told('May is not.'));
+  await page.getByRole('button', { name: 'May' }).click();
+  await expect(page.getByText('May is not.')).toBeVisible();
+  await page.waitForTimeout(700);
+  await expect(page.getByText('May is not.')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Back' }).click();
+  await sandbox.next(path, { ...told('May is, by now.'), delay: 200 });
+  await page.getByRole('button', { name: 'Check' }).click();
+  await expect(page.getByText('Reading the books of May...')).toBeVisible();
+  await expect(page.getByText('May is, by now.')).toBeVisible();
+});
