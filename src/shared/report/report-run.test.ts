@@ -125,7 +125,7 @@ test('further start values are read before anything is asked, and give way to wh
   expect(newest().filters.group).toBe('');
 });
 
-test('dates in the wrong order are marked, and told unless their own change loads', async () => {
+test('dates in the wrong order are marked, and told unless they are being typed', async () => {
   const run = await openRun();
   run.change({ to_date: '2026-03-01' });
   expect(run.state().isRefused).toBe(false);
@@ -137,10 +137,12 @@ test('dates in the wrong order are marked, and told unless their own change load
   expect(run.state().isRefused).toBe(false);
   expect(asked).toHaveLength(2);
 
-  const typing = await openRun({ loadAtOnce: ['from_date', 'to_date'] });
-  typing.change({ to_date: '' });
+  const typing = await openRun({ loadAtOnce: ['from_date', 'to_date', 'group'] });
+  typing.change({ from_date: '2027-01-01' });
   expect(typing.state().isRefused).toBe(true);
   expect(told()).toHaveLength(2);
+  typing.change({ group: '7' });
+  expect(told()).toHaveLength(3);
   expect(asked).toHaveLength(3);
 });
 

@@ -40,6 +40,8 @@ interface LoadOptions {
   isSilent?: boolean;
   /** Another search than the last one, where the service searches. */
   search?: string;
+  /** Whether the user is looking at a field: what is wrong there is marked, and need not be told. */
+  isInSight?: (field: string | undefined) => boolean;
 }
 
 /** The filters of an open report and the newest answer to them. */
@@ -79,7 +81,7 @@ export class ReportRun<Filters extends object, Answer> {
     return () => this.#listeners.delete(onChange);
   };
 
-  /** Loads for the first time. What it answers ends it: a later answer has nobody left to tell. */
+  /** Loads for the first time, and answers how to end it: later answers have nobody left to tell. */
   readonly open = (): (() => void) => {
     void this.#begin();
     return () => {
@@ -101,7 +103,7 @@ export class ReportRun<Filters extends object, Answer> {
     }
     this.#isReady = true;
     this.#set({ isLoading: false });
-    await this.load();
+    await this.load({ isInSight: () => true });
   }
 
   readonly change = (changes: Partial<Filters>): void => {
@@ -111,7 +113,9 @@ export class ReportRun<Filters extends object, Answer> {
     const filters = { ...before, ...changed };
     if (!this.#isReady) this.#given = { ...this.#given, ...changed };
     this.#set({ filters, loaded: loaded && drawnWith(filters, drawAtOnce, loaded) });
-    if (loadAtOnce?.some((key) => filters[key] !== before[key])) void this.load();
+    if (!loadAtOnce?.some((key) => filters[key] !== before[key])) return;
+    const changedFields = Object.keys(changes).map(fieldOf);
+    void this.load({ isInSight: (field) => changedFields.includes(fieldOf(field)) });
   };
 
   /** What the button "Load" does. */
@@ -123,19 +127,22 @@ export class ReportRun<Filters extends object, Answer> {
   };
 
   /** Whether the filters may be asked with. If not, the user is told. */
-  readonly check = (): boolean => {
-    const { filters: rules } = this.#report;
-    const refusal = refusalOf(rules, this.#state.filters);
-    this.#set({ isRefused: refusal !== undefined });
-    // A field that loads at once is where the user is looking: there its mark is enough.
-    const isInSight = rules.loadAtOnce?.some((key) => key === refusal?.key);
-    if (refusal?.message && !isInSight) say(refusal.message);
-    return refusal === undefined;
-  };
+  readonly check = (): boolean => this.#mayAsk();
 
-  readonly load = async ({ isSilent = false, search }: LoadOptions = {}): Promise<void> => {
+  #mayAsk(isInSight: LoadOptions['isInSight'] = () => false): boolean {
+    const refusal = refusalOf(this.#report.filters, this.#state.filters);
+    this.#set({ isRefused: refusal !== undefined });
+    if (refusal?.message && !isInSight(refusal.key)) say(refusal.message);
+    return refusal === undefined;
+  }
+
+  readonly load = async ({
+    isSilent = false,
+    search,
+    isInSight,
+  }: LoadOptions = {}): Promise<void> => {
     this.#search = search ?? this.#search;
-    if (!this.#isReady || !this.check()) return;
+    if (!this.#isReady || !this.#mayAsk(isInSight)) return;
     this.#newest += 1;
     const own = this.#newest;
     const asked = { filters: this.#state.filters, search: this.#search };
@@ -183,6 +190,11 @@ function drawnWith<Filters, Loaded extends { filters: Filters }>(
   if (moved.length === 0) return loaded;
   const now = Object.fromEntries(moved.map((key) => [key, current[key]]));
   return { ...loaded, filters: { ...loaded.filters, ...now } };
+}
+
+/** The dates of a period are one field to the eye. */
+function fieldOf(key: string | undefined): string | undefined {
+  return key === 'from_date' ? 'to_date' : key;
 }
 
 function say(message: string) {

@@ -95,6 +95,7 @@ const openBills: ReportDescription<BillFilters, readonly Debtor[], Debtor> = {
         kind: 'segment',
         key: 'view',
         label: 'View',
+        width: 'half',
         options: [
           { value: 'bill', label: 'Bills' },
           { value: 'party', label: 'Parties' },
@@ -122,6 +123,7 @@ const openBills: ReportDescription<BillFilters, readonly Debtor[], Debtor> = {
       pickerField({
         key: 'party_id',
         label: 'Party',
+        width: 'quarter',
         all: 'All Parties',
         listTitle: 'Select Party',
         options: choicesOf(lists.parties),

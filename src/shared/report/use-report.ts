@@ -33,12 +33,13 @@ export interface ReportState<Filters extends object, Answer, Row>
   trouble: ReportTrouble | undefined;
   /** What the button "Load" does. */
   submit: () => void;
+  /** What typing into the search does. */
   find: (text: string) => void;
 }
 
 /**
- * An open report: its filters, the newest answer to them, and the rows that the search leaves. The
- * start values come from the report itself, those that are given here from its caller.
+ * An open report: its filters, the newest answer to them, and the rows that the search leaves. What
+ * is given counts more than the report's own start values. Another report needs another `key`.
  */
 export function useReport<Filters extends object, Answer, Row extends object>(
   report: ReadableReport<Filters, Answer, Row>,
