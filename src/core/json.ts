@@ -21,10 +21,14 @@ export function parseJson(text: string | null): unknown {
 }
 
 /**
- * A list of a record. Some are kept as JSON text, whole or entry by entry; what cannot be read stands as
- * undefined in its place.
+ * The first of a record's lists that holds anything. Some are kept as JSON text, whole or entry by entry;
+ * what cannot be read stands as undefined in its place.
  */
-export function readList(stored: unknown): unknown[] {
+export function firstFilledList(...stored: unknown[]): unknown[] {
+  return stored.map(readList).find((list) => list.length > 0) ?? [];
+}
+
+function readList(stored: unknown): unknown[] {
   const read = (value: unknown) => (typeof value === 'string' ? parseJson(value) : value);
   const list = read(stored);
   if (Array.isArray(list)) return list.map(read);

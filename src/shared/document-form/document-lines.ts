@@ -1,6 +1,6 @@
 import { textOf } from '@/core/answers';
 import { addDecimal, roundToNumber, toNumber } from '@/core/decimal';
-import { isRecord, type JsonRecord, readList } from '@/core/json';
+import { firstFilledList, isRecord, type JsonRecord } from '@/core/json';
 import { itemCode, itemName } from '@/core/product';
 import { findById, type RecordId } from '@/core/record-id';
 import {
@@ -54,7 +54,7 @@ export function hasReadableLines(record: StoredDocument): boolean {
 }
 
 function storedEntries({ itemList, itemData, items }: StoredDocument): unknown[] {
-  return [itemList, itemData, items].map(readList).find((list) => list.length > 0) ?? [];
+  return firstFilledList(itemList, itemData, items);
 }
 
 /** A line as it was saved, with whatever it does not tell worked out as for a new one. */

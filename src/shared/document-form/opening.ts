@@ -1,6 +1,6 @@
 import { textOf } from '@/core/answers';
 import { today, toIsoDate } from '@/core/dates';
-import { readList } from '@/core/json';
+import { firstFilledList } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type Party, partyText } from '@/core/party';
 import { findById, type RecordId } from '@/core/record-id';
@@ -94,6 +94,8 @@ export function storedDocument(
 }
 
 function storedTerms(record: StoredDocument, { form }: DocumentContext) {
-  const kept = (form.terms?.fields ?? []).map((field) => readList(record[field]));
-  return termsOfStoredDocument({ termsData: kept.find((terms) => terms.length > 0) });
+  const fields = form.terms?.fields ?? [];
+  return termsOfStoredDocument({
+    termsData: firstFilledList(...fields.map((field) => record[field])),
+  });
 }

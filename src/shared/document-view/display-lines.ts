@@ -7,7 +7,7 @@ import {
   sumDecimals,
   toNumber,
 } from '@/core/decimal';
-import { type JsonRecord, parseJson, recordOf } from '@/core/json';
+import { firstFilledList, type JsonRecord, parseJson, recordOf } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
 
 /** A document's line as views show it. Nothing here is rounded; that is left to the showing. */
@@ -119,10 +119,9 @@ export function normalizeDocumentLine(stored: unknown, index: number): DisplayLi
   };
 }
 
-/** The lines of a record, from the first list that it carries, even an empty one. */
+/** The lines of a record, from the first list that holds any. */
 export function linesOf({ itemList, itemData, items }: JsonRecord): DisplayLine[] {
-  const stored = itemList ?? itemData ?? items;
-  return Array.isArray(stored) ? stored.map(normalizeDocumentLine) : [];
+  return firstFilledList(itemList, itemData, items).map(normalizeDocumentLine);
 }
 
 /** The record's own totals come before what its lines add up to. */
