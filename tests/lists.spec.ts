@@ -72,8 +72,15 @@ test.describe('a list that the service searches', () => {
     page,
     sandbox,
   }) => {
-    await page.getByText('Asha Traders').click();
-    const view = page.getByRole('heading', { name: 'Asha Traders' });
+    // A new one: no voucher holds it.
+    await button(page, 'Add Contact').click();
+    await page.getByLabel('Name').fill('Gangtok Traders');
+    await button(page, 'Save').click();
+    await button(page, 'Search').click();
+    await page.keyboard.type('Gangtok');
+    await expect(cards(page)).toHaveCount(1);
+    await cards(page).getByText('Gangtok Traders').first().click();
+    const view = page.getByRole('heading', { name: 'Gangtok Traders' });
     await button(page, 'Edit').click();
     const reads = async () =>
       (await sandbox.requests('parties')).filter(({ method }) => method === 'GET').length;
@@ -87,7 +94,7 @@ test.describe('a list that the service searches', () => {
     await button(page, 'Delete').click();
     await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
     await expect(view).toBeHidden();
-    await expect(page.getByText('Asha Traders')).toHaveCount(0);
+    await expect(page.getByText('No contacts found')).toBeVisible();
   });
 
   test('a question asks for a text, and a dialog opens the next one', async ({ page }) => {
