@@ -1,0 +1,41 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import {
+  formatReturnPeriod,
+  getCurrentMonthRange,
+  getMonthRangeFromYm,
+  normaliseReturnPeriod,
+  portalPeriodOf,
+} from './return-periods';
+
+// In India it is the first of March already.
+beforeEach(() => void vi.useFakeTimers({ now: new Date('2028-02-29T20:00:00Z') }));
+afterEach(() => void vi.useRealTimers());
+
+const march = { from_date: '2028-03-01', to_date: '2028-03-31', period: '2028-03' };
+
+test.each([
+  ['2024-02', { from_date: '2024-02-01', to_date: '2024-02-29' }],
+  ['2025-12', { from_date: '2025-12-01', to_date: '2025-12-31' }],
+  ['', march],
+  ['2024', march],
+  ['April', march],
+])('the days of month "%s"', (month, range) => {
+  expect(getMonthRangeFromYm(month)).toEqual(range);
+  expect(getCurrentMonthRange()).toEqual(march);
+});
+
+test.each([
+  ['032025', '03/2025', '2025-03'],
+  ['2025-03', '03/2025', '2025-03'],
+  ['03-2025', '03-2025', '2025-01'],
+  [' Q1 ', 'Q1', '2025-01'],
+  [null, '-', '2025-01'],
+])('return period %j is shown %s and sent %s', (period, shown, sent) => {
+  expect(formatReturnPeriod(period)).toBe(shown);
+  expect(normaliseReturnPeriod(period, '2025-01')).toBe(sent);
+});
+
+test('without any period the current month is sent; the portal writes its month first', () => {
+  expect(normaliseReturnPeriod('', '')).toBe('2028-03');
+  expect(portalPeriodOf('2026-04-01')).toBe('042026');
+});
