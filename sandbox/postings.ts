@@ -36,7 +36,7 @@ export interface Posting extends Entry {
   voucher: Readonly<Row>;
 }
 
-export interface Period {
+interface Period {
   from: string;
   to: string;
 }
