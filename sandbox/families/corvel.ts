@@ -1,17 +1,27 @@
 import { subtractDecimal, sumDecimals } from '@/core/decimal';
 import { type Api, bodyOf, type Desk, deskOf, text } from '../desk';
-import type { DocumentRow } from '../documents/kinds';
+import { type DocumentRow, documentKinds } from '../documents/kinds';
+import { withPayment } from '../documents/posting';
 import { ok, refuse } from '../envelope';
 
 const rupees = (amount: number) =>
   `${amount < 0 ? '-' : ''}₹${Math.abs(amount).toLocaleString('en-IN', { minimumFractionDigits: 2 })}`;
 
-const sumOf = (rows: DocumentRow[], field: string) => sumDecimals(rows.map((row) => row[field]));
+const sumOf = (rows: readonly DocumentRow[], field: string) =>
+  sumDecimals(rows.map((row) => row[field]));
+
+/** With what is still owed on each. */
+const salesInvoices = (desk: Desk) =>
+  documentKinds
+    .filter(({ path }) => path === 'sales-invoices')
+    .flatMap((kind) =>
+      desk.read<DocumentRow>(kind.path).map((row) => withPayment(row, kind, desk)),
+    );
 
 const overdueInvoices = (desk: Desk) =>
-  desk
-    .rows<DocumentRow>('sales-invoices')
-    .filter((row) => Number(row.balance_amount) > 0 && text(row.due_date) < desk.day);
+  salesInvoices(desk).filter(
+    (row) => Number(row.balance_amount) > 0 && text(row.due_date) < desk.day,
+  );
 
 function whoOwes(desk: Desk) {
   const bills = overdueInvoices(desk);
@@ -35,9 +45,9 @@ function whoOwes(desk: Desk) {
 }
 
 function howMuchIsEarned(desk: Desk) {
-  const sales = desk.rows<DocumentRow>('sales-invoices');
+  const sales = salesInvoices(desk);
   const sold = sumOf(sales, 'net_amount');
-  const bought = sumOf(desk.rows<DocumentRow>('purchase-invoices'), 'net_amount');
+  const bought = sumOf(desk.read<DocumentRow>('purchase-invoices'), 'net_amount');
   const received = subtractDecimal(sold, sumOf(sales, 'balance_amount'));
   return {
     answer: `From the invoices of the firm:\n- Sales are ${rupees(sold)}.\n- Purchases are ${rupees(bought)}.`,

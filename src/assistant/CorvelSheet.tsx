@@ -2,6 +2,7 @@ import { IonIcon, IonSpinner } from '@ionic/react';
 import { useQuery } from '@tanstack/react-query';
 import { chevronBack, refreshOutline, sparkles } from 'ionicons/icons';
 import { type ReactNode, useId } from 'react';
+import { FailedRead } from '@/shared/FailedRead';
 import { useOpening } from '@/shared/form/opening';
 import { IconButton } from '@/shared/IconButton';
 import { Sheet } from '@/shared/Sheet';
@@ -73,23 +74,20 @@ function Opened<Question, Answer>({
             />
           )}
         </header>
+        {error && !isFetching && (
+          <FailedRead again={askAgain} label={retryLabel}>
+            {error.message || failed}
+          </FailedRead>
+        )}
         <div className={styles.content}>
-          {isFetching ? (
+          {isFetching && (
             <div className={styles.working} role="status">
               <IonIcon icon={sparkles} aria-hidden="true" />
               <IonSpinner name="dots" aria-label="Corvel is working" />
               {working}
             </div>
-          ) : error ? (
-            <div className={styles.failed} role="alert">
-              <p>{error.message || failed}</p>
-              <button type="button" className="nv-button" onClick={askAgain}>
-                {retryLabel}
-              </button>
-            </div>
-          ) : (
-            data !== undefined && children(data)
           )}
+          {data !== undefined && !error && !isFetching && children(data)}
         </div>
         {footer && <footer className={styles.footer}>{footer}</footer>}
       </section>
