@@ -24,6 +24,20 @@ export function openAmount(desk: Desk, { id, amount }: Pick<Booked, 'id' | 'amou
   return subtractDecimal(Math.abs(amount), sumDecimals(settled.map((row) => row.amount)));
 }
 
+export interface OpenEntry extends Posting {
+  /** What is left of its amount. */
+  open: number;
+}
+
+/** What is still to be settled with a party, on both sides, oldest first. */
+export function openEntries(desk: Desk, partyId: unknown): OpenEntry[] {
+  return postings(desk)
+    .filter(({ ledger_id }) => ledger_id === Number(partyId))
+    .map((posting) => ({ ...posting, open: openAmount(desk, posting) }))
+    .filter(({ open }) => open > 0)
+    .sort((a, b) => a.trans_date.localeCompare(b.trans_date) || a.id - b.id);
+}
+
 /** Sets a debit and a credit of one party against each other, as far as both are open. */
 export function settle(desk: Desk, one: Booked, other: Booked, most = Infinity): void {
   if (!isPair(one, other)) return;
@@ -41,7 +55,7 @@ export function settle(desk: Desk, one: Booked, other: Booked, most = Infinity):
   });
 }
 
-function isPair(one: Booked, other: Booked): boolean {
+export function isPair(one: Booked, other: Booked): boolean {
   return one.ledger_id === other.ledger_id && one.amount * other.amount < 0;
 }
 

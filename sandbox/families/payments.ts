@@ -1,5 +1,6 @@
 import { subtractDecimal } from '@/core/decimal';
-import type { Api } from '../desk';
+import { type Api, type Desk, text } from '../desk';
+import { refuseFields } from '../envelope';
 import { bankLedgers } from '../parties';
 import { credit, debit } from '../postings';
 import { ledgerIds } from '../sample/ledgers';
@@ -13,14 +14,41 @@ export default function payments(api: Api): void {
     formData: 'payment-voucher',
     series: paymentSeries,
     search: ['trans_number', 'party_name', 'doc_no', 'net_amount', 'remark'],
+    save: (sent, old, desk) => {
+      const payment = wholePayment(sent, desk);
+      // Another party's invoice is no longer meant, and the form says so by leaving it out.
+      const isLeftOver = old?.ref_id === sent.ref_id && text(old?.party_id) !== text(sent.party_id);
+      return isLeftOver ? { ...payment, ref_id: undefined, from_vou_name_s: undefined } : payment;
+    },
     posts: ({ vou_name_s, party_id, vou_acc_id, net_amount, round_off_amount }) => {
       const [party, money] = vou_name_s === 'BCRct' ? [credit, debit] : [debit, credit];
       return [
-        party(party_id, net_amount),
+        party(party_id || ledgerIds.suspense, net_amount),
         money(vou_acc_id, subtractDecimal(net_amount, round_off_amount)),
         money(ledgerIds.roundOff, round_off_amount),
       ];
     },
     lookups: (desk) => ({ bank_ledgers: bankLedgers(desk) }),
   });
+}
+
+/** Money that is entered in passing comes with fewer fields, some under names of their own. */
+function wholePayment(
+  { amount, ref_no, remarks, bank_account, ...sent }: PaymentRow,
+  desk: Desk,
+): PaymentRow {
+  const net_amount = Number(sent.net_amount ?? amount);
+  if (!(net_amount > 0)) throw refuseFields({ net_amount: 'Amount must be greater than 0.' });
+  const isCash = text(sent.payment_mode).toUpperCase() === 'CASH';
+  const bank = bankLedgers(desk).find(({ party_name }) => party_name === bank_account);
+  return {
+    ...sent,
+    vou_name_l: paymentSeries.find(({ code }) => code === sent.vou_name_s)?.title,
+    opp_acc_id: sent.party_id,
+    vou_acc_id: sent.vou_acc_id ?? (isCash ? ledgerIds.cash : bank?.id),
+    net_amount,
+    round_off_amount: Number(sent.round_off_amount) || 0,
+    doc_no: sent.doc_no ?? ref_no ?? null,
+    remark: sent.remark ?? remarks ?? '',
+  };
 }

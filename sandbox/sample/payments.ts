@@ -26,10 +26,15 @@ export interface PaymentRow extends VoucherRow {
 const bankModes = ['NEFT/RTGS/IMPS ', 'CHEQUE', 'UPI'];
 const smallAmount = 1000;
 
+/** This customer pays round sums, whatever the invoices say: the latest three of them are open. */
+const paysOnAccount = 12;
+
 /** One for each paid invoice; small amounts go through the cash box. */
 export function samplePayments(firm: Firm, day: string): PaymentRow[] {
   const documents = sampleDocuments(firm, day);
-  const invoices = (documents.get('Sale') ?? []).filter((row, at) => hasBeenPaid(row, at, day));
+  const sales = documents.get('Sale') ?? [];
+  const onAccount = sales.filter(({ party_id }) => party_id === paysOnAccount).slice(-3);
+  const invoices = sales.filter((row, at) => hasBeenPaid(row, at, day) && !onAccount.includes(row));
   const bills = (documents.get('PurInv') ?? []).filter(
     ({ doc_date }) => text(doc_date) < addDays(day, -45),
   );
@@ -46,6 +51,10 @@ export function samplePayments(firm: Firm, day: string): PaymentRow[] {
 
   const rows: PaymentRow[] = [];
   for (const { invoice, code, date } of payments) rows.push(paymentOf(invoice, code, date, rows));
+  for (const invoice of onAccount.slice(0, 1)) {
+    const { ref_id, from_vou_name_s, ...receipt } = paymentOf(invoice, 'BCRct', day, rows);
+    rows.push({ ...receipt, net_amount: 10_000, doc_no: '', doc_date: null, remark: 'On account' });
+  }
   return rows;
 }
 
@@ -86,7 +95,8 @@ function paymentOf(
 
 /** Each payment settles the invoice that it names. */
 export function sampleSettlements(payments: readonly PaymentRow[]): SettlementRow[] {
-  return payments.map(({ id, vou_name_s, ref_id, net_amount, created_at, prepared_by }) => {
+  const named = payments.filter(({ ref_id }) => ref_id);
+  return named.map(({ id, vou_name_s, ref_id, net_amount, created_at, prepared_by }) => {
     const payment = postingId('payments', id);
     const isReceipt = vou_name_s === 'BCRct';
     const invoice = postingId(isReceipt ? 'sales-invoices' : 'purchase-invoices', Number(ref_id));
