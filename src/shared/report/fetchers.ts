@@ -7,9 +7,9 @@ import type { RecordId } from '@/core/record-id';
 export type ReportAnswer = Record<string, unknown>;
 
 /** Strict: what a report shows can be exported, and an old copy would pass for today's figures. */
-async function readReport(path: string, query: QueryParams): Promise<ReportAnswer> {
+export async function readReport(path: string, query: QueryParams): Promise<ReportAnswer> {
   const answer = await apiClient.get(path, query, { strict: true });
-  return unwrapData<ReportAnswer | null>(answer) ?? {};
+  return unwrapData<ReportAnswer | null>(answer) || {};
 }
 
 const report =

@@ -1,0 +1,80 @@
+import { messageOf } from '@/core/answer-signals';
+import { unwrapData } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import { ApiError } from '@/core/api-types';
+import { parseJson } from '@/core/json';
+import { isPhone } from '@/core/phone';
+import { saveFile } from '@/shared/save-file';
+import { safeFileName, saveAndShareFile } from '@/shared/share-file';
+import type { GstReturnKind } from './gst-service';
+
+/** The returns as files that the tax portal takes. The service writes them; here they are only saved. */
+
+export interface ReturnFileOptions {
+  from_date: string;
+  to_date: string;
+  /** These two serve the file's name alone. */
+  gstin?: string;
+  /** MMYYYY */
+  fp?: string;
+}
+
+/** Answers what has become of the file, in words. Without a file it fails. */
+export async function downloadGstrJson(
+  kind: GstReturnKind,
+  options: ReturnFileOptions,
+): Promise<string> {
+  const answer = await apiClient.get(`gst/${kind}/json`, queryOf(options), { strict: true });
+  const document = unwrapData(answer);
+  if (isEmpty(document)) throw noReturn(kind);
+  const content = typeof document === 'string' ? document : JSON.stringify(document, null, 2);
+  const file = new Blob([content], { type: 'application/json;charset=utf-8' });
+  return deliver(file, safeFileName(nameOf(kind, options, 'json')), `${returnName(kind)} JSON`);
+}
+
+export async function downloadGstrExcel(
+  kind: GstReturnKind,
+  options: ReturnFileOptions,
+): Promise<string> {
+  const { blob, contentDisposition } = await apiClient.getBlob(
+    `gst/${kind}/excel`,
+    queryOf(options),
+  );
+  // A refusal may come with status 200 as well.
+  if (blob.type.includes('json')) throw noReturn(kind, messageOf(parseJson(await blob.text())));
+  if (blob.size === 0) throw noReturn(kind);
+  const [, named] = /filename="?([^";\r\n]+)/i.exec(contentDisposition) ?? [];
+  return deliver(blob, named ?? nameOf(kind, options, 'xlsx'), `${returnName(kind)} Excel`);
+}
+
+function queryOf({ from_date, to_date }: ReturnFileOptions) {
+  return { from_date, to_date, download: 1 };
+}
+
+function returnName(kind: GstReturnKind): string {
+  return kind === 'gstr-1' ? 'GSTR1' : 'GSTR2';
+}
+
+function nameOf(kind: GstReturnKind, options: ReturnFileOptions, extension: string): string {
+  const { gstin, fp, from_date } = options;
+  return `${returnName(kind)}_${gstin || 'FIRM'}_${fp || from_date}.${extension}`;
+}
+
+function isEmpty(document: unknown): boolean {
+  return typeof document === 'string'
+    ? document.trim() === ''
+    : Object.keys(Object(document)).length === 0;
+}
+
+function noReturn(kind: GstReturnKind, message = ''): ApiError {
+  return new ApiError(message || `The service has sent no ${returnName(kind)} return.`);
+}
+
+async function deliver(file: Blob, name: string, title: string): Promise<string> {
+  if (isPhone()) {
+    const { fileName, exported } = await saveAndShareFile(name, file, `Export ${title}`);
+    return `${exported ? 'Exported' : 'Saved'} ${fileName}`;
+  }
+  saveFile(file, name);
+  return `Downloaded ${name}`;
+}
