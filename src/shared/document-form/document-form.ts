@@ -124,6 +124,8 @@ export interface ProductRule {
   createdPrice?: PriceFields;
   /** The product's own rate, asked where no HSN row fits. */
   rate: readonly (keyof Item)[];
+  /** The HSN code of a product that has none. Left out, one that tells no rate either keeps that of a new line. */
+  withoutHsn?: string;
   /** Whether a chosen product is read once more, for what the list does not tell. */
   readsAgain?: (item: Item) => boolean;
 }

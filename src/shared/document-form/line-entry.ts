@@ -224,6 +224,7 @@ export function chooseProduct(
   );
   const hasPrice = found !== undefined || price.includes(0);
   const rates = ratesOfGoods(item.hsn_code, item, context);
+  const hsn_code = textOf(item.hsn_code) || textOf(context.form.product.withoutHsn);
   return {
     ...start,
     item_id,
@@ -233,7 +234,7 @@ export function chooseProduct(
     ...(isFilled(item.unit_id) &&
       unitFields(textOf(item.unit_id), textOf(item.unit_name), context)),
     // The code of a new line belongs to other goods: it serves while the product tells nothing itself.
-    ...((isFilled(item.hsn_code) || rates) && { hsn_code: textOf(item.hsn_code) }),
+    ...((hsn_code || rates) && { hsn_code }),
     ...(rates && rateFields(rates, context)),
     stock_eff: isFilled(item.stock_eff) ? parseStockEffect(item.stock_eff) : undefined,
   };

@@ -1,5 +1,7 @@
 import { isDateOnOrAfter } from '@/core/dates';
 import { toNumber } from '@/core/decimal';
+import { recordOf } from '@/core/json';
+import { type LineRates, wholeRates } from '@/core/tax';
 import { type Check, missing } from '../form/checks';
 import type { LotMode } from '../lots/lot-records';
 import type { DocumentTexts } from './document-form';
@@ -63,11 +65,20 @@ export function lotsOfLines(mode: LotMode): Check<DocumentValues> {
   };
 }
 
+/** The rates of an HSN row as its four slots tell them; a total beside them counts for nothing. */
+export function ratesInSlots(row: object): LineRates {
+  const { tax_1_per, tax_2_per, tax_3_per, tax_4_per } = recordOf(row);
+  return wholeRates({ tax_1_per, tax_2_per, tax_3_per, tax_4_per });
+}
+
+interface OwnTexts extends Partial<Omit<DocumentTexts, 'logs'>> {
+  titles: DocumentTexts['titles'];
+  sections: DocumentTexts['sections'];
+  logs?: Partial<DocumentTexts['logs']>;
+}
+
 /** Results and diagnostic lines, made from the document's name: "Sales Quotation". */
-export function documentTexts(
-  name: string,
-  own: Pick<DocumentTexts, 'titles' | 'sections'> & Partial<DocumentTexts>,
-): DocumentTexts {
+export function documentTexts(name: string, { logs, ...own }: OwnTexts): DocumentTexts {
   const inSentence = name.toLowerCase();
   return {
     created: `${name} created successfully!`,
@@ -79,6 +90,7 @@ export function documentTexts(
       lookups: `Failed to load ${inSentence} lookups:`,
       totals: 'transactions/calculate API call failed, falling back to local calculation:',
       save: `Save ${inSentence} error:`,
+      ...logs,
     },
     ...own,
   };
