@@ -32,8 +32,8 @@ function memberOf(value: unknown, name: string): unknown {
 
 const itself = '';
 
-/** The first list among the places of an answer, each written as a dotted path. */
-function firstList(answer: unknown, places: readonly string[]): unknown[] {
+/** The first list among the places of an answer: each a dotted path, empty for the answer itself. */
+export function firstList(answer: unknown, places: readonly string[]): unknown[] {
   for (const place of places) {
     const found = place === itself ? answer : place.split('.').reduce(memberOf, answer);
     if (Array.isArray(found)) return found;

@@ -129,6 +129,6 @@ export function readError(
     return new ApiError(message, { status: response.status, response: answer });
   }
   if (asksWhoIsSignedIn && saysUnauthenticated(answer)) return new ApiError('Unauthorized');
-  if (!answer) return new ApiError('Invalid JSON response');
+  if (!answer) return new ApiError('Invalid JSON response', { status: response.status });
   return undefined;
 }
