@@ -99,6 +99,13 @@ export function useRecord<T = unknown>(
   };
 }
 
+/** Writes a diagnostic line for each failure of a read. */
+export function useFailureLog(text: string, error: Error | null): void {
+  useEffect(() => {
+    if (error) console.warn(text, error);
+  }, [text, error]);
+}
+
 const noRows: never[] = [];
 
 /**
@@ -142,7 +149,7 @@ export interface RowsRead<Row> {
   error: Error | null;
   hasMore: boolean;
   isLoadingMore: boolean;
-  /** Appends the next page; asking again meanwhile does nothing. */
+  /** Appends the next page, or raises; asking again meanwhile does nothing. */
   loadMore: () => Promise<void>;
   /** Reads all pages on screen anew. */
   again: () => Promise<void>;
@@ -183,7 +190,8 @@ export function useRows<Row = unknown>(
     hasMore: query.hasNextPage,
     isLoadingMore: query.isFetchingNextPage,
     loadMore: async () => {
-      if (query.hasNextPage) await query.fetchNextPage({ cancelRefetch: false });
+      if (!query.hasNextPage) return;
+      await query.fetchNextPage({ cancelRefetch: false, throwOnError: true });
     },
     again: async () => {
       await query.refetch();

@@ -1,0 +1,282 @@
+import { useMemo, useRef, useState } from 'react';
+import { textOf } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import { formatDate } from '@/core/dates';
+import { formatAmount, toNumber } from '@/core/decimal';
+import { saveFailureText } from '@/core/failure-text';
+import { type OptionalId, recordPath } from '@/core/record-id';
+import { isUnanswered } from '@/core/request-failures';
+import { useFirmSettings } from '@/core/settings';
+import { Badge } from '@/shared/Badge';
+import { inform, notify } from '@/shared/feedback';
+import { type Check, firstFailure } from '@/shared/form/checks';
+import { NumberInput } from '@/shared/form/controls';
+import { FormSection } from '@/shared/form/FormFields';
+import { FormSheet } from '@/shared/form/FormSheet';
+import { useOpening } from '@/shared/form/opening';
+import { useSaveGuard } from '@/shared/form/save-guard';
+import { useRecord } from '@/shared/reads';
+import { AllocationCard } from './AllocationCard';
+import styles from './BillSettlementModal.module.css';
+import {
+  autoAllocateSettlement,
+  type BillSettlementEntry,
+  billsChanged,
+  type EntryToSettle,
+  entryNumber,
+  entryTitle,
+  fillRemainingSettlement,
+  isDebit,
+  readEntryToSettle,
+  type SettlementAmounts,
+  setSettlementAmount,
+  settlementLines,
+  settlementTotals,
+} from './bill-settlement';
+
+interface BillSettlementModalProps {
+  isOpen: boolean;
+  /** The open entry to settle. */
+  entryId: OptionalId | undefined;
+  onClose: () => void;
+  /** What is open with the party may have changed. */
+  onSettled: () => void;
+}
+
+/** Settles an open entry of a party with those on the other side. */
+export function BillSettlementModal({ entryId, ...props }: BillSettlementModalProps) {
+  const id = textOf(entryId);
+  const isOpen = props.isOpen && id !== '';
+  const opening = useOpening(isOpen, id);
+  return opening > 0 && <Settlement key={opening} {...props} isOpen={isOpen} entryId={id} />;
+}
+
+interface Settled extends EntryToSettle {
+  amounts: SettlementAmounts;
+}
+
+const checks: readonly Check<Settled>[] = [
+  {
+    message: 'Please allocate a positive settlement amount against at least one entry.',
+    fails: ({ entry, amounts }) => settlementTotals(entry, amounts).total <= 0,
+  },
+  {
+    message: 'Total settling amount cannot exceed the entry unsettled amount.',
+    fails: ({ entry, amounts }) => settlementTotals(entry, amounts).state === 'over',
+  },
+  {
+    message: 'Please enter at least one settlement amount > 0.',
+    fails: ({ options, amounts }) => settlementLines(options, amounts).length === 0,
+  },
+];
+
+const noticeTime = 2500;
+const closingTime = 400;
+
+function Settlement({
+  isOpen,
+  entryId: given,
+  onClose,
+  onSettled,
+}: BillSettlementModalProps & { entryId: string }) {
+  // Openers drop the id to close the sheet, which is then still in sight.
+  const [entryId] = useState(given);
+  const path = recordPath('bill-settlements/entries', entryId);
+  const { amount_decimal: places } = useFirmSettings();
+  // An old copy would offer money that has been spent since.
+  const read = useRecord(path, {}, { strict: true });
+  const found = useMemo(() => readEntryToSettle(read.data), [read.data]);
+  const { entry, options } = found;
+
+  const [entered, setAmounts] = useState<SettlementAmounts>();
+  const amounts = entered ?? autoAllocateSettlement(found, places);
+  const set = (id: BillSettlementEntry['id'], amount: string) =>
+    setAmounts({ ...amounts, [id]: amount });
+  const { total, state } = settlementTotals(entry, amounts);
+
+  const isUncertain = useRef(false);
+  const guard = useSaveGuard(isOpen, {
+    onFailure(failure) {
+      isUncertain.current ||= isUnanswered(failure);
+      const message = saveFailureText(failure, 'Failed to save settlement.');
+      notify(message, { tone: 'danger', duration: noticeTime });
+    },
+  });
+  const tellSettled = () => {
+    void billsChanged();
+    onSettled();
+  };
+  const save = async () => {
+    const failed = firstFailure(checks, { ...found, amounts });
+    if (failed) {
+      void inform(failed.message);
+      return undefined;
+    }
+    const answer = await apiClient.post(path, { lines: settlementLines(options, amounts) });
+    const message = textOf(answer.message) || 'Bill settlement saved successfully!';
+    notify(message, { tone: 'success', duration: noticeTime });
+    await new Promise((closed) => setTimeout(closed, closingTime));
+    return () => {
+      tellSettled();
+      onClose();
+    };
+  };
+
+  return (
+    <FormSheet
+      isOpen={isOpen}
+      title={`Settle ${entry ? entryNumber(entry) : `#${entryId}`}`}
+      onClose={() => {
+        if (isUncertain.current) tellSettled();
+        onClose();
+      }}
+      onSave={save}
+      canSave={entry !== undefined && total > 0 && state !== 'over'}
+      guard={guard}
+      read={{
+        ...read,
+        failure: 'What is open could not be read, so nothing can be settled now.',
+        hidesForm: true,
+      }}
+    >
+      <div className={styles.columns}>
+        <div>
+          {entry && <EntryDetails entry={entry} places={places} />}
+          <Options {...found} amounts={amounts} places={places} set={set} />
+        </div>
+        <div>
+          <Summary entry={entry} amounts={amounts} places={places} />
+          {options.length > 0 && (
+            <div className={styles.buttons}>
+              <button type="button" className="nv-button" onClick={() => setAmounts(undefined)}>
+                Auto Adjust (Oldest First)
+              </button>
+              {total > 0 && (
+                <button type="button" className="nv-button" onClick={() => setAmounts({})}>
+                  Clear Allocations
+                </button>
+              )}
+            </div>
+          )}
+        </div>
+      </div>
+    </FormSheet>
+  );
+}
+
+const rupees = (amount: unknown, places: number) => `₹${formatAmount(amount, places)}`;
+
+interface EntryProps {
+  entry: BillSettlementEntry;
+  places: number;
+}
+
+function EntryDetails({ entry, places }: EntryProps) {
+  const { party_name, trans_date, net_amount, unsettled_amount } = entry;
+  return (
+    <FormSection title="Selected Entry Details">
+      <dl className={styles.details}>
+        <dt>Party</dt>
+        <dd>{party_name || '-'}</dd>
+        <dt>Entry</dt>
+        <dd>
+          {entryTitle(entry)}{' '}
+          {isDebit(entry) ? <Badge tone="danger">Dr</Badge> : <Badge tone="success">Cr</Badge>}
+        </dd>
+        <dt>Date</dt>
+        <dd>{formatDate(trans_date)}</dd>
+        <dt>Bill / Unsettled</dt>
+        <dd>{`${rupees(net_amount, places)} / ${rupees(unsettled_amount, places)}`}</dd>
+      </dl>
+    </FormSection>
+  );
+}
+
+interface OptionsProps extends Settled {
+  places: number;
+  set: (id: BillSettlementEntry['id'], amount: string) => void;
+}
+
+function Options({ entry, options, amounts, places, set }: OptionsProps) {
+  const side = entry && isDebit(entry) ? 'Credit' : 'Debit';
+  const { left } = settlementTotals(entry, amounts);
+  return (
+    <FormSection title={`Settle Against (${side} Entries • ${options.length})`}>
+      {options.length === 0 && (
+        <p className={styles.none}>No unsettled opposite-side entries found for this party.</p>
+      )}
+      <ul className={styles.options}>
+        {options.map((option) => {
+          const { id, trans_date, net_amount, unsettled_amount } = option;
+          const amount = amounts[id] ?? '';
+          const fill = () => set(id, fillRemainingSettlement(option, entry, amounts, places));
+          return (
+            <AllocationCard
+              key={id}
+              isChosen={toNumber(amount) > 0}
+              onToggle={(isChosen) => (isChosen ? fill() : set(id, ''))}
+              number={entryTitle(option)}
+              date={formatDate(trans_date)}
+              texts={[
+                `Amount: ${rupees(net_amount, places)}`,
+                `Unsettled: ${rupees(unsettled_amount, places)}`,
+              ]}
+            >
+              <div className={styles.amount}>
+                <label htmlFor={`settle-${id}`}>Settle</label>
+                {left > 0 && toNumber(amount) < toNumber(unsettled_amount) && (
+                  <button type="button" className="nv-link" onClick={fill}>
+                    Fill Remaining
+                  </button>
+                )}
+                <NumberInput
+                  id={`settle-${id}`}
+                  places={places}
+                  placeholder={formatAmount(0, places)}
+                  value={amount}
+                  change={(typed) => set(id, setSettlementAmount(option, typed, places))}
+                />
+              </div>
+            </AllocationCard>
+          );
+        })}
+      </ul>
+    </FormSection>
+  );
+}
+
+interface SummaryProps {
+  entry: BillSettlementEntry | undefined;
+  amounts: SettlementAmounts;
+  places: number;
+}
+
+function Summary({ entry, amounts, places }: SummaryProps) {
+  const { unsettled, total, left, selected, progress, state } = settlementTotals(entry, amounts);
+  const isOver = state === 'over';
+  return (
+    <FormSection title="Summary Totals">
+      <div className={styles.summary} data-state={state}>
+        <dl>
+          <dt>Entry Unsettled</dt>
+          <dd>{rupees(unsettled, places)}</dd>
+          <dt>Settling Total</dt>
+          <dd className={styles.total}>{rupees(total, places)}</dd>
+          <dt>Selected Entries</dt>
+          <dd>{selected}</dd>
+          <dt>Allocation Progress</dt>
+          <dd className={isOver ? styles.state : undefined}>
+            {isOver ? `Over by ${rupees(-left, places)}` : `${progress}%`}
+          </dd>
+        </dl>
+        <div className={styles.bar}>
+          <div style={{ width: `${isOver ? 100 : progress}%` }} />
+        </div>
+        <dl className={styles.left}>
+          <dt>Left Pending on Entry</dt>
+          <dd className={styles.state}>{rupees(left, places)}</dd>
+        </dl>
+      </div>
+    </FormSection>
+  );
+}
