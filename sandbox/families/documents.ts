@@ -21,7 +21,8 @@ export default function documents(api: Api): void {
     addFormData(api, kind);
     addPending(api, kind);
     addStatus(api, kind);
-    if (kind.code.endsWith('Quot')) addRevision(api, kind);
+    if (/(Quot|Ord)$/.test(kind.code)) addApproval(api, kind);
+    if (kind.code.endsWith('Quot')) addRevisions(api, kind);
     addRecords(api, kind);
   }
   api.post('/transactions/calculate', (request) => {
@@ -149,7 +150,33 @@ function addStatus(api: Api, kind: DocumentKind): void {
   api.post(`/${kind.path}/:id/status`, change);
 }
 
-function addRevision(api: Api, kind: DocumentKind): void {
+/** An owner's decision: 1 approves the document, 2 closes it. */
+function addApproval(api: Api, kind: DocumentKind): void {
+  api.post(`/${kind.path}/:id/approve`, (request) => {
+    const desk = deskOf(request);
+    const row = desk.find<DocumentRow>(kind.path, request.req.param('id'));
+    if (!row) throw refuse('Record not found.', 404);
+    const { approve_date, approve_status, approve_note } = bodyOf(request);
+    if (!approve_date) throw refuseFields({ approve_date: 'Approval date is required.' });
+    Object.assign(row, { approve_date, approve_note });
+    if (Number(approve_status) === 2) row.trans_status = 3;
+    else row.approve_by = desk.account.id;
+    return ok(null, '');
+  });
+}
+
+function addRevisions(api: Api, kind: DocumentKind): void {
+  api.get(`/${kind.path}/:id/history`, (request) => {
+    const rows = deskOf(request).read<DocumentRow>(kind.path);
+    const revisions = [];
+    let row = rows.find(({ id }) => text(id) === request.req.param('id'));
+    while (row) {
+      const { id, quote_rev_no, trans_date, net_amount, remark } = row;
+      revisions.push({ id, quote_rev_no, trans_date, net_amount, remark });
+      row = rows.find(({ revised_by }) => revised_by === id);
+    }
+    return ok(revisions);
+  });
   api.post(`/${kind.path}/:id/revise`, (request) => {
     const desk = deskOf(request);
     const rows = desk.rows<DocumentRow>(kind.path);

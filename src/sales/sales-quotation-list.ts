@@ -1,29 +1,24 @@
 import { gitBranchOutline } from 'ionicons/icons';
 import { formatDate } from '@/core/dates';
-import { type RecordId, recordPath } from '@/core/record-id';
+import { recordPath } from '@/core/record-id';
 import { formatInr } from '@/core/rupees';
+import { approve } from '@/shared/list/document-approval';
 import {
   approvalBadge,
-  type DocumentState,
   isApproved,
+  type ListedDocument,
   reOpen,
   shortClose,
 } from '@/shared/list/document-stage';
 import { listScreen } from '@/shared/list/ListScreen';
 import { formOf, type ListDescription, viewOf } from '@/shared/list/list-description';
 import { capitalised } from '@/shared/list/list-texts';
+import { revisionHistory } from '@/shared/list/revision-history';
 import { SalesQuotationForm } from './sales-document-forms';
 import { SalesQuotationView } from './sales-document-views';
 
-export interface Quotation extends DocumentState {
-  id: RecordId;
-  trans_number?: string | null;
-  trans_date?: string | null;
-  party_name?: string | null;
-  net_amount?: number | string | null;
-  tax_amount?: number | string | null;
+export interface Quotation extends ListedDocument {
   quote_rev_no?: number | string | null;
-  prepared_by?: string | null;
 }
 
 const statusTabs = ['pending', 'approved', 'completed', 'closed'].map((status) => ({
@@ -87,8 +82,15 @@ export const salesQuotationList: ListDescription<Quotation> = {
       when: (quotation) => !isApproved(quotation),
       run: (quotation, list) => list.openForm(quotation, { isRevision: true }),
     },
+    approve({
+      path: 'sales-quotations',
+      title: 'Sales Quotation',
+      short: 'quotation',
+      party: 'Customer / Party',
+    }),
     shortClose({ ...statusChange, tabs: ['approved'] }),
     reOpen({ ...statusChange, tabs: ['completed', 'closed'] }),
+    revisionHistory({ path: 'sales-quotations', code: 'SQuot' }),
   ],
 };
 

@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { unwrapData } from '@/core/answers';
+import type { ApiResponse } from '@/core/api-types';
 import { describeApiError, saveFailureText } from '@/core/failure-text';
 import { isRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
@@ -40,8 +41,9 @@ export interface RecordForm<Values, R extends object> extends RecordSaving {
   texts: {
     /** Heads the alerts of this form. */
     alert: string;
-    created: string;
-    updated: string;
+    created: SavedText<Values>;
+    /** The same as `created` when left out. */
+    updated?: SavedText<Values>;
     /** For a failure without words of its own. */
     failed: string;
     /** Begins the diagnostic line of a record that could not be read. */
@@ -54,6 +56,9 @@ export interface RecordForm<Values, R extends object> extends RecordSaving {
   refusal?: 'alert' | 'notice';
   onFailure?: (failure: unknown) => void;
 }
+
+/** A function where the service's own words come first. */
+type SavedText<Values> = string | ((answer: ApiResponse, values: Values) => string);
 
 export interface RecordFormProps<R> {
   isOpen: boolean;
@@ -156,7 +161,9 @@ export function useRecordForm<Values extends object, R extends object>(
     if (!sent) return undefined;
     // Both paths lead to the same records.
     void invalidate(form.path, ...(form.otherPath ? [form.otherPath] : []));
-    notify(id ? form.texts.updated : form.texts.created, {
+    const { created, updated = created } = form.texts;
+    const saved = id ? updated : created;
+    notify(typeof saved === 'string' ? saved : saved(sent.answer, values), {
       tone: 'success',
       duration: form.notice,
     });

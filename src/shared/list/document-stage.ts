@@ -1,5 +1,6 @@
 import { archiveOutline, refreshOutline } from 'ionicons/icons';
 import { apiClient } from '@/core/api-client';
+import type { RecordId } from '@/core/record-id';
 import type { ListAction, ListRow } from './list-description';
 import { capitalised, recordNumber } from './list-texts';
 
@@ -7,6 +8,17 @@ import { capitalised, recordNumber } from './list-texts';
 export interface DocumentState {
   trans_status?: number | string | null;
   approve_by?: number | string | null;
+}
+
+/** What a list tells of every such document. */
+export interface ListedDocument extends DocumentState {
+  id: RecordId;
+  trans_number?: string | null;
+  trans_date?: string | null;
+  party_name?: string | null;
+  net_amount?: number | string | null;
+  tax_amount?: number | string | null;
+  prepared_by?: string | null;
 }
 
 export function isApproved({ approve_by: approver }: DocumentState): boolean {

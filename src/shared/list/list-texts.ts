@@ -1,3 +1,4 @@
+import { textOf } from '@/core/answers';
 import { titleCase } from '../code-tables/users';
 import type { ListDescription, ListTexts } from './list-description';
 
@@ -5,6 +6,12 @@ import type { ListDescription, ListTexts } from './list-description';
 export function recordNumber(record: object): string {
   const { trans_number: number, id } = record as { trans_number?: unknown; id?: unknown };
   return String(number || (id ?? ''));
+}
+
+/** The same where it stands alone: a record without a number is "#17". */
+export function shownNumber(record: object | undefined): string {
+  const { trans_number: number, id } = (record ?? {}) as { trans_number?: unknown; id?: unknown };
+  return textOf(number) || (textOf(id) && `#${id}`);
 }
 
 /** What a list says of its records, its own texts before those made from its noun. */
