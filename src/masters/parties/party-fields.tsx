@@ -1,9 +1,10 @@
-import { textOf } from '@/core/answers';
+import { firstFilled, textOf } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
 import { currencyOptions, type TdsClass } from '@/core/lookups/catalogues';
 import { countryOptions } from '@/core/lookups/countries';
 import { stateOptions } from '@/core/lookups/states';
 import { type Party, partyLabel } from '@/core/party';
+import { executiveOption } from '@/shared/executives';
 import type { Field, Option } from '@/shared/form/fields';
 import { withChosen } from '@/shared/form/options';
 import { PlaceInput } from './PlaceInput';
@@ -206,7 +207,7 @@ const creditFields: readonly Field<PartyEntries>[] = [
 const none: Option = { value: '', label: 'None' };
 
 function salesFields({ users, zones }: PartyLists): readonly Field<PartyEntries>[] {
-  const zoneOptions = [none, ...zones.map((zone) => option(zone, 'Zone', ['zone_name', 'name']))];
+  const zoneOptions = [none, ...zones.map(zoneOption)];
   const userOptions = [none, ...users.map(executiveOption)];
   return [
     ...creditFields,
@@ -228,15 +229,9 @@ function salesFields({ users, zones }: PartyLists): readonly Field<PartyEntries>
   ];
 }
 
-function option(row: JsonRecord, kind: string, names: string[]): Option {
-  const name = names.map((field) => textOf(row[field])).find(Boolean);
-  return { value: textOf(row.id), label: name ?? `${kind} #${textOf(row.id)}` };
-}
-
-function executiveOption(user: JsonRecord): Option {
-  const { value, label } = option(user, 'User', ['emp_name', 'name', 'user_name']);
-  const code = textOf(user.emp_code);
-  return { value, label: code ? `[ ${code} ] ${label}` : label };
+function zoneOption(zone: JsonRecord): Option {
+  const id = textOf(zone.id);
+  return { value: id, label: firstFilled(zone, ['zone_name', 'name']) || `Zone #${id}` };
 }
 
 function taxFields({ tdsAccounts, tdsClasses }: PartyLists): readonly Field<PartyEntries>[] {

@@ -1,4 +1,4 @@
-import { useEffect, useMemo } from 'react';
+import { useMemo } from 'react';
 import { unwrapData } from '@/core/answers';
 import type { ReadOptions } from '@/core/api-types';
 import { ensureHsnRates, type HsnRow } from '@/core/hsn';
@@ -10,7 +10,7 @@ import { recordPath } from '@/core/record-id';
 import type { SheetRead } from '../form/FormSheet';
 import { pickVoucherRecord } from '../list/saved-record';
 import type { SearchableSelectProps } from '../picker/SearchableSelect';
-import { useCatalogue, useLookup, useRecord } from '../reads';
+import { useCatalogue, useFailureLog, useLookup, useRecord } from '../reads';
 import type { DocumentForm } from './document-form';
 import { hasReadableLines } from './document-lines';
 import type { StoredDocument } from './document-values';
@@ -55,8 +55,8 @@ export function useDocumentReads(form: DocumentForm, id: string): DocumentReads 
     [formData.data, hsn, parties.data, items.data, locations],
   );
   const { logs } = form.texts;
-  useLog(logs.lookups, formData.error ?? parties.error ?? items.error);
-  useLog(logs.details, stored.error);
+  useFailureLog(logs.lookups, formData.error ?? parties.error ?? items.error);
+  useFailureLog(logs.details, stored.error);
 
   const record = pickVoucherRecord(stored.data) ?? undefined;
   const isMissing = id !== '' && !stored.isLoading && !(record && hasReadableLines(record));
@@ -80,12 +80,6 @@ export function useDocumentReads(form: DocumentForm, id: string): DocumentReads 
       if (stored.error || isMissing) stored.again();
     },
   };
-}
-
-function useLog(text: string, error: Error | null): void {
-  useEffect(() => {
-    if (error) console.warn(text, error);
-  }, [text, error]);
 }
 
 function hsnOf(formData: unknown): readonly HsnRow[] {

@@ -1,0 +1,74 @@
+import { IonSpinner } from '@ionic/react';
+import { createOutline, trashOutline } from 'ionicons/icons';
+import { textOf } from '@/core/answers';
+import type { JsonRecord } from '@/core/json';
+import { Badge } from '../Badge';
+import { FailedRead } from '../FailedRead';
+import { FormSection } from '../form/FormFields';
+import { IconButton } from '../IconButton';
+import type { RecordRead } from '../reads';
+import type { FollowUpKind } from './follow-up-kind';
+import styles from './follow-ups.module.css';
+
+interface HistoryProps {
+  kind: FollowUpKind;
+  read: RecordRead<JsonRecord[]>;
+  users: readonly JsonRecord[];
+  /** Of the follow-up in the entry fields. */
+  editedId: string;
+  /** Both left out, the history can only be read. */
+  onEdit?: (row: JsonRecord) => void;
+  onDelete?: (row: JsonRecord) => void;
+}
+
+/** The follow-ups in the order of the service, the newest first. */
+export function FollowUpHistory({ read, ...cards }: HistoryProps) {
+  const { data: rows = [], isLoading, error, again } = read;
+  return (
+    <FormSection title={`Follow-up History (${rows.length})`}>
+      {error && <FailedRead again={again}>The follow-ups could not be read.</FailedRead>}
+      {isLoading && <IonSpinner name="circular" aria-label="Loading follow-ups" />}
+      {!isLoading && !error && rows.length === 0 && (
+        <p className={styles.none}>{cards.kind.texts.none}</p>
+      )}
+      <ul className={styles.cards}>
+        {rows.map((row, position) => (
+          <FollowUpCard key={textOf(row.id) || position} row={row} {...cards} />
+        ))}
+      </ul>
+    </FormSection>
+  );
+}
+
+function FollowUpCard({
+  row,
+  kind,
+  users,
+  editedId,
+  onEdit,
+  onDelete,
+}: Omit<HistoryProps, 'read'> & { row: JsonRecord }) {
+  const { time, by, status, note } = kind.shown(row, users);
+  const { label, tone } = kind.statuses.find(({ value }) => value === status) ?? kind.statuses[0];
+  return (
+    <li className={styles.card} aria-current={textOf(row.id) === editedId || undefined}>
+      <div className={styles.head}>
+        <strong>{time}</strong> <Badge tone={tone}>{label}</Badge>
+      </div>
+      <div>
+        By: <strong>{by}</strong>
+      </div>
+      {note && (
+        <p className={styles.note} data-keeps-lines={kind.keepsLines}>
+          {note}
+        </p>
+      )}
+      {onEdit && onDelete && (
+        <div className={styles.buttons}>
+          <IconButton icon={createOutline} label="Edit followup" onClick={() => onEdit(row)} />
+          <IconButton icon={trashOutline} label="Delete followup" onClick={() => onDelete(row)} />
+        </div>
+      )}
+    </li>
+  );
+}

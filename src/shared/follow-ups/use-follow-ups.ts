@@ -1,0 +1,137 @@
+import { type RefObject, useState } from 'react';
+import { textOf } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import { useApp } from '@/core/app-context';
+import { today } from '@/core/dates';
+import { saveFailureText } from '@/core/failure-text';
+import type { JsonRecord } from '@/core/json';
+import { findById, recordPath } from '@/core/record-id';
+import { isUnanswered } from '@/core/request-failures';
+import { inform, notify } from '../feedback';
+import { firstFailure } from '../form/checks';
+import { focusField } from '../form/FormFields';
+import type { CustomFieldProps } from '../form/fields';
+import { type Save, useSaveGuard } from '../form/save-guard';
+import type { ListDialogProps } from '../list/list-description';
+import { askAbout } from '../list/record-question';
+import { pickVoucherRecord } from '../list/saved-record';
+import { invalidate, useCatalogue, useFailureLog } from '../reads';
+import type { FollowUpEntries, FollowUpKind } from './follow-up-kind';
+
+export interface FollowUpsProps extends Pick<ListDialogProps<object>, 'isOpen'> {
+  kind: FollowUpKind;
+  enquiry: JsonRecord;
+  /** Of the list that shows the enquiry. */
+  reload: () => void;
+  /** Who was chosen last, for this enquiry or another. */
+  lastExecutive: RefObject<string>;
+}
+
+/** The follow-ups of one enquiry, the one in the entry fields, and what can be done with them. */
+export function useFollowUps(props: FollowUpsProps) {
+  const { isOpen, kind, reload, lastExecutive } = props;
+  const { session } = useApp();
+  // A follow-up may end the enquiry, and with it the right to further ones.
+  const [enquiry, setEnquiry] = useState(props.enquiry);
+  const isFollowedUp = kind.isFollowedUp?.(enquiry) ?? true;
+  const enquiryId = textOf(enquiry.id);
+  const enquiryPath = recordPath(kind.path, enquiryId);
+  const path = `${enquiryPath}/followups`;
+
+  const history = useCatalogue<JsonRecord>(path);
+  const users = useCatalogue<JsonRecord>(isFollowedUp ? 'users' : undefined);
+  useFailureLog('Failed to load enquiry followups:', history.error);
+  useFailureLog('Failed to load users for followup:', users.error);
+
+  const [entries, setEntries] = useState(newFollowUp);
+  const [chosen, setChosen] = useState(lastExecutive.current || undefined);
+  const usual = findById(users.data ?? [], session.userId) ?? users.data?.[0];
+  const executive = chosen ?? (kind.startsWithUser ? textOf(usual?.id) : '');
+  const values: FollowUpEntries = { ...entries, executive };
+
+  const choose = (executive: string) => {
+    lastExecutive.current = executive;
+    setChosen(executive);
+  };
+  const onChange: CustomFieldProps<FollowUpEntries>['change'] = (key, value) => {
+    if (key === 'executive') choose(value);
+    else setEntries((current) => ({ ...current, [key]: value }));
+  };
+  const addAnew = () => setEntries(newFollowUp());
+
+  const readEnquiry = async () => {
+    if (!kind.isFollowedUp) return;
+    const latest = await apiClient.get(enquiryPath, {}, { strict: true }).catch(() => undefined);
+    setEnquiry((known) => pickVoucherRecord(latest) ?? known);
+  };
+  const readAgain = async () => {
+    await Promise.all([invalidate(path), readEnquiry()]);
+    reload();
+  };
+
+  const guard = useSaveGuard(isOpen, {
+    onFailure(failure) {
+      console.error('Save followup error:', failure);
+      const message = saveFailureText(failure, 'Failed to save follow-up.');
+      if (kind.refusal === 'alert') void inform(message, { title: kind.texts.alert });
+      else notify(message, { tone: 'danger', duration: kind.notice });
+      // It may stand in the history all the same.
+      if (isUnanswered(failure)) void readAgain();
+    },
+  });
+
+  const save: Save = async () => {
+    const failed = firstFailure(kind.checks, values);
+    if (failed) {
+      void inform(failed.message, { title: kind.texts.alert }).then(() => {
+        if (failed.key) focusField(failed.key);
+      });
+      return undefined;
+    }
+    await apiClient.post(path, kind.body(values, enquiryId));
+    notify(values.id ? kind.texts.updated : kind.texts.added, {
+      tone: 'success',
+      duration: kind.notice,
+    });
+    addAnew();
+    await readAgain();
+    return guard.unlock;
+  };
+
+  const edit = (row: JsonRecord) => {
+    const { executive = '', ...others } = kind.entered(row);
+    setEntries((current) => ({ ...current, ...others }));
+    choose(executive);
+    // Once the field holds the text that is to be marked.
+    queueMicrotask(() => focusField('date'));
+  };
+
+  const remove = (row: JsonRecord) => {
+    const id = textOf(row.id);
+    const question = {
+      title: 'Confirm Delete',
+      message: () => kind.texts.deleteQuestion,
+      action: 'Delete',
+      danger: true,
+      async request() {
+        await apiClient.delete(recordPath(`${kind.path}/followups`, id));
+        setEntries((current) => (current.id === id ? newFollowUp() : current));
+      },
+      done: 'Follow-up deleted successfully!',
+      failed: 'Failed to delete follow-up.',
+      log: 'Delete followup error:',
+    };
+    void askAbout(row, question, { path, noticeDuration: kind.notice }, () => void readAgain());
+  };
+
+  return {
+    ...{ enquiry, isFollowedUp, history, users, guard, save, edit, remove, addAnew },
+    fields: { values, onChange },
+  };
+}
+
+function newFollowUp(): Omit<FollowUpEntries, 'executive'> {
+  const now = new Date();
+  const time = [now.getHours(), now.getMinutes()].map((part) => String(part).padStart(2, '0'));
+  return { id: '', date: today(), time: time.join(':'), status: '0', note: '' };
+}
