@@ -2,6 +2,6 @@ import type { RouteRow } from '@/core/routes';
 
 export const inventoryRoutes: readonly RouteRow[] = [
   { path: '/store/location' },
-  { path: '/store/stock-journal' },
-  { path: '/stock-journal' },
+  { path: '/store/stock-journal', load: () => import('./stock-journal-list') },
+  { path: '/stock-journal', load: () => import('./stock-journal-list') },
 ];

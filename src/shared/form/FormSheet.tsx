@@ -28,6 +28,8 @@ export interface FormSheetProps {
   /** Left out, the sheet has no Save button. */
   onSave?: Save;
   saveLabel?: string;
+  /** No: the button is there but off, while something that it works on is still to be chosen. */
+  canSave?: boolean;
   /** Enter in an amount, a quantity or a rate saves too, for sheets that are filled in one after the other. */
   savesOnEnter?: boolean;
   /** A guard of the screen's own, where further buttons save beside the sheet's. */
@@ -67,6 +69,7 @@ function FormFrame({
   onClose,
   onSave,
   saveLabel = 'Save',
+  canSave = true,
   savesOnEnter = false,
   guard,
   read,
@@ -129,7 +132,7 @@ function FormFrame({
           <button
             type="button"
             className="nv-button nv-primary"
-            disabled={guard.locked || !isReady}
+            disabled={guard.locked || !isReady || !canSave}
             onClick={(event) => isFirstClick(event) && save()}
           >
             {(guard.locked || !isReady) && <IonSpinner name="circular" aria-hidden="true" />}

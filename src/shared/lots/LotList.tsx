@@ -8,7 +8,7 @@ interface LotListProps {
   lots: readonly StockLotEntry[];
   title: (lot: StockLotEntry, position: number) => string;
   detail: (lot: StockLotEntry) => string;
-  quantity?: (lot: StockLotEntry) => number;
+  quantity?: (lot: StockLotEntry) => number | string;
   removeLabel: string;
   change: LotFaceProps['change'];
 }

@@ -91,7 +91,7 @@ interface LotQuantityProps {
 }
 
 /** Keeps the text as it is typed, "2." on the way to 2.5, for as long as it says what is taken. */
-function LotQuantity({ label, quantity, places, onType }: LotQuantityProps) {
+export function LotQuantity({ label, quantity, places, onType }: LotQuantityProps) {
   const [typed, setTyped] = useState<string>();
   const held = quantity > 0 ? normalizeDecimal(quantity) : '';
   return (

@@ -1,0 +1,196 @@
+import { lazy, useMemo, useState } from 'react';
+import { type Item, itemCode, itemName } from '@/core/product';
+import { stockEffect } from '@/core/stock-effect';
+import { ProductField } from '@/shared/document-form/ProductField';
+import { refuse } from '@/shared/document-form/use-document';
+import { useLineEntry } from '@/shared/document-form/use-line-entry';
+import { firstFailure } from '@/shared/form/checks';
+import { FormFields, FormSection } from '@/shared/form/FormFields';
+import { FormSheet } from '@/shared/form/FormSheet';
+import type { Field } from '@/shared/form/fields';
+import { useOpening } from '@/shared/form/opening';
+import { withChosen } from '@/shared/form/options';
+import type { RecordRead } from '@/shared/reads';
+import { JournalLots } from './JournalLots';
+import {
+  amountText,
+  changeEntry,
+  chooseProduct,
+  entryChecks,
+  entryOf,
+  type LineEntry,
+  lineOf,
+  newEntry,
+} from './journal-line-entry';
+import { lotsForLine, type StoredLot } from './journal-lots';
+import styles from './StockJournalForm.module.css';
+import type { JournalContext, JournalLine } from './stock-journal';
+import { useLocationStock } from './use-location-stock';
+
+const ProductFormModal = lazy(async () => {
+  const { ProductFormModal } = await import('@/masters/products/ProductFormModal');
+  return { default: ProductFormModal };
+});
+
+interface JournalLineEditorProps {
+  isOpen: boolean;
+  onClose: () => void;
+  /** The line to change; none makes a new one. */
+  line: JournalLine | undefined;
+  context: JournalContext;
+  products: RecordRead<Item[]>;
+  onDone: (line: JournalLine) => void;
+}
+
+/** Takes one line of a journal: what is moved, which way, and from or into which lots. */
+export function JournalLineEditor(props: JournalLineEditorProps) {
+  const opening = useOpening(props.isOpen);
+  return opening > 0 && <Editor key={opening} {...props} />;
+}
+
+const noLots: readonly StoredLot[] = [];
+
+function Editor({ isOpen, onClose, line, context, products, onDone }: JournalLineEditorProps) {
+  // The form may have got its lines anew while this sheet closes.
+  const [opened] = useState(line);
+  const { entry, change, choose, takeCreated, settled } = useLineEntry<LineEntry>({
+    start: () => (opened ? entryOf(opened, context) : newEntry(context)),
+    change: (entry, key, value) => changeEntry(entry, key, value, context),
+    choose: (entry, item) => chooseProduct(entry, item, context),
+    readsAgain: (item) => chooseProduct(newEntry(context), item, context).stock_eff === undefined,
+    movesLots: true,
+  });
+  const { item_id, p_or_m, stock_eff = stockEffect.quantity } = entry;
+  const isTracked = stock_eff > stockEffect.quantity;
+  const stock = useLocationStock(isTracked && p_or_m < 0 ? { item_id } : undefined);
+  const taken = opened?.taken?.item_id === item_id ? opened.taken.lots : undefined;
+  const lots = useMemo(
+    () => (stock.isLoading || stock.error ? noLots : lotsForLine(stock.rows, taken)),
+    [stock.isLoading, stock.error, stock.rows, taken],
+  );
+
+  const done = async () => {
+    const entered = await settled();
+    const failed = firstFailure(entryChecks(lots), entered);
+    if (failed) {
+      void refuse(failed);
+      return undefined;
+    }
+    return () => {
+      onDone(lineOf(entered, opened, context));
+      onClose();
+    };
+  };
+
+  const { amount_decimal, qty_decimal } = context.settings;
+  const fields = useMemo(() => entryFields(context), [context]);
+  const isLoading = products.isLoading && context.items.length === 0;
+  return (
+    <FormSheet
+      isOpen={isOpen}
+      title={opened ? 'Edit Item' : 'Add Item'}
+      onClose={onClose}
+      onSave={done}
+      saveLabel="Done"
+      savesOnEnter
+    >
+      <div className={styles.columns}>
+        <div>
+          <FormSection title="PRODUCT">
+            <ProductField
+              items={context.items}
+              read={products}
+              chosen={entry}
+              option={productOption}
+              placeholder={isLoading ? 'Loading products...' : 'Select Product...'}
+              disabled={isLoading}
+              sheet={ProductFormModal}
+              onChoose={choose}
+              onCreated={takeCreated}
+            />
+          </FormSection>
+          <FormSection title="ITEM DETAILS">
+            <FormFields
+              fields={fields}
+              values={{ ...entry, amount: `₹${amountText(entry, amount_decimal)}` }}
+              onChange={(key, value) => key !== 'amount' && change(key, value)}
+            />
+          </FormSection>
+        </div>
+        <div>
+          {isTracked && (
+            <JournalLots
+              entry={entry}
+              change={change}
+              locations={context.locations}
+              places={qty_decimal}
+              stock={stock}
+              lots={lots}
+            />
+          )}
+        </div>
+      </div>
+    </FormSheet>
+  );
+}
+
+const productOption = (item: Item) => ({
+  label: itemName(item) || `Item #${item.id}`,
+  code: itemCode(item),
+  badge: item.unit_name ?? '',
+});
+
+function entryFields({
+  units,
+  settings,
+}: JournalContext): readonly Field<LineEntry & { amount: string }>[] {
+  const named = units.map(({ id, unit_name, description }) => ({
+    value: String(id),
+    label: description ? `[${unit_name}] ${description}` : String(unit_name),
+  }));
+  return [
+    {
+      kind: 'segment',
+      key: 'p_or_m',
+      label: 'Movement Type',
+      options: [
+        { value: 1, label: 'IN (+)' },
+        { value: -1, label: 'OUT (-)' },
+      ],
+      width: 'half',
+    },
+    {
+      kind: 'number',
+      key: 'qty',
+      label: 'Quantity',
+      required: true,
+      places: settings.qty_decimal,
+      width: 'half',
+    },
+    {
+      kind: 'choice',
+      key: 'unit_id',
+      label: 'Unit of Measure',
+      placeholder: 'Select UOM',
+      options: ({ unit_id, unit_name }) => withChosen(named, unit_id, unit_name),
+      width: 'half',
+    },
+    {
+      kind: 'number',
+      key: 'price',
+      label: 'Price / Rate',
+      required: true,
+      placeholder: '0.00',
+      places: settings.amount_decimal,
+      width: 'half',
+    },
+    { kind: 'number', key: 'amount', label: 'Amount', readOnly: true, width: 'half' },
+    {
+      kind: 'text',
+      key: 'item_remark',
+      label: 'Remark',
+      placeholder: 'Item remark...',
+      width: 'full',
+    },
+  ];
+}

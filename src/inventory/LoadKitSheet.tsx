@@ -1,0 +1,133 @@
+import { useState } from 'react';
+import { toNumber } from '@/core/decimal';
+import { describeApiError } from '@/core/failure-text';
+import { type Item, itemName } from '@/core/product';
+import { useFirmSettings } from '@/core/settings';
+import { refuse } from '@/shared/document-form/use-document';
+import { notify } from '@/shared/feedback';
+import { type Check, firstFailure, missing } from '@/shared/form/checks';
+import { FormFields, FormSection } from '@/shared/form/FormFields';
+import { FormSheet } from '@/shared/form/FormSheet';
+import type { Field } from '@/shared/form/fields';
+import { useOpening } from '@/shared/form/opening';
+import { useSaveGuard } from '@/shared/form/save-guard';
+import { SearchableSelect } from '@/shared/picker/SearchableSelect';
+import { useCatalogue } from '@/shared/reads';
+import { assembledKits, type KitAction, kitActions, kitLines, kitOption, readKit } from './kits';
+import styles from './StockJournalForm.module.css';
+import type { JournalLine } from './stock-journal';
+
+interface LoadKitSheetProps {
+  isOpen: boolean;
+  onClose: () => void;
+  onLoad: (lines: readonly JournalLine[]) => void;
+}
+
+/** Puts a kit and its components into a journal, to be assembled or taken apart. */
+export function LoadKitSheet(props: LoadKitSheetProps) {
+  const opening = useOpening(props.isOpen);
+  return opening > 0 && <KitSheet key={opening} {...props} />;
+}
+
+interface KitEntries {
+  kit_id: string;
+  action: KitAction;
+  qty: string;
+}
+
+const checks: readonly Check<KitEntries>[] = [
+  missing('kit_id', 'Please select a Product Kit.'),
+  {
+    key: 'qty',
+    message: 'Kit Qty must be greater than 0.',
+    fails: ({ qty }) => !(toNumber(qty) > 0),
+  },
+];
+
+const fields: readonly Field<KitEntries>[] = [
+  { kind: 'choice', key: 'action', label: 'Action', width: 'full', options: kitActions },
+  { kind: 'number', key: 'qty', label: 'Kit Qty', required: true, width: 'full' },
+];
+
+function KitSheet({ isOpen, onClose, onLoad }: LoadKitSheetProps) {
+  const settings = useFirmSettings();
+  const kits = useCatalogue<Item>(assembledKits.path, assembledKits.params);
+  const [entries, setEntries] = useState<KitEntries>({ kit_id: '', action: 'assemble', qty: '1' });
+  const guard = useSaveGuard(isOpen, {
+    onFailure(failure) {
+      const { message } = describeApiError(failure, 'Failed to load Product Kit rows.');
+      void refuse({ message });
+    },
+  });
+
+  const load = async () => {
+    const failed = firstFailure(checks, entries);
+    if (failed) {
+      void refuse(failed);
+      return undefined;
+    }
+    const { item, kit_items } = await readKit(entries.kit_id);
+    if (!item || !kit_items?.length) {
+      void refuse({ message: 'This Product Kit has no components configured.' });
+      return undefined;
+    }
+    const lines = kitLines(
+      item,
+      kit_items,
+      entries.action,
+      toNumber(entries.qty),
+      settings.amount_decimal,
+    );
+    return () => {
+      onLoad(lines);
+      onClose();
+      notify(`Loaded ${lines.length} rows for "${itemName(item)}".`, { tone: 'success' });
+    };
+  };
+
+  const isChosen = entries.kit_id !== '';
+  return (
+    <FormSheet
+      isOpen={isOpen}
+      title="Load Product Kit"
+      onClose={onClose}
+      onSave={load}
+      saveLabel="Load Rows"
+      canSave={isChosen}
+      savesOnEnter
+      guard={guard}
+    >
+      <div className={styles.columns}>
+        <div>
+          <FormSection title="Select Pre-Assembled Kit">
+            <div data-field="kit_id" className={styles.picker}>
+              <SearchableSelect
+                label="Product Kit"
+                required
+                headerTitle="Select Product Kit"
+                placeholder={kits.isLoading ? 'Loading kits...' : 'Select Product Kit'}
+                options={kits.data?.map(kitOption)}
+                read={kits}
+                value={entries.kit_id}
+                onSelect={(kit_id) => setEntries((current) => ({ ...current, kit_id }))}
+              />
+            </div>
+            <FormFields
+              fields={fields}
+              values={entries}
+              onChange={(key, value) => setEntries((current) => ({ ...current, [key]: value }))}
+            />
+          </FormSection>
+          <button
+            type="button"
+            className={`nv-button nv-primary ${styles.wide}`}
+            disabled={guard.locked || !isChosen}
+            onClick={() => guard.run(load)}
+          >
+            {guard.locked ? 'Loading Rows...' : 'Load Rows'}
+          </button>
+        </div>
+      </div>
+    </FormSheet>
+  );
+}

@@ -1,0 +1,311 @@
+import { useCallback, useMemo, useRef, useState } from 'react';
+import { unwrapData } from '@/core/answers';
+import { useApp } from '@/core/app-context';
+import { formatAmount, formatQty } from '@/core/decimal';
+import { recordOf } from '@/core/json';
+import { blankIfZeroId } from '@/core/lookups/form-values';
+import { loadLocations } from '@/core/lookups/locations';
+import type { Item, Unit } from '@/core/product';
+import { type FirmSettingsSummary, useFirmSettings } from '@/core/settings';
+import { Badge } from '@/shared/Badge';
+import summary from '@/shared/document-form/SummaryCard.module.css';
+import { productList } from '@/shared/document-form/use-document-reads';
+import { type Check, missing } from '@/shared/form/checks';
+import { FormFields, FormSection } from '@/shared/form/FormFields';
+import { FormSheet, type SheetRead } from '@/shared/form/FormSheet';
+import type { Field } from '@/shared/form/fields';
+import { belongsInOpenYear } from '@/shared/form/open-year';
+import { useOpening } from '@/shared/form/opening';
+import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
+import { LineCardContent, LineCards, useMarkedLine } from '@/shared/lines/LineCards';
+import { type RecordRead, useCatalogue, useLookup, useRecord } from '@/shared/reads';
+import { NumberRow } from '@/shared/voucher-number/NumberRow';
+import { type NumberWork, useVoucherNumber } from '@/shared/voucher-number/next-number';
+import {
+  prefixChoices,
+  readNumbering,
+  type VoucherSeries,
+} from '@/shared/voucher-number/voucher-number';
+import { JournalLineEditor } from './JournalLineEditor';
+import { LoadKitSheet } from './LoadKitSheet';
+import styles from './StockJournalForm.module.css';
+import {
+  directionName,
+  generalBatch,
+  type JournalContext,
+  type JournalLine,
+  type JournalValues,
+  journalBody,
+  journalCode,
+  journalNumber,
+  journalTotals,
+  newJournal,
+  type StockJournal,
+  storedJournal,
+  wholeJournal,
+} from './stock-journal';
+
+/** A voucher that moves goods by hand, some into the store and some out of it. */
+export function StockJournalForm(props: RecordFormProps<StockJournal>) {
+  const opening = useOpening(props.isOpen, props.initialData?.id);
+  return opening > 0 && <JournalForm key={opening} {...props} />;
+}
+
+const checks: readonly Check<JournalValues>[] = [
+  missing('trans_date', 'JV Date is required.'),
+  {
+    message: 'Please add at least one product item to the stock journal.',
+    fails: ({ lines }) => lines.length === 0,
+  },
+];
+
+function JournalForm(props: RecordFormProps<StockJournal>) {
+  const { session } = useApp();
+  const { numbering, context, products, reads } = useJournalReads(props.initialData);
+  const start = useCallback(
+    (journal: StockJournal | undefined) =>
+      journal ? storedJournal(journal, context) : newJournal(numbering),
+    [context, numbering],
+  );
+  const form = useRecordForm<JournalValues, StockJournal>(
+    {
+      path: 'stock-journal',
+      record: wholeJournal,
+      reads,
+      start,
+      checks,
+      confirm: ({ trans_date }) => belongsInOpenYear(trans_date, session),
+      body: (values) => journalBody(values, context.settings),
+      texts: {
+        alert: 'Validation Required',
+        created: 'Stock Journal created successfully!',
+        updated: 'Stock Journal updated successfully!',
+        failed: 'Failed to save Stock Journal.',
+        unread: 'Failed to read stock journal:',
+      },
+      notice: 2000,
+      closing: 0,
+    },
+    props,
+  );
+  const { series } = numbering;
+  const number = useVoucherNumber(form, { code: journalCode, rule: journalNumber, series });
+  const fields = useMemo(() => headerFields(series, number), [series, number]);
+  const { lines } = form.values;
+
+  return (
+    <FormSheet {...form.sheet} title={form.id ? 'Edit Stock Journal' : 'New Stock Journal'}>
+      <div className={styles.columns}>
+        <div>
+          <FormSection title={`PRODUCT ITEMS (${lines.length})`}>
+            <Lines lines={lines} context={context} products={products} change={form.change} />
+          </FormSection>
+        </div>
+        <div>
+          <FormSection title="VOUCHER DETAILS">
+            <FormFields fields={fields} {...form.fields} />
+          </FormSection>
+          {lines.length > 0 && <Summary lines={lines} settings={context.settings} />}
+        </div>
+      </div>
+    </FormSheet>
+  );
+}
+
+/**
+ * What one opening of the form stands on. A new voucher needs its number, a stored one the lists that
+ * complete its lines.
+ */
+function useJournalReads(given: StockJournal | null | undefined) {
+  const [isStored] = useState(() => blankIfZeroId(given?.id) !== '');
+  const settings = useFirmSettings();
+  const formData = useRecord('form-data/stock-journal', {}, isStored ? {} : { strict: true });
+  const products = useCatalogue<Item>(productList.path, productList.params);
+  const units = useCatalogue<Unit>('units').data;
+  const locations = useLookup('stock-journal/locations', loadLocations);
+
+  const numbering = useMemo(() => readNumbering(formData.data), [formData.data]);
+  const context = useMemo<JournalContext>(
+    () => ({
+      items: products.data ?? [],
+      units: units?.length ? units : unitsIn(formData.data),
+      locations: locations ?? [],
+      settings,
+    }),
+    [products.data, units, formData.data, locations, settings],
+  );
+  const lists: SheetRead = {
+    isLoading: products.isLoading || locations === undefined,
+    // A line that was stored tells nearly everything itself.
+    error: null,
+    again: products.again,
+  };
+  return { numbering, context, products, reads: [isStored ? lists : formData] };
+}
+
+function unitsIn(formData: unknown): readonly Unit[] {
+  const { units } = recordOf(unwrapData(formData));
+  return Array.isArray(units) ? units : [];
+}
+
+function headerFields(
+  series: readonly VoucherSeries[],
+  number: NumberWork,
+): readonly Field<JournalValues>[] {
+  return [
+    {
+      kind: 'custom',
+      key: 'trans_number',
+      label: 'JV. No.',
+      width: 'half',
+      render: ({ id, disabled, values }) => (
+        <NumberRow
+          id={id}
+          disabled={disabled}
+          number={values}
+          prefixes={
+            series.length > 0 ? prefixChoices(values.trans_prefix, series, journalNumber) : []
+          }
+          numberLabel="JV Number"
+          placeholder={journalNumber.whenBlank}
+          buttonLabel="Edit series or number"
+          change={number.change}
+        />
+      ),
+    },
+    { kind: 'date', key: 'trans_date', label: 'JV. Date', required: true, width: 'half' },
+    {
+      kind: 'text',
+      key: 'remark',
+      label: 'Remark',
+      placeholder: 'General remark / note...',
+      width: 'full',
+    },
+  ];
+}
+
+interface LinesProps {
+  lines: readonly JournalLine[];
+  context: JournalContext;
+  products: RecordRead<Item[]>;
+  change: (by: (values: JournalValues) => Partial<JournalValues>) => void;
+}
+
+/** The lines, and the two ways to more of them: one by one, and as the parts of a kit. */
+function Lines({ lines, context, products, change }: LinesProps) {
+  const { settings } = context;
+  const [editor, setEditor] = useState<{ isOpen: boolean; position?: number }>({ isOpen: false });
+  const [isLoadingKit, setLoadingKit] = useState(false);
+  const [marked, mark] = useMarkedLine();
+  const addButton = useRef<HTMLButtonElement>(null);
+
+  const edit = useCallback((position?: number) => setEditor({ isOpen: true, position }), []);
+  const drop = useCallback(
+    (position: number) => change(({ lines }) => ({ lines: lines.toSpliced(position, 1) })),
+    [change],
+  );
+  const put = (added: readonly JournalLine[], position = lines.length) => {
+    change(({ lines }) => ({ lines: lines.toSpliced(position, 1, ...added) }));
+    mark(position + added.length - 1);
+  };
+  const content = useCallback(
+    (line: JournalLine, position: number) => (
+      <LineContent line={line} position={position} settings={settings} />
+    ),
+    [settings],
+  );
+  return (
+    <>
+      {lines.length > 0 && (
+        <LineCards
+          label="Product items"
+          lines={lines}
+          content={content}
+          marked={marked}
+          onEdit={edit}
+          onDrop={drop}
+          addButton={addButton}
+        />
+      )}
+      <div className={styles.buttons}>
+        <button ref={addButton} type="button" className="nv-button" onClick={() => edit()}>
+          Add Item
+        </button>
+        <button type="button" className="nv-button" onClick={() => setLoadingKit(true)}>
+          Load Product Kit
+        </button>
+      </div>
+      <JournalLineEditor
+        isOpen={editor.isOpen}
+        onClose={() => setEditor((current) => ({ ...current, isOpen: false }))}
+        line={editor.position === undefined ? undefined : lines[editor.position]}
+        context={context}
+        products={products}
+        onDone={(line) => put([line], editor.position)}
+      />
+      <LoadKitSheet
+        isOpen={isLoadingKit}
+        onClose={() => setLoadingKit(false)}
+        onLoad={(added) => put(added)}
+      />
+    </>
+  );
+}
+
+interface LineContentProps {
+  line: JournalLine;
+  position: number;
+  settings: FirmSettingsSummary;
+}
+
+function LineContent({ line, position, settings }: LineContentProps) {
+  const money = (amount: number) => `₹${formatAmount(amount, settings.amount_decimal)}`;
+  const quantity = (qty: number) => formatQty(qty, settings.qty_decimal);
+  const lots = line.lots.map(
+    ({ batch_no, batch_qty }) => `${batch_no || generalBatch} [${quantity(batch_qty)}]`,
+  );
+  return (
+    <LineCardContent
+      name={`#${position + 1} ${line.item_name}`}
+      amount={`Amount: ${money(line.amount)}`}
+    >
+      <div>
+        {`Qty: ${quantity(line.qty)} ${line.unit_name} • Rate: ${money(line.price)}`}{' '}
+        <Badge tone={line.p_or_m < 0 ? 'danger' : 'success'}>{directionName(line.p_or_m)}</Badge>
+      </div>
+      {lots.length > 0 && <div className={styles.lots}>Batches: {lots.join(', ')}</div>}
+      {line.item_remark && <div>{line.item_remark}</div>}
+    </LineCardContent>
+  );
+}
+
+interface SummaryProps {
+  lines: readonly JournalLine[];
+  settings: FirmSettingsSummary;
+}
+
+function Summary({ lines, settings }: SummaryProps) {
+  const { inward, outward, amount } = journalTotals(lines, settings);
+  return (
+    <FormSection title="SUMMARY">
+      <dl className={summary.card}>
+        <div className={styles.inward}>
+          <dt>Total In Qty</dt>
+          <dd>{formatQty(inward, settings.qty_decimal)}</dd>
+        </div>
+        <div className={styles.outward}>
+          <dt>Total Out Qty</dt>
+          <dd>{formatQty(outward, settings.qty_decimal)}</dd>
+        </div>
+        <div>
+          <dt>Total Items</dt>
+          <dd>{lines.length}</dd>
+        </div>
+        <div className={summary.total}>
+          <dt>Total Amount</dt>
+          <dd>₹{formatAmount(amount, settings.amount_decimal)}</dd>
+        </div>
+      </dl>
+    </FormSection>
+  );
+}
