@@ -33,13 +33,13 @@ export function documentFrom(
   };
   const taxClass = masters.taxClass(header.tax_class_id);
   const taxType = taxClass?.tax_type ?? (Number(header.tax_type) === 2 ? 2 : 1);
-  const oldIds = new Set(old?.itemList.map(({ id }) => text(id)));
+  const stored = [...(old?.itemList ?? [])];
   const lines = (itemData ?? old?.itemList ?? []).map((line, row_index) => {
     const item = masters.item(line.item_id);
     const unit_id = line.unit_id || item?.unit_id;
     return lineWithAmounts(
       Object.assign({}, line, {
-        id: oldIds.has(text(line.id)) ? Number(line.id) : masters.nextLineId(),
+        id: takeStored(line, stored, kind)?.id ?? masters.nextLineId(),
         item_id: Number(line.item_id),
         qty: toNumber(line.qty),
         row_index,
@@ -73,6 +73,18 @@ export function documentFrom(
   return kind.code === 'Sale' ? invoiceFrom(document, old, masterDetails, party) : document;
 }
 
+/** The stored line that was sent again; each can be only one of the lines that are sent. */
+function takeStored(
+  sent: Fields,
+  stored: DocumentLine[],
+  { matchesLines }: DocumentKind,
+): DocumentLine | undefined {
+  const isSame = ({ id, item_id }: DocumentLine) =>
+    text(sent.id) ? text(id) === text(sent.id) : matchesLines && item_id === Number(sent.item_id);
+  const at = stored.findIndex(isSame);
+  return at < 0 ? undefined : stored.splice(at, 1)[0];
+}
+
 /** An invoice also knows its transport, and when it is due. */
 function invoiceFrom(
   invoice: DocumentRow,
@@ -102,5 +114,6 @@ export function classFor(
 ): number {
   if (kind.defaultClassId === 3) return 3;
   const isLocal = text(party.state_code) === firm.state_code;
+  if (kind.side === 1 && isLocal && !party.tin_no) return 5;
   return isLocal ? kind.defaultClassId : kind.defaultClassId + 1;
 }

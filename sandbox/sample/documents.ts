@@ -30,10 +30,20 @@ const assortments: Record<string, string[]> = {
   'Everest Power Tools': ['8467', '8205'],
   'Gokul Oil Mill': ['1512'],
   'Nilgiri Tea Company': ['0902'],
+  'Om Sai Transport': ['2523'],
   'Reliable Switchgear': ['8536', '8504'],
   'Saurashtra Paper House': ['4820'],
 };
-const suppliers = placed.filter((party) => party.party_name in assortments);
+const inTrade = placed.filter((party) => party.party_name in assortments);
+const suppliers = inTrade.filter(({ tin_no }) => tin_no);
+
+/**
+ * Once a year each, by their places among its invoices: goods for more than 1,00,000 go to another state,
+ * and some are bought, both without a GSTIN on the other side. The tax returns list them apart.
+ */
+const largeSale = 30;
+const unregisteredPurchase = 12;
+const unregisteredSupplier = inTrade.find(({ tin_no }) => !tin_no);
 
 /** How many of each kind a full year holds, and which earlier documents some are made from. */
 const sales: [code: string, count: number, sources: string[]][] = [
@@ -136,14 +146,21 @@ class Clerk {
   /** The latest documents of each kind all belong to the first party, so that one has a choice. */
   #begin(kind: DocumentKind, date: string, at: number, forFirstParty: boolean): DocumentRow {
     const traders = kind.side === 2 ? customers : suppliers;
-    const party = traders[forFirstParty ? 0 : 1 + ((at * 5) % (traders.length - 1))] as PartyRow;
+    const usual = traders[forFirstParty ? 0 : 1 + ((at * 5) % (traders.length - 1))] as PartyRow;
+    const isUnregistered = kind.code === 'PurInv' && at === unregisteredPurchase;
+    const party = (isUnregistered && unregisteredSupplier) || usual;
     const traded = goods.filter(
       ({ hsn_code, stock_eff }) =>
         kind.side === 2 || (assortments[party.party_name]?.includes(hsn_code) && stock_eff !== 3),
     );
     const count = Math.min(forFirstParty ? 2 + (at % 2) : 1 + (at % 4), traded.length);
     const lines = Array.from({ length: count }, (_, position) =>
-      this.#line(kind, traded[(at * 7 + position) % traded.length] as ItemRow, at + position),
+      this.#line(
+        kind,
+        traded[(at * 7 + position) % traded.length] as ItemRow,
+        at + position,
+        kind.code === 'Sale' && at === largeSale,
+      ),
     );
     return this.#write(kind, party, date, lines);
   }
@@ -170,10 +187,11 @@ class Clerk {
     return this.#write(kind, party, date, lines, references);
   }
 
-  #line(kind: DocumentKind, item: ItemRow, at: number): Fields {
+  #line(kind: DocumentKind, item: ItemRow, at: number, isLarge: boolean): Fields {
     const price = kind.side === 2 ? item.sales_price : item.purchase_price;
     const few = item.stock_eff === 3 ? 1 : 1 + (at % 3);
-    const qty = price > 1500 ? few : price > 150 ? 2 + (at % 6) : 10 + (at % 5) * 5;
+    const usual = price > 1500 ? few : price > 150 ? 2 + (at % 6) : 10 + (at % 5) * 5;
+    const qty = isLarge ? usual * 15 : usual;
     return {
       item_id: item.id,
       qty,
