@@ -58,7 +58,7 @@ export interface DocumentWork {
   /** Takes a party that was created from the form, as if it had been chosen. */
   takeCreatedParty: (saved: Party) => void;
   shipTo: ShipTo;
-  sheet: Pick<FormSheetProps, 'isOpen' | 'onClose' | 'onSave' | 'guard' | 'read'>;
+  sheet: Pick<FormSheetProps, 'isOpen' | 'title' | 'onClose' | 'onSave' | 'guard' | 'read'>;
 }
 
 export const alertTitle = 'Validation Required';
@@ -226,12 +226,25 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
     shipTo,
     sheet: {
       isOpen,
+      title: titleOf(form, { ...given, id, ...values }, props.isRevision),
       onClose,
       onSave,
       guard,
       read: { ...reads, isLoading: !values, error: values ? null : reads.error },
     },
   };
+}
+
+/** Also of a document that is still being read, as far as its opener knows it. */
+function titleOf(
+  { texts, number }: DocumentForm,
+  document: StoredDocument,
+  isRevision = false,
+): string {
+  const id = textOf(document.id);
+  if (!id) return texts.titles.new;
+  const { edit, revise = edit } = texts.titles;
+  return (isRevision ? revise : edit)(textOf(document[number.field ?? 'trans_number']), id);
 }
 
 /** Says why a form is refused, and leads to the field. */

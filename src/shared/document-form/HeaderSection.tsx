@@ -1,0 +1,72 @@
+import { useMemo } from 'react';
+import { notify } from '../feedback';
+import { FormFields, FormSection } from '../form/FormFields';
+import type { CustomFieldProps } from '../form/fields';
+import { changeHeader, isTooEarly } from './changes';
+import styles from './DocumentFormSheet.module.css';
+import type { DocumentValues } from './document-values';
+import { type DocumentWork, noticeTime } from './use-document';
+
+export interface ShowMore {
+  /** Stays as the user left it, whatever document is opened next. */
+  showsMore: boolean;
+  onShowMore: (shows: boolean) => void;
+}
+
+interface HeaderSectionProps extends ShowMore {
+  document: DocumentWork;
+  values: DocumentValues;
+}
+
+/** The fields of the header, the rarer ones behind "Show More". */
+export function HeaderSection({ document, values, showsMore, onShowMore }: HeaderSectionProps) {
+  const { change } = document;
+  const { form, lookups } = document.context;
+  const fields = useMemo(() => form.header.fields(lookups, form), [form, lookups]);
+  const more = useMemo(() => form.header.more(lookups, form), [form, lookups]);
+
+  const onChange: CustomFieldProps<DocumentValues>['change'] = (key, value) =>
+    change((current, context) => changeHeader(current, key, value, context));
+
+  /** Save refuses such a date itself; going on to other fields, the user is told at once. */
+  const dropEarlyDate = (field: Element | null, next: EventTarget | null) => {
+    const staysInField = next instanceof Node && field?.contains(next);
+    if (staysInField || isInToolbar(next)) return;
+    const key = field?.getAttribute('data-field') ?? '';
+    let isDropped = false;
+    change((current, context) => {
+      isDropped = isTooEarly(current, key, context);
+      return isDropped ? { ...current, [key]: '' } : current;
+    });
+    if (isDropped) notify('Please select valid Date.', { tone: 'danger', duration: noticeTime });
+  };
+
+  return (
+    <FormSection title={form.texts.sections.header}>
+      <fieldset
+        className={styles.header}
+        onBlur={({ target, relatedTarget }) =>
+          dropEarlyDate(target.closest('[data-field]'), relatedTarget)
+        }
+      >
+        <FormFields fields={fields} values={values} onChange={onChange} />
+        {more.length > 0 && (
+          <button
+            type="button"
+            className={`nv-link ${styles.more}`}
+            aria-expanded={showsMore}
+            onClick={() => onShowMore(!showsMore)}
+          >
+            {showsMore ? 'Show Less' : 'Show More'}
+          </button>
+        )}
+        {showsMore && <FormFields fields={more} values={values} onChange={onChange} />}
+      </fieldset>
+    </FormSection>
+  );
+}
+
+/** Where Save stands. */
+function isInToolbar(target: EventTarget | null): boolean {
+  return target instanceof Element && target.closest('header') !== null;
+}
