@@ -9,6 +9,7 @@ import { loadTdsClasses, loadTdsLedgers } from '@/core/lookups/ledgers';
 import type { Party } from '@/core/party';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
+import { useOpening } from '@/shared/form/opening';
 import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
 import { useCatalogue, useLookup } from '@/shared/reads';
 import { DeliveryAddressesModal } from './DeliveryAddressesModal';
@@ -19,11 +20,18 @@ import { newParty, type PartyKind } from './party-kinds';
 
 export interface PartyFormProps extends RecordFormProps<Party> {
   kind: PartyKind;
+  /** The name of a new party. */
   defaultName?: string;
 }
 
-/** The form of one kind of party, to be mounted at each opening. */
-export function PartyForm({ kind, defaultName = '', ...props }: PartyFormProps) {
+/** Creates or edits a party of one kind. */
+export function PartyForm(props: PartyFormProps) {
+  const { kind, isOpen, initialData } = props;
+  const opening = useOpening(isOpen, `${kind.category} ${initialData?.id ?? ''}`);
+  return opening > 0 && <PartySheet key={opening} {...props} />;
+}
+
+function PartySheet({ kind, defaultName = '', ...props }: PartyFormProps) {
   const code = useNextCode(kind, props.initialData);
   const [first] = useState(() =>
     blankIfZeroId(props.initialData?.id) ? undefined : newParty(kind, defaultName),

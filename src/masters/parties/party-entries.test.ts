@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { partyCategory } from '@/core/party';
 import { firstFailure } from '@/shared/form/checks';
 import { followPartyChange, type PartyEntries, partyEntries } from './party-entries';
-import { newParty, partyKindOf } from './party-kinds';
+import { newParty, partyKindOf, purchaseSupplier } from './party-kinds';
 
 const customer = partyKindOf(partyCategory.customer);
 const ledger = partyKindOf(partyCategory.ledger);
@@ -30,9 +30,8 @@ test.each([
 });
 
 test('places by default stay behind in their state, those that were entered go along', () => {
-  const supplier = { ...customer, start: { district_name: 'Ahmedabad', city: 'Ahmedabad' } };
   const places = (changes: Partial<PartyEntries>) => {
-    const { district_name, city, party_pincode } = typed(changes, supplier);
+    const { district_name, city, party_pincode } = typed(changes, purchaseSupplier);
     return [district_name, city, party_pincode];
   };
   expect(places({ state_id: 4030 })).toEqual(['Ahmedabad', 'Ahmedabad', '380001']);
@@ -115,6 +114,23 @@ describe('a ledger account', () => {
   test('that is stored without a group is no tax account', () => {
     expect(partyEntries({ id: 3, group_id: 0 }, ledger.defaults).group_id).toBe(27);
   });
+});
+
+test('a supplier of the purchase documents', () => {
+  const body = purchaseSupplier.body(typed({}, purchaseSupplier));
+  expect(body).toMatchObject({
+    party_category: 2,
+    registration_type: 1,
+    group_id: 19,
+    state_id: 4030,
+    district_name: 'Ahmedabad',
+    city: 'Ahmedabad',
+    balance_type: -1,
+  });
+  expect(Object.keys(body).filter((field) => field.startsWith('sales_'))).toEqual([]);
+  // Only a new one starts on the debit side.
+  const stored = partyEntries({ id: 5, op_balance: 500 }, purchaseSupplier.defaults);
+  expect(purchaseSupplier.body(stored)).toMatchObject({ op_balance: 500, balance_type: 1 });
 });
 
 test('a stored record goes back with all that the form does not show', () => {

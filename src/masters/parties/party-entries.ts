@@ -168,6 +168,8 @@ export function isUnregistered({ registration_type }: PartyEntries): boolean {
 
 const idOrNull = (id: RecordId) => Number(id) || null;
 
+export type PartyBody = ReturnType<typeof partyBody>;
+
 /** The record to send. */
 export function partyBody(entries: PartyEntries, category: number, defaults: PartyDefaults) {
   const isCustomer = category === partyCategory.customer;

@@ -1,8 +1,19 @@
-import { type AccountGroup, fallbackDistricts, partyGroups } from '@/core/lookups/catalogues';
+import {
+  type AccountGroup,
+  fallbackDistricts,
+  partyGroups,
+  supplierFormGroups,
+} from '@/core/lookups/catalogues';
 import { gstinPattern } from '@/core/lookups/form-values';
 import { partyCategory, registrationType } from '@/core/party';
 import { type Check, missing } from '@/shared/form/checks';
-import { type PartyDefaults, type PartyEntries, partyBody, partyEntries } from './party-entries';
+import {
+  type PartyBody,
+  type PartyDefaults,
+  type PartyEntries,
+  partyBody,
+  partyEntries,
+} from './party-entries';
 
 /** What a form for one kind of party says, offers, asks for and sends. */
 export interface PartyKind {
@@ -24,7 +35,7 @@ export interface PartyKind {
   /** For whatever a record lacks. */
   defaults: PartyDefaults;
   checks: readonly Check<PartyEntries>[];
-  body: (entries: PartyEntries) => object;
+  body: (entries: PartyEntries) => Partial<PartyBody>;
   failed: string;
   unread: string;
 }
@@ -35,7 +46,7 @@ const needsGstin = ({ registration_type }: PartyEntries) =>
   [registered, composition].map(String).includes(registration_type);
 
 /** Where the party is, and its registration. */
-export const addressChecks: readonly Check<PartyEntries>[] = [
+const addressChecks: readonly Check<PartyEntries>[] = [
   missing('party_address', 'Address is required.'),
   missing('party_pincode', 'Pincode is required.'),
   {
@@ -85,6 +96,24 @@ const supplier = kind({
   codePrefix: 'S',
   defaults: { registration_type: '1', group_id: 19 },
 });
+
+/** Suppliers as their list and the purchase documents keep them. */
+export const purchaseSupplier: PartyKind = {
+  ...supplier,
+  codeExample: 'S003',
+  nameExample: 'Enter supplier name',
+  groups: supplierFormGroups,
+  districts: [],
+  hasDeliveryAddresses: false,
+  start: { district_name: 'Ahmedabad', city: 'Ahmedabad', side: 'Dr' },
+  checks: [missing('party_name', 'Supplier Name is required.'), ...addressChecks],
+  body(entries) {
+    const { sales_executive: _, sales_zone_id: __, ...body } = supplier.body(entries);
+    return body;
+  },
+  failed: 'Failed to save supplier. Please check details.',
+  unread: 'Failed to fetch supplier detail:',
+};
 
 const ledger = kind({
   category: partyCategory.ledger,
