@@ -43,8 +43,10 @@ test('related records are there once all have come or failed', async () => {
   await settle();
   expect(related).toBeUndefined();
   fail(new Error('No connection'));
-  await settle();
-  expect(related).toEqual({ vou_acc: { id: 3, party_name: 'HDFC Bank' } });
+  await vi.waitFor(async () => {
+    await settle();
+    expect(related).toEqual({ vou_acc: { id: 3, party_name: 'HDFC Bank' } });
+  });
   expect(get).toHaveBeenCalledTimes(2);
   await act(() => root.unmount());
 });
