@@ -1,6 +1,4 @@
 import { textOf } from '@/core/answers';
-import { partyText } from '@/core/party';
-import { itemCode } from '@/core/product';
 import type { DocumentForm } from '@/shared/document-form/document-form';
 import { isFilled } from '@/shared/document-form/else-rules';
 import {
@@ -17,7 +15,9 @@ import { usualSummary } from '@/shared/document-form/SummaryCard';
 import { totalsReader } from '@/shared/document-form/totals';
 import { storedTransport, transportToSend } from '@/shared/document-form/transport';
 import {
+  codeAndPrice,
   documentTexts,
+  gstinOf,
   lineChecks,
   linesRequired,
   lotsOfEntry,
@@ -38,13 +38,7 @@ export const salesInvoiceForm: DocumentForm = {
   side: 'sales',
   number: { letters: 'INV', startsWith: 'default series', startWidth: seriesWidth },
   taxClass: { usual: localSales, startsWith: 'default' },
-  party: {
-    ...customer,
-    option: (party) => {
-      const gstin = partyText(party, 'gstin');
-      return { sublabel: gstin ? `GST: ${gstin}` : undefined };
-    },
-  },
+  party: { ...customer, option: gstinOf },
   shipTo: {
     sheet: customerAddresses,
     none: 'Default Address',
@@ -53,12 +47,7 @@ export const salesInvoiceForm: DocumentForm = {
   },
   product: {
     ...soldProduct,
-    option: (item) => {
-      const code = itemCode(item);
-      const price = textOf(item.price);
-      const parts = [code && `Code: ${code}`, price && `Price: ₹${price}`];
-      return { sublabel: parts.filter(Boolean).join(' | ') || undefined };
-    },
+    option: codeAndPrice('price'),
     price: ['price'],
     createdPrice: ['sales_price', 'price', 0],
     rate: ['gst_per'],

@@ -125,8 +125,7 @@ export function entryOf(line: DocumentLine, context: LineContext): LineEntry {
     item_name: line.item_name,
     item_code: line.item_code,
     qty: figure('qty'),
-    unit_id: textOf(line.unit_id),
-    unit_name: line.unit_name,
+    ...wholeUnit(line, context),
     price: figure('price'),
     disc_per: figure('disc_per'),
     disc_amount: String(line.disc_amount),
@@ -179,6 +178,16 @@ function chooseHsn(entry: LineEntry, context: LineContext): LineEntry {
   if (row) return { ...entry, ...rateFields(hsnRates(row, context), context) };
   const hasNone = ['', 'N/A'].includes(entry.hsn_code.toUpperCase());
   return hasNone ? { ...entry, ...rateFields({ gst: 0, cess: 0 }, context) } : entry;
+}
+
+/** The unit of a line, which may be stored with its id or its name alone. */
+function wholeUnit({ unit_id, unit_name }: DocumentLine, { lookups }: LineContext) {
+  const id = textOf(unit_id);
+  const name = unit_name.toLowerCase();
+  const unit = id
+    ? findById(lookups.units, id)
+    : lookups.units.find((each) => name && textOf(each.unit_name).toLowerCase() === name);
+  return { unit_id: id || textOf(unit?.id), unit_name: unit_name || textOf(unit?.unit_name) };
 }
 
 /** Another unit by its id, with its name; a product may name a unit that the list lacks. */

@@ -1,6 +1,9 @@
+import { firstFilled } from '@/core/answers';
 import { isDateOnOrAfter } from '@/core/dates';
 import { toNumber } from '@/core/decimal';
 import { recordOf } from '@/core/json';
+import { type Party, partyText } from '@/core/party';
+import { type Item, itemCode } from '@/core/product';
 import { type LineRates, wholeRates } from '@/core/tax';
 import { type Check, missing } from '../form/checks';
 import type { LotMode } from '../lots/lot-records';
@@ -62,6 +65,22 @@ export function lotsOfLines(mode: LotMode): Check<DocumentValues> {
       const line = faultyLine(values);
       return (line && lotFault(line, mode)) ?? '';
     },
+  };
+}
+
+/** Beside the name of a party, where it is chosen. */
+export function gstinOf(party: Party) {
+  const gstin = partyText(party, 'gstin');
+  return { sublabel: gstin ? `GST: ${gstin}` : undefined };
+}
+
+/** Beside the name of a product, where it is chosen: its price by the first of these fields that tells one. */
+export function codeAndPrice(...fields: readonly (keyof Item)[]) {
+  return (item: Item) => {
+    const code = itemCode(item);
+    const price = firstFilled({ ...item }, fields);
+    const parts = [code && `Code: ${code}`, price && `Price: ₹${price}`];
+    return { sublabel: parts.filter(Boolean).join(' | ') || undefined };
   };
 }
 
