@@ -21,9 +21,9 @@ export const salesRoutes: readonly RouteRow[] = [
     guardPath: '/sales/quotation',
     load: view('SalesQuotationView'),
   },
-  { path: '/sales/order' },
+  { path: '/sales/order', load: () => import('./sales-order-list') },
   { path: '/sales/order/view/:id', guardPath: '/sales/order', load: view('SalesOrderView') },
-  { path: '/sales/challan' },
+  { path: '/sales/challan', load: () => import('./delivery-challan-list') },
   {
     path: '/sales/challan/view/:id',
     guardPath: '/sales/challan',

@@ -44,3 +44,14 @@ export const soldProduct = {
   sheet: ProductFormModal,
   option: (item) => ({ sublabel: itemCode(item) ? `Code: ${itemCode(item)}` : undefined }),
 } satisfies Partial<ProductRule>;
+
+/** How goods are priced and taxed from the order on. */
+export const orderedProduct: ProductRule = {
+  ...soldProduct,
+  price: ['price'],
+  createdPrice: ['sales_price', 'price', 0],
+  rate: ['gst_per'],
+};
+
+/** What is told of a document that posts nothing to the ledgers. */
+export const unbookedSale = { ledger_eff: 0, p_or_m: -1, inv_type: 'SALES' };

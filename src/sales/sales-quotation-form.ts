@@ -1,15 +1,19 @@
 import { textOf } from '@/core/answers';
-import { toIsoDate } from '@/core/dates';
 import type { DocumentForm } from '@/shared/document-form/document-form';
 import {
   dateField,
-  laterDateField,
   numberField,
   remarkField,
   taxClassField,
   textField,
 } from '@/shared/document-form/header-fields';
 import { codeAndHsn } from '@/shared/document-form/LineList';
+import {
+  datesToSend,
+  laterDateFields,
+  laterDates,
+  storedDates,
+} from '@/shared/document-form/later-dates';
 import { usualSummary } from '@/shared/document-form/SummaryCard';
 import { totalsReader } from '@/shared/document-form/totals';
 import {
@@ -45,17 +49,9 @@ export const salesQuotationForm: DocumentForm = {
       taxClassField(lookups, { empty: 'Select Tax Class' }),
       textField('challan_no', 'Ref. No.'),
     ],
-    more: () => [
-      laterDateField('delivery_date', 'Delivery Date'),
-      laterDateField('due_date', 'Due Date'),
-      remarkField(),
-    ],
-    read: (record) => ({
-      challan_no: textOf(record.challan_no),
-      delivery_date: toIsoDate(record.delivery_date),
-      due_date: toIsoDate(record.due_date),
-    }),
-    laterDates: ['delivery_date', 'due_date'],
+    more: () => [...laterDateFields, remarkField()],
+    read: (record) => ({ challan_no: textOf(record.challan_no), ...storedDates(record) }),
+    laterDates,
   },
   lines: { startsWith: ['unit', 'hsn'], details: codeAndHsn },
   editor: {
@@ -84,16 +80,15 @@ export const salesQuotationForm: DocumentForm = {
   totals: { calculation: { read: totalsReader() }, rows: usualSummary },
   checks: [
     missing('trans_date', 'Quotation Date is required.'),
-    datesInOrder('delivery_date', 'due_date'),
+    datesInOrder(...laterDates),
     partyRequired,
     taxClassRequired,
     linesRequired,
   ],
-  body: ({ challan_no, delivery_date, due_date }, common) => ({
+  body: (values, common) => ({
     ...common,
-    challan_no,
-    delivery_date: delivery_date || null,
-    due_date: due_date || null,
+    challan_no: values.challan_no,
+    ...datesToSend(values),
   }),
   texts: documentTexts('Sales Quotation', {
     titles: {

@@ -1,18 +1,17 @@
 import { gitBranchOutline } from 'ionicons/icons';
-import { formatDate } from '@/core/dates';
 import { recordPath } from '@/core/record-id';
-import { formatInr } from '@/core/rupees';
 import { approve } from '@/shared/list/document-approval';
+import { documentRow } from '@/shared/list/document-row';
 import {
-  approvalBadge,
   isApproved,
+  isUndecided,
   type ListedDocument,
   reOpen,
   shortClose,
+  stageTabs,
 } from '@/shared/list/document-stage';
 import { listScreen } from '@/shared/list/ListScreen';
 import { formOf, type ListDescription, viewOf } from '@/shared/list/list-description';
-import { capitalised } from '@/shared/list/list-texts';
 import { revisionHistory } from '@/shared/list/revision-history';
 import { SalesQuotationForm } from './sales-document-forms';
 import { SalesQuotationView } from './sales-document-views';
@@ -21,22 +20,12 @@ export interface Quotation extends ListedDocument {
   quote_rev_no?: number | string | null;
 }
 
-const statusTabs = ['pending', 'approved', 'completed', 'closed'].map((status) => ({
-  value: status,
-  label: capitalised(status),
-  params: { tab: status, status },
-  showsNew: status === 'pending',
-}));
-
 const statusChange = {
   document: 'Quotation',
   title: 'Sales Quotation',
   short: 'quotation',
   path: ({ id }: Quotation) => recordPath('sales-quotations/status', id),
 };
-
-const isOpenToChanges = (quotation: Quotation, tab: string) =>
-  tab === 'pending' && !isApproved(quotation);
 
 export const salesQuotationList: ListDescription<Quotation> = {
   title: 'Sales Quotation',
@@ -45,31 +34,16 @@ export const salesQuotationList: ListDescription<Quotation> = {
   noticeDuration: 2000,
   searchPlaceholder: 'Search by quotation number, party, or amount...',
   path: 'sales-quotations',
-  tabs: statusTabs,
+  tabs: stageTabs(['pending', 'approved', 'completed', 'closed']),
   permission: 'salesQuotation',
-  row(quotation) {
-    const { id, trans_number: number, party_name: party } = quotation;
-    const date = formatDate(quotation.trans_date);
-    const amount = formatInr(quotation.net_amount);
-    return {
-      title: number || `SQ #${id}`,
-      subtitle: party || 'Party',
-      amount,
-      date,
-      ...approvalBadge(quotation),
-      details: [
-        { label: 'SQ. No.', value: number || '-' },
-        { label: 'Rev No.', value: String(quotation.quote_rev_no || 0) },
-        { label: 'Date', value: date },
-        { label: 'Party', value: party || '-' },
-        { label: 'Tax Amount', value: formatInr(quotation.tax_amount) },
-        { label: 'Net Amount', value: amount },
-        { label: 'Prepared By', value: quotation.prepared_by || 'ADMIN' },
-      ],
-    };
-  },
-  canEdit: isOpenToChanges,
-  canDelete: isOpenToChanges,
+  row: (quotation) =>
+    documentRow(quotation, {
+      letters: 'SQ',
+      party: 'Party',
+      further: [{ label: 'Rev No.', value: String(quotation.quote_rev_no || 0) }],
+    }),
+  canEdit: isUndecided,
+  canDelete: isUndecided,
   form: formOf(SalesQuotationForm, 'quotationId'),
   view: viewOf(SalesQuotationView, 'quotationId'),
   voucher: { code: 'SQuot', title: 'Sales Quotation' },
@@ -82,12 +56,7 @@ export const salesQuotationList: ListDescription<Quotation> = {
       when: (quotation) => !isApproved(quotation),
       run: (quotation, list) => list.openForm(quotation, { isRevision: true }),
     },
-    approve({
-      path: 'sales-quotations',
-      title: 'Sales Quotation',
-      short: 'quotation',
-      party: 'Customer / Party',
-    }),
+    approve({ ...statusChange, path: 'sales-quotations', party: 'Customer / Party' }),
     shortClose({ ...statusChange, tabs: ['approved'] }),
     reOpen({ ...statusChange, tabs: ['completed', 'closed'] }),
     revisionHistory({ path: 'sales-quotations', code: 'SQuot' }),

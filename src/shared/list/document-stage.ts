@@ -1,7 +1,7 @@
 import { archiveOutline, refreshOutline } from 'ionicons/icons';
 import { apiClient } from '@/core/api-client';
 import type { RecordId } from '@/core/record-id';
-import type { ListAction, ListRow } from './list-description';
+import type { ListAction, ListRow, ListTab } from './list-description';
 import { capitalised, recordNumber } from './list-texts';
 
 /** How far a document from enquiry to challan has come, as the service's lists tell it. */
@@ -21,8 +21,26 @@ export interface ListedDocument extends DocumentState {
   prepared_by?: string | null;
 }
 
+/** A tab for each stage, the first one for new documents. The service takes the stage by these names. */
+export function stageTabs(
+  stages: readonly string[],
+  names: readonly string[] = ['tab', 'status'],
+): readonly ListTab[] {
+  return stages.map((stage, at) => ({
+    value: stage,
+    label: capitalised(stage),
+    params: Object.fromEntries(names.map((name) => [name, stage])),
+    showsNew: at === 0,
+  }));
+}
+
 export function isApproved({ approve_by: approver }: DocumentState): boolean {
   return Number(approver) > 0;
+}
+
+/** Whether a document can still be changed and deleted: after its approval others rely on it. */
+export function isUndecided(document: DocumentState, tab: string): boolean {
+  return tab === 'pending' && !isApproved(document);
 }
 
 /** The badge of documents that are approved before they are used. */

@@ -1,0 +1,47 @@
+import { recordPath } from '@/core/record-id';
+import { documentRow } from '@/shared/list/document-row';
+import { type ListedDocument, reOpen, shortClose, stageTabs } from '@/shared/list/document-stage';
+import { listScreen } from '@/shared/list/ListScreen';
+import { formOf, type ListDescription, viewOf } from '@/shared/list/list-description';
+import { DeliveryChallanForm } from './sales-document-forms';
+import { DeliveryChallanView } from './sales-document-views';
+
+/** Nobody approves a challan, whatever its record says. */
+const unapproved = { approve_by: 0 };
+
+const isOpenToChanges = (challan: ListedDocument, tab: string) =>
+  tab === 'pending' && Number(challan.trans_status ?? 0) === 0;
+
+const statusChange = {
+  document: 'Delivery Challan',
+  title: 'Delivery Challan',
+  short: 'challan',
+  path: ({ id }: ListedDocument) => `${recordPath('delivery-challans', id)}/status`,
+};
+
+export const deliveryChallanList: ListDescription<ListedDocument> = {
+  title: 'Delivery Challan',
+  moduleCode: 'sale',
+  noun: 'delivery challan',
+  noticeDuration: 2000,
+  searchPlaceholder: 'Search by DC number or customer...',
+  path: 'delivery-challans',
+  tabs: stageTabs(['pending', 'completed', 'closed']),
+  permission: 'deliveryChallan',
+  row: (challan) =>
+    documentRow(
+      { ...challan, ...unapproved },
+      { letters: 'DC', party: 'Customer', hasAmounts: false },
+    ),
+  canEdit: isOpenToChanges,
+  canDelete: isOpenToChanges,
+  form: formOf(DeliveryChallanForm, 'orderId'),
+  view: viewOf(DeliveryChallanView, 'challanId'),
+  voucher: { code: 'Dchl', title: 'Delivery Challan' },
+  actions: [
+    shortClose({ ...statusChange, tabs: ['pending'] }),
+    reOpen({ ...statusChange, tabs: ['completed', 'closed'] }),
+  ],
+};
+
+export default listScreen(deliveryChallanList);

@@ -1,0 +1,107 @@
+import { textOf } from '@/core/answers';
+import type { DocumentForm } from '@/shared/document-form/document-form';
+import {
+  dateField,
+  numberField,
+  remarkField,
+  taxClassField,
+  textField,
+} from '@/shared/document-form/header-fields';
+import { codeAndHsn } from '@/shared/document-form/LineList';
+import {
+  datesToSend,
+  laterDateFields,
+  laterDates,
+  storedDates,
+} from '@/shared/document-form/later-dates';
+import { usualSummary } from '@/shared/document-form/SummaryCard';
+import { totalsReader } from '@/shared/document-form/totals';
+import {
+  datesInOrder,
+  documentTexts,
+  lineChecks,
+  linesRequired,
+  partyRequired,
+  taxClassRequired,
+  titleWithNumber,
+} from '@/shared/document-form/usual-rules';
+import { missing } from '@/shared/form/checks';
+import { seriesWidth } from '@/shared/voucher-number/voucher-number';
+import { customer, localSales, orderedProduct, unbookedSale } from './sales-documents';
+
+export const salesOrderForm: DocumentForm = {
+  path: 'sales-orders',
+  formData: 'form-data/sales-order',
+  code: 'SOrd',
+  side: 'sales',
+  number: { letters: 'SO', startsWith: 'default series', startWidth: seriesWidth },
+  taxClass: { usual: localSales, startsWith: 'default' },
+  party: customer,
+  product: orderedProduct,
+  header: {
+    fields: (lookups, form) => [
+      dateField('trans_date', 'SO Date', { required: true }),
+      numberField(lookups, form, 'SO#', 'SO Number'),
+      taxClassField(lookups),
+      textField('challan_no', 'PO / Challan#'),
+    ],
+    more: () => [...laterDateFields, remarkField()],
+    read: (record) => ({ challan_no: textOf(record.challan_no), ...storedDates(record) }),
+    laterDates,
+  },
+  lines: { startsWith: ['unit', 'hsn'], details: codeAndHsn },
+  editor: {
+    titles: { add: 'Add Line Item', edit: 'Edit Line Item' },
+    price: 'Rate (₹)',
+    discount: 'Discount (₹)',
+    gross: 'Gross Amount',
+    tax: { title: 'Tax Details', hsn: true, rates: true },
+    remark: { title: 'Item Remark', placeholder: 'Item notes' },
+    checks: lineChecks(),
+  },
+  sources: {
+    label: 'Load from Sales Enquiry or Sales Quotation',
+    target: 'SOrd',
+    documents: [
+      {
+        id: 'enquiry',
+        label: 'Sales Enquiry',
+        code: 'SEnq',
+        endpoint: 'sales-enquiries/pending',
+        numberLabel: 'Enq#:',
+      },
+      {
+        id: 'quotation',
+        label: 'Sales Quotation',
+        code: 'SQuot',
+        endpoint: 'sales-quotations/pending',
+        numberLabel: 'Quot#:',
+        iconColor: 'var(--nv-success)',
+      },
+    ],
+  },
+  terms: { side: 'Sales', fields: ['termsData'] },
+  totals: { calculation: { read: totalsReader() }, rows: usualSummary },
+  checks: [
+    missing('trans_date', 'SO Date is required.'),
+    datesInOrder(...laterDates),
+    partyRequired,
+    taxClassRequired,
+    linesRequired,
+  ],
+  body: (values, common) => ({
+    ...common,
+    challan_no: values.challan_no,
+    ...datesToSend(values),
+    ...unbookedSale,
+  }),
+  texts: documentTexts('Sales Order', {
+    titles: { new: 'Add Sales Order', edit: titleWithNumber('Edit Sales Order') },
+    sections: {
+      party: 'Customer Details',
+      lines: 'Product Details',
+      header: 'Order Details',
+      totals: 'Summary Totals',
+    },
+  }),
+};
