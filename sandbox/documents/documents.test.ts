@@ -175,6 +175,44 @@ test('a number serves once in a year, also when two save it at the same moment',
   expect(data.map(({ id }: { id: number }) => id)).toEqual([revision.data.id]);
 });
 
+test('an owner approves an order or closes it, and reads how a quotation came about', async () => {
+  const ask = await newUser();
+  const { data: order } = await ask('POST', 'sales-orders', bodyOf('T/1', {}));
+  const decide = async (approve_status: number) => {
+    const decision = { id: order.id, approve_date: today(), approve_status, approve_note: '' };
+    await ask('POST', `sales-orders/${order.id}/approve`, decision);
+    const { approve_by, trans_status } = (await ask('GET', `sales-orders/${order.id}`)).data;
+    return [approve_by > 0, trans_status];
+  };
+  expect(await decide(1)).toEqual([true, 0]);
+  expect(await decide(2)).toEqual([true, 3]);
+
+  const { data: first } = await ask('POST', 'sales-quotations', bodyOf('Q/1', {}));
+  const cheaper = bodyOf('Q/1', { price: 90 }, { remark: 'Cheaper' });
+  const { data: second } = await ask('POST', `sales-quotations/${first.id}/revise`, cheaper);
+  const { data } = await ask('GET', `sales-quotations/${second.id}/history`);
+  expect(data).toMatchObject([
+    { id: second.id, quote_rev_no: 1, remark: 'Cheaper', net_amount: 90 },
+    { id: first.id, net_amount: 100 },
+  ]);
+});
+
+test('a challan keeps its transport, and the lots that its form does not know', async () => {
+  const ask = await newUser();
+  const stock_detail = '[{"batch_no":"B1","batch_qty":1}]';
+  const masterDetails = { i_col_1: 2, s_col_1: 'LR-9' };
+  const challan = bodyOf('C/1', { item_id: oil, stock_detail }, { masterDetails });
+  const { data } = await ask('POST', 'delivery-challans', challan);
+  const [{ id }] = data.itemList;
+  const changed = bodyOf('C/1', { id, item_id: oil }, { remark: 'Handle with care' });
+  const saved = await ask('PUT', `delivery-challans/${data.id}`, changed);
+  expect(saved.data).toMatchObject({
+    transport_id: 2,
+    lr_no: 'LR-9',
+    itemList: [{ id, stock_detail }],
+  });
+});
+
 test('lists and numbers are those of the year that is open', async () => {
   const ask = await newUser();
   const [, before] = (await ask('GET', 'firm/list')).data[0].financial_years;

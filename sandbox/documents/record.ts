@@ -37,9 +37,11 @@ export function documentFrom(
   const lines = (itemData ?? old?.itemList ?? []).map((line, row_index) => {
     const item = masters.item(line.item_id);
     const unit_id = line.unit_id || item?.unit_id;
+    const before = takeStored(line, stored, kind);
     return lineWithAmounts(
-      Object.assign({}, line, {
-        id: takeStored(line, stored, kind)?.id ?? masters.nextLineId(),
+      // Lots that were set aside stay so: not every form knows of them.
+      Object.assign({ stock_detail: before?.stock_detail }, line, {
+        id: before?.id ?? masters.nextLineId(),
         item_id: Number(line.item_id),
         qty: toNumber(line.qty),
         row_index,
@@ -56,7 +58,11 @@ export function documentFrom(
   const party = masters.party(header.party_id);
   const expenses = recordOf(expenseData ?? old?.expenseData);
   const totals = totalsOf(lines, header.apply_round ?? 1, expensesOf(expenses));
-  const document = Object.assign({}, header, totals, {
+  const transport = masterDetails && {
+    transport_id: masterDetails.i_col_1,
+    lr_no: masterDetails.s_col_1,
+  };
+  const document = Object.assign({}, header, transport, totals, {
     expenseData: { ...expenses, exp_1_amount: totals.round_off_amount },
     party_id: Number(header.party_id),
     party_name: text(header.party_name) || party?.party_name,
@@ -70,7 +76,7 @@ export function documentFrom(
     approve_by: old?.approve_by ?? 0,
     itemList: lines as DocumentLine[],
   }) as unknown as DocumentRow;
-  return kind.code === 'Sale' ? invoiceFrom(document, old, masterDetails, party) : document;
+  return kind.code === 'Sale' ? invoiceFrom(document, party) : document;
 }
 
 /** The stored line that was sent again; each can be only one of the lines that are sent. */
@@ -85,13 +91,8 @@ function takeStored(
   return at < 0 ? undefined : stored.splice(at, 1)[0];
 }
 
-/** An invoice also knows its transport, and when it is due. */
-function invoiceFrom(
-  invoice: DocumentRow,
-  old: DocumentRow | undefined,
-  { i_col_1: transport_id = old?.transport_id, s_col_1: lr_no = old?.lr_no }: Fields = {},
-  party?: PartyRow,
-): DocumentRow {
+/** An invoice also knows when it is due. */
+function invoiceFrom(invoice: DocumentRow, party?: PartyRow): DocumentRow {
   return {
     ewb_status: 0,
     eway_bill_no: null,
@@ -99,8 +100,6 @@ function invoiceFrom(
     e_inv_no: null,
     e_inv_irn: null,
     ...invoice,
-    transport_id,
-    lr_no,
     gstin: invoice.tin_no,
     due_date: invoice.due_date || addDays(invoice.trans_date, party?.credit_days ?? 0),
   };

@@ -8,7 +8,7 @@ import { classFor, documentFrom, type Masters } from '../documents/record';
 import type { Lot } from '../stock';
 import { nextNumber } from '../voucher-types';
 import { terms } from './masters';
-import { type PartyRow, parties } from './parties';
+import { deliveryAddresses, type PartyRow, parties } from './parties';
 import { goods, type ItemRow, items, units } from './products';
 import { stockToday } from './stock';
 import { taxClasses } from './taxes';
@@ -44,6 +44,9 @@ const suppliers = inTrade.filter(({ tin_no }) => tin_no);
 const largeSale = 30;
 const unregisteredPurchase = 12;
 const unregisteredSupplier = inTrade.find(({ tin_no }) => !tin_no);
+
+/** Goods that a customer may send back are delivered without tax. */
+const taxFreeSale = 11;
 
 /** How many of each kind a full year holds, and which earlier documents some are made from. */
 const sales: [code: string, count: number, sources: string[]][] = [
@@ -108,6 +111,7 @@ class Clerk {
         this.#writeYear(kindOf(code) as DocumentKind, year, Math.ceil(count * share), sources);
       }
     }
+    this.#reviseQuotation();
     this.#promisePayments();
     this.#fileElectronicBills();
     return this.#written;
@@ -234,7 +238,9 @@ class Clerk {
     const rows = this.#rows(kind.code);
     const id = rows.length + 1;
     const number = nextNumber(documentType(kind), rows, financialYearOf(date));
-    const taxClass = this.#masters.taxClass(classFor(party, this.firm, kind));
+    const isOnApproval = kind.code === 'Dchl' && id % 40 === 0;
+    const classId = isOnApproval ? taxFreeSale : classFor(party, this.firm, kind);
+    const taxClass = this.#masters.taxClass(classId);
     const row = documentFrom(
       {
         id,
@@ -257,7 +263,7 @@ class Clerk {
         prepared_by: 'Meera Shah',
         created_at: `${date} 10:${String(id % 60).padStart(2, '0')}:00`,
         updated_at: `${date} 10:${String(id % 60).padStart(2, '0')}:00`,
-        ...particulars(kind, date, id),
+        ...particulars(kind, party, date, id),
         itemData,
       },
       undefined,
@@ -275,6 +281,23 @@ class Clerk {
     const needsApproval = kind.code !== 'Dchl' && kind.code !== 'Grn';
     if (needsApproval && at % 6 === 4) row.approve_by = 1;
     if (at % 12 === 7) row.trans_status = 2;
+  }
+
+  /** Over one of the open quotations the customer has bargained twice. */
+  #reviseQuotation(): void {
+    const quotations = this.#rows('SQuot');
+    const isOpen = ({ trans_status, approve_by }: DocumentRow) => !trans_status && !approve_by;
+    let last = quotations.slice(0, -2).findLast(isOpen);
+    for (const quote_rev_no of [1, 2]) {
+      if (!last) return;
+      const { itemList, ...header } = last;
+      const itemData = itemList.map((line) => ({ ...line, disc_per: quote_rev_no * 2 }));
+      const remark = `Discount of ${quote_rev_no * 2} % as agreed on the telephone.`;
+      last.revised_by = quotations.length + 1;
+      const revision = { ...header, id: last.revised_by, quote_rev_no, remark, itemData };
+      last = documentFrom(revision, undefined, kindOf('SQuot') as DocumentKind, this.#masters);
+      quotations.push(last);
+    }
   }
 
   /** Of the invoices that are still open some are late, one is due today. */
@@ -306,7 +329,12 @@ class Clerk {
 }
 
 /** What people fill in beside the lines, each kind its own. */
-function particulars({ code, side }: DocumentKind, date: string, id: number): Fields {
+function particulars(
+  { code, side }: DocumentKind,
+  party: PartyRow,
+  date: string,
+  id: number,
+): Fields {
   if (code === 'SEnq' || code === 'PurEnq') return { delivery_date: addDays(date, 10) };
   const ofSide = terms.filter(
     ({ type, is_default }) =>
@@ -318,9 +346,11 @@ function particulars({ code, side }: DocumentKind, date: string, id: number): Fi
     conditions: term.conditions,
   }));
   const isSent = id % 3 === 0;
-  if (code === 'Sale') {
-    const masterDetails = { i_col_1: isSent ? 2 : null, s_col_1: isSent ? `LR-${7000 + id}` : '' };
-    return { termsData, memo_type: 'DEBIT', ship_to_id: '0', masterDetails };
+  const masterDetails = { i_col_1: isSent ? 2 : null, s_col_1: isSent ? `LR-${7000 + id}` : '' };
+  if (code === 'Sale') return { termsData, memo_type: 'DEBIT', ship_to_id: '0', masterDetails };
+  if (code === 'Dchl') {
+    const shipTo = isSent && deliveryAddresses.find(({ party_id }) => party_id === party.id);
+    return { termsData, ship_to_id: shipTo ? shipTo.id : '0', masterDetails };
   }
   if (code === 'PurInv') return { termsData, memo_type: 'DEBIT' };
   return { termsData, delivery_date: code.endsWith('Ord') ? addDays(date, 7) : null };
