@@ -128,8 +128,10 @@ function dueText<R extends object>({
 }
 
 function paymentTone<R extends object>(row: TransactionListItem<R>): BadgeTone {
+  // The list knows what its word means: an invoice that is "Paid", or money that was.
+  if (row.badgeColor) return row.badgeColor;
   const badge = row.badge?.toUpperCase() ?? '';
   if (row.statusType === 'paid' || badge === 'PAID') return 'success';
   if (row.statusType === 'overdue' || badge.includes('OVERDUE')) return 'danger';
-  return row.badgeColor ?? 'primary';
+  return 'primary';
 }

@@ -1,0 +1,142 @@
+import { IonSpinner } from '@ionic/react';
+import { useState } from 'react';
+import { unwrapData } from '@/core/answers';
+import { formatDate } from '@/core/dates';
+import { type JsonRecord, recordOf } from '@/core/json';
+import { recordPath } from '@/core/record-id';
+import { formatInr } from '@/core/rupees';
+import { FailedRead } from '@/shared/FailedRead';
+import { FormSection } from '@/shared/form/FormFields';
+import { FormSheet } from '@/shared/form/FormSheet';
+import { useOpening } from '@/shared/form/opening';
+import { NextPage } from '@/shared/list/NextPage';
+import { useRecord, useRows } from '@/shared/reads';
+import { BillSettlementModal } from '../settlement/BillSettlementModal';
+import { type BillSettlementEntry, entryTitle } from '../settlement/bill-settlement';
+import styles from './PartyBillsSheet.module.css';
+import {
+  type KnownAccount,
+  type PaymentType,
+  type PendingBill,
+  pendingBillOf,
+} from './payment-voucher';
+
+interface PartyBillsSheetProps {
+  isOpen: boolean;
+  onClose: () => void;
+  party: KnownAccount;
+  type: PaymentType;
+  onLink: (bill: PendingBill) => void;
+}
+
+/** The party's invoices, one of which a voucher can pay, and its open entries, to be settled at once. */
+export function PartyBillsSheet(props: PartyBillsSheetProps) {
+  const opening = useOpening(props.isOpen);
+  return opening > 0 && <PartyBills key={opening} {...props} />;
+}
+
+function PartyBills({ isOpen, onClose, party, type, onLink }: PartyBillsSheetProps) {
+  const { title, type: side } = type.invoices;
+  // Old copies would offer what has been paid since.
+  const strict = { strict: true };
+  const invoices = useRows<JsonRecord>(
+    `${recordPath('parties', party.id)}/pending-invoices`,
+    { type: side },
+    strict,
+  );
+  const bills = useRecord(
+    'bill-settlements',
+    { party_id: Number(party.id), status: 'pending' },
+    strict,
+  );
+  const [settling, setSettling] = useState<BillSettlementEntry['id']>();
+  const isLoading = invoices.isLoading || bills.isLoading;
+  const entries = openBillsIn(bills.data);
+
+  return (
+    <>
+      <FormSheet
+        isOpen={isOpen}
+        onClose={onClose}
+        title={`Pending Invoices & Bills (${party.name || '-'})`}
+      >
+        {isLoading ? (
+          <div className={styles.loading}>
+            <IonSpinner name="circular" aria-label="Loading bills" />
+          </div>
+        ) : (
+          <div className={styles.bills}>
+            <FormSection title={title}>
+              {invoices.error && (
+                <FailedRead again={() => void invoices.again()}>
+                  The pending invoices could not be read.
+                </FailedRead>
+              )}
+              {!invoices.error && invoices.rows.length === 0 && <p>No pending invoices found.</p>}
+              <ul>
+                {invoices.rows.map(pendingBillOf).map((bill) => (
+                  <li key={bill.id}>
+                    <button type="button" className={styles.bill} onClick={() => onLink(bill)}>
+                      <strong>
+                        {bill.number}
+                        {bill.code && ` [${bill.code}]`}
+                      </strong>
+                      <span>{formatInr(bill.amount, 2)}</span>
+                      <small>{formatDate(bill.date)}</small>
+                    </button>
+                  </li>
+                ))}
+              </ul>
+              {invoices.hasMore && (
+                <NextPage
+                  load={invoices.loadMore}
+                  isLoading={invoices.isLoadingMore}
+                  loadingText="Loading more invoices..."
+                  warning="Failed to load more pending invoices:"
+                />
+              )}
+            </FormSection>
+            <FormSection title="Open Bills for Settlement">
+              {bills.error && (
+                <FailedRead again={bills.again}>The open bills could not be read.</FailedRead>
+              )}
+              {!bills.error && entries.length === 0 && <p>No unsettled bills found.</p>}
+              <ul>
+                {entries.map((entry) => (
+                  <li key={entry.id} className={styles.bill}>
+                    <strong>{entryTitle(entry)}</strong>
+                    <button
+                      type="button"
+                      className="nv-button"
+                      onClick={() => setSettling(entry.id)}
+                    >
+                      Settle
+                    </button>
+                    <small>
+                      {`${formatDate(entry.trans_date)} • Unsettled: ${formatInr(entry.unsettled_amount ?? entry.net_amount, 2)}`}
+                    </small>
+                  </li>
+                ))}
+              </ul>
+            </FormSection>
+          </div>
+        )}
+      </FormSheet>
+      <BillSettlementModal
+        isOpen={isOpen && settling !== undefined}
+        entryId={settling}
+        onClose={() => setSettling(undefined)}
+        onSettled={() => {
+          void invoices.again();
+          bills.again();
+        }}
+      />
+    </>
+  );
+}
+
+function openBillsIn(answer: unknown): readonly BillSettlementEntry[] {
+  const data = unwrapData(answer);
+  const { items } = recordOf(data);
+  return [items, data].find((list) => Array.isArray(list)) ?? [];
+}

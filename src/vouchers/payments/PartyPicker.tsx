@@ -1,0 +1,70 @@
+import { lazy } from 'react';
+import { textOf } from '@/core/answers';
+import { type Party, partyCategory, partyLabel, partyText } from '@/core/party';
+import { useCreateSheet } from '@/shared/form/create-sheet';
+import { SearchableSelect } from '@/shared/picker/SearchableSelect';
+import { usePartySearch } from '../party-search';
+import type { KnownAccount } from './payment-voucher';
+
+const CustomerForm = lazy(async () => {
+  const { CustomerForm } = await import('@/masters/parties/CustomerForm');
+  return { default: CustomerForm };
+});
+
+interface PartyPickerProps {
+  id: string;
+  disabled: boolean;
+  party: KnownAccount;
+  choose: (party: KnownAccount) => void;
+}
+
+/** Any party of the firm, ledgers included; a missing customer can be created on the spot. */
+export function PartyPicker({ id, disabled, party, choose }: PartyPickerProps) {
+  const search = usePartySearch(optionOf);
+  const take = (chosen: Party) => {
+    const chosenId = textOf(chosen.id);
+    if (!chosenId || chosenId === party.id) return;
+    choose({
+      id: chosenId,
+      name: partyText(chosen, 'name'),
+      balance: textOf(chosen.balance) || '0',
+    });
+  };
+  const creation = useCreateSheet<Party>(CustomerForm, (created) => {
+    search.read.again();
+    take(created);
+  });
+  return (
+    <>
+      <SearchableSelect
+        {...search}
+        id={id}
+        disabled={disabled}
+        placeholder="Select Party..."
+        headerTitle="Select Party"
+        value={party.id}
+        selectedLabel={party.name || `Party #${party.id}`}
+        onSelect={(_, option) => option && take(option.party)}
+        createNewLabel="Create Party"
+        onCreateNew={creation.open}
+      />
+      {creation.element}
+    </>
+  );
+}
+
+const badges = new Map<number, string>([
+  [partyCategory.customer, 'Customer'],
+  [partyCategory.supplier, 'Supplier'],
+]);
+
+function optionOf(party: Party) {
+  const gstin = textOf(party.tin_no);
+  return {
+    value: textOf(party.id),
+    code: textOf(party.party_code),
+    label: partyLabel(party),
+    sublabel: textOf(party.city) || (gstin && `GSTIN: ${gstin}`),
+    badge: badges.get(Number(party.party_category)) ?? 'Ledger',
+  };
+}

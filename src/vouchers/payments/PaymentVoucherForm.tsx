@@ -1,0 +1,186 @@
+import { useCallback, useMemo, useRef, useState } from 'react';
+import { firstFilled, textOf, unwrapData } from '@/core/answers';
+import { useApp } from '@/core/app-context';
+import { formatAmount, toNumber } from '@/core/decimal';
+import { recordOf } from '@/core/json';
+import { partyText } from '@/core/party';
+import { type OptionalId, recordPath } from '@/core/record-id';
+import { notify } from '@/shared/feedback';
+import { type Check, missing } from '@/shared/form/checks';
+import { FormFields, FormSection } from '@/shared/form/FormFields';
+import { FormSheet } from '@/shared/form/FormSheet';
+import { belongsInOpenYear } from '@/shared/form/open-year';
+import { useOpening } from '@/shared/form/opening';
+import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
+import { useFailureLog, useRecord } from '@/shared/reads';
+import { useVoucherNumber } from '@/shared/voucher-number/next-number';
+import { readNumbering } from '@/shared/voucher-number/voucher-number';
+import { billsChanged } from '../settlement/bill-settlement';
+import { PartyBillsSheet } from './PartyBillsSheet';
+import styles from './PaymentVoucherForm.module.css';
+import { accountFields, amountFields, voucherFields } from './payment-fields';
+import {
+  followPaymentChange,
+  type KnownAccount,
+  knownLedger,
+  linkBill,
+  type MoneyLedger,
+  moneyLedgersIn,
+  newPayment,
+  type PaymentEntries,
+  type PaymentVoucher,
+  paymentBody,
+  paymentTypeOf,
+  prefixFor,
+  storedPayment,
+} from './payment-voucher';
+
+interface PaymentVoucherFormProps extends RecordFormProps<PaymentVoucher> {
+  /** The voucher to edit. */
+  voucherId?: OptionalId | undefined;
+}
+
+/** Enters and edits money received and paid. */
+export function PaymentVoucherForm({ voucherId, ...props }: PaymentVoucherFormProps) {
+  const id = textOf(voucherId);
+  const opening = useOpening(props.isOpen, id);
+  const known = useRef<readonly MoneyLedger[]>([]);
+  if (opening === 0) return null;
+  const initialData = id ? { ...props.initialData, id } : undefined;
+  return <PaymentForm key={opening} {...props} initialData={initialData} known={known} />;
+}
+
+const noticeTime = 2500;
+
+const checks: readonly Check<PaymentEntries>[] = [
+  { key: 'party', message: 'Please select a Party.', fails: ({ party }) => !party.id },
+  missing('vou_acc_id', 'Please select a Bank/Cash Account.'),
+  {
+    key: 'net_amount',
+    message: 'Please enter a valid Amount greater than 0.',
+    fails: ({ net_amount }) => toNumber(net_amount) <= 0,
+  },
+  missing('trans_date', 'Voucher Date is required.'),
+];
+
+interface PaymentFormProps extends RecordFormProps<PaymentVoucher> {
+  /** The accounts that an earlier opening has found, for an answer that names none. */
+  known: { current: readonly MoneyLedger[] };
+}
+
+function PaymentForm({ known, ...props }: PaymentFormProps) {
+  const { session } = useApp();
+  const [isNew] = useState(!props.initialData);
+  // A new voucher stands on its next number, a stored one needs the accounts alone.
+  const formData = useRecord('form-data/payment-voucher', {}, isNew ? { strict: true } : {});
+  const { series } = useMemo(() => readNumbering(formData.data), [formData.data]);
+  const ledgers = moneyLedgersIn(formData.data) ?? known.current;
+  known.current = ledgers;
+
+  const start = useCallback(
+    (voucher: PaymentVoucher | undefined) =>
+      voucher ? storedPayment(voucher) : newPayment(formData.data, ledgers),
+    [formData.data, ledgers],
+  );
+  const form = useRecordForm<PaymentEntries, PaymentVoucher>(
+    {
+      path: 'payments',
+      reads: [isNew ? formData : { ...formData, error: null }],
+      start,
+      follow: (entries, changed) => followPaymentChange(entries, changed, ledgers),
+      checks,
+      confirm: ({ trans_date }) => belongsInOpenYear(trans_date, session),
+      body: (entries) =>
+        paymentBody({ ...entries, party: { ...entries.party, name: party.name } }, ledgers),
+      texts: {
+        alert: 'Validation Error',
+        created: 'Payment Voucher created successfully!',
+        updated: 'Payment Voucher updated successfully!',
+        failed: 'Failed to save Payment Voucher.',
+        unread: 'Failed to load payment voucher form data:',
+      },
+      notice: noticeTime,
+      closing: 500,
+      refusal: 'notice',
+    },
+    {
+      ...props,
+      onSaved(voucher, isCreate) {
+        void billsChanged();
+        props.onSaved?.(voucher, isCreate);
+      },
+    },
+  );
+  const { id, values } = form;
+  const party = useAccount(values.party);
+  const ledger = useAccount(knownLedger(values.vou_acc_id, ledgers));
+  const type = paymentTypeOf(values.vou_name_s);
+  const number = useVoucherNumber(form, { code: type.code, rule: type.number, series });
+
+  const [isLinking, setLinking] = useState(false);
+  const hasParty = values.party.id !== '';
+  const openBills = useCallback(() => {
+    if (hasParty) setLinking(true);
+    else notify('Party Name is required.', { tone: 'danger', duration: noticeTime });
+  }, [hasParty]);
+
+  const voucher = useMemo(() => voucherFields(series, number), [series, number]);
+  const accounts = useMemo(() => accountFields(ledgers, party, ledger), [ledgers, party, ledger]);
+  const amounts = useMemo(() => amountFields(ledgers, openBills), [ledgers, openBills]);
+
+  const onChange: typeof form.fields.onChange = (key, value) => {
+    form.fields.onChange(key, value);
+    // A stored voucher keeps its number.
+    if (key !== 'vou_name_s' || id) return;
+    const chosen = paymentTypeOf(value);
+    number.follow(prefixFor(chosen, series), chosen.code);
+  };
+  const entries = { ...form.fields, onChange };
+  return (
+    <>
+      <FormSheet
+        {...form.sheet}
+        title={
+          id ? `Edit Payment Voucher (${values.trans_number || `#${id}`})` : 'New Payment Voucher'
+        }
+      >
+        <div className={styles.form}>
+          <FormSection title="Voucher Details">
+            <FormFields fields={voucher} {...entries} />
+          </FormSection>
+          <FormSection title="Account Details">
+            <FormFields fields={accounts} {...entries} />
+          </FormSection>
+          <FormSection title="Payment Details">
+            <FormFields fields={amounts} {...entries} />
+          </FormSection>
+        </div>
+      </FormSheet>
+      <PartyBillsSheet
+        isOpen={isLinking}
+        onClose={() => setLinking(false)}
+        party={party}
+        type={type}
+        onLink={(bill) => {
+          form.change((entries) => linkBill(entries, bill));
+          setLinking(false);
+        }}
+      />
+    </>
+  );
+}
+
+/** A party or an account as the service knows it now, and until it has answered as the form does. */
+function useAccount(known: KnownAccount): KnownAccount {
+  const { id } = known;
+  const { data, error } = useRecord(id ? recordPath('parties', id) : undefined);
+  useFailureLog(`Failed to fetch balance for party ${id}:`, error);
+  const account = recordOf(unwrapData(data));
+  const { cl_balance } = account;
+  const name = partyText(account, 'name') || known.name;
+  const balance =
+    firstFilled(account, ['cl_balance_text', 'balance']) ||
+    (textOf(cl_balance) && formatAmount(cl_balance, 2)) ||
+    known.balance;
+  return useMemo(() => ({ id, name, balance }), [id, name, balance]);
+}

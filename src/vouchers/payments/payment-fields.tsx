@@ -1,0 +1,141 @@
+import { textOf } from '@/core/answers';
+import { TextInput } from '@/shared/form/controls';
+import type { Field, Option } from '@/shared/form/fields';
+import { withChosen } from '@/shared/form/options';
+import { NumberRow } from '@/shared/voucher-number/NumberRow';
+import type { NumberWork } from '@/shared/voucher-number/next-number';
+import { prefixChoices, type VoucherSeries } from '@/shared/voucher-number/voucher-number';
+import { PartyPicker } from './PartyPicker';
+import styles from './payment-fields.module.css';
+import {
+  isCashAccount,
+  type KnownAccount,
+  type MoneyLedger,
+  type PaymentEntries,
+  payment,
+  paymentModes,
+  paymentTypeOf,
+  receipt,
+  typeLabel,
+} from './payment-voucher';
+
+type Fields = readonly Field<PaymentEntries>[];
+
+const types: readonly Option[] = [receipt, payment].map((type) => ({
+  value: type.code,
+  label: typeLabel(type),
+}));
+
+export function voucherFields(series: readonly VoucherSeries[], number: NumberWork): Fields {
+  return [
+    { kind: 'segment', key: 'vou_name_s', label: 'Entry Type', required: true, options: types },
+    {
+      kind: 'custom',
+      key: 'trans_number',
+      label: 'Vou. No.',
+      required: true,
+      render: ({ id, disabled, values }) => (
+        <NumberRow
+          id={id}
+          disabled={disabled}
+          number={values}
+          prefixes={prefixChoices(
+            values.trans_prefix,
+            series,
+            paymentTypeOf(values.vou_name_s).number,
+          )}
+          numberLabel="Voucher Number"
+          placeholder="0"
+          buttonLabel="Edit series or number"
+          change={number.change}
+        />
+      ),
+    },
+    { kind: 'date', key: 'trans_date', label: 'Voucher Date', required: true },
+  ];
+}
+
+/** Each with its balance beneath it. */
+export function accountFields(
+  ledgers: readonly MoneyLedger[],
+  party: KnownAccount,
+  ledger: KnownAccount,
+): Fields {
+  const options = ledgers.map(({ id, party_name, name }) => ({
+    value: textOf(id),
+    label: textOf(party_name) || textOf(name),
+  }));
+  const balanceOf = ({ balance }: KnownAccount) => (balance ? `Bal: ${balance}` : '');
+  return [
+    {
+      kind: 'custom',
+      key: 'party',
+      label: 'Party Name',
+      required: true,
+      width: 'half',
+      hint: balanceOf(party),
+      render: ({ id, disabled, values, change }) => (
+        <PartyPicker
+          id={id}
+          disabled={disabled}
+          party={{ ...values.party, name: party.name }}
+          choose={(chosen) => change('party', chosen)}
+        />
+      ),
+    },
+    {
+      kind: 'choice',
+      key: 'vou_acc_id',
+      label: 'Account',
+      required: true,
+      width: 'half',
+      placeholder: 'Select Ledger',
+      hint: balanceOf(ledger),
+      options: ({ vou_acc_id }) => withChosen(options, vou_acc_id, ledger.name),
+    },
+  ];
+}
+
+export function amountFields(ledgers: readonly MoneyLedger[], openBills: () => void): Fields {
+  return [
+    { kind: 'number', key: 'net_amount', label: 'Amount (₹)', required: true, placeholder: '0.00' },
+    { kind: 'number', key: 'round_off_amount', label: 'Kasar Amount (₹)', placeholder: '0.00' },
+    {
+      kind: 'choice',
+      key: 'payment_mode',
+      label: 'Payment Mode',
+      placeholder: 'Select Mode',
+      options: ({ payment_mode, vou_acc_id }) => {
+        const isCash = isCashAccount(vou_acc_id, ledgers);
+        const modes = paymentModes.map((mode) => ({
+          value: mode,
+          label: mode,
+          disabled: isCash && mode !== 'CASH',
+        }));
+        return withChosen(modes, payment_mode);
+      },
+    },
+    {
+      kind: 'custom',
+      key: 'doc_no',
+      label: 'Ref. No. / Cheque No.',
+      render: ({ id, disabled, values, change }) => (
+        <div className={styles.reference}>
+          <TextInput
+            id={id}
+            disabled={disabled}
+            placeholder="Ref. No."
+            autoComplete="off"
+            value={values.doc_no}
+            change={(text) => change('doc_no', text)}
+          />
+          <button type="button" className="nv-button" disabled={disabled} onClick={openBills}>
+            Link Bills
+          </button>
+        </div>
+      ),
+    },
+    { kind: 'date', key: 'doc_date', label: 'Ref. Date' },
+    { kind: 'text', key: 'remark', label: 'Remark', placeholder: 'General remark' },
+  ];
+}
