@@ -60,7 +60,7 @@ function Sheet({ form, showsMore, onShowMore, ...props }: SheetProps & ShowMore)
             {form.totals.rows && (
               <FormSection title={form.texts.sections.totals}>
                 <SummaryCard
-                  rows={form.totals.rows(values.totals)}
+                  rows={form.totals.rows(values.totals, values.lines)}
                   places={document.context.settings.amount_decimal}
                   isCalculating={document.isCalculating}
                 />

@@ -10,7 +10,7 @@ import { lineOf } from './entered-line';
 import { LineLots } from './LineLots';
 import { changeEntry, chooseProduct, entryOf, type LineContext, newEntry } from './line-entry';
 import { ProductField } from './ProductField';
-import { refuse } from './use-document';
+import { alertTitle, refuse } from './use-document';
 import type { ListRead } from './use-document-reads';
 import { useLineEntry } from './use-line-entry';
 
@@ -66,7 +66,7 @@ function Editor({
     const entered = await settled();
     const failed = firstFailure(form.editor.checks, entered);
     if (failed) {
-      void refuse(failed);
+      void refuse(failed, alertTitle(form));
       return undefined;
     }
     return () => {

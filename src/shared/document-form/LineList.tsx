@@ -5,7 +5,7 @@ import { LineCardContent, LineCards, type LineCardsProps } from '../lines/LineCa
 import { batchSerialSummary, tracksLots } from '../lots/lot-records';
 import type { DocumentLine } from './document-values';
 import styles from './LineList.module.css';
-import { lotFault } from './line-lots';
+import { lotFault, lotMode } from './line-lots';
 import type { DocumentContext } from './lookups';
 
 interface LineListProps extends Omit<LineCardsProps<DocumentLine>, 'label' | 'content'> {
@@ -49,10 +49,11 @@ function GoodsLine({ line, context }: GoodsLineProps) {
 
 /** The lots of a line, or that they are still to be chosen. */
 function LotNote({ line, context }: GoodsLineProps) {
-  const { lots } = context.form.lines;
+  const { form } = context;
+  const { lots } = form.lines;
   const effect = parseStockEffect(line.stock_eff);
   if (!lots || !tracksLots(effect)) return null;
-  if (!lotFault(line, context.form.side)) {
+  if (!lotFault(line, lotMode(form))) {
     return <div className={styles.lots}>{batchSerialSummary(line.stock_detail ?? [], effect)}</div>;
   }
   const missing = effect === stockEffect.serial ? lots.noSerials : lots.noBatches;

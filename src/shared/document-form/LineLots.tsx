@@ -7,7 +7,7 @@ import { StockLotEditor } from '../lots/StockLotEditor';
 import { useLineLots } from '../lots/use-line-lots';
 import type { DocumentValues } from './document-values';
 import type { LineContext, LineEntry } from './line-entry';
-import { lotsBeside } from './line-lots';
+import { lotMode, lotsBeside } from './line-lots';
 import { alertTitle } from './use-document';
 
 interface LineLotsProps {
@@ -30,7 +30,7 @@ export function LineLots(props: LineLotsProps) {
 function Lots({ document, position, stockEff, ...line }: LineLotsProps & { stockEff: number }) {
   const { entry, context, change } = line;
   const { form, lookups, settings } = context;
-  const mode = form.side;
+  const mode = lotMode(form);
   const { item_id, qty, stock_detail: entries } = entry;
   const { lines, savedLines } = document;
   const beside = useMemo(
@@ -51,7 +51,7 @@ function Lots({ document, position, stockEff, ...line }: LineLotsProps & { stock
         onChangeEntries={(lots) => change('stock_detail', lots)}
         onSyncItemQty={(quantity) => change('qty', String(quantity))}
         {...(mode === 'sales' && stock)}
-        onWarning={(message) => void inform(message, { title: alertTitle })}
+        onWarning={(message) => void inform(message, { title: alertTitle(form) })}
       />
     </div>
   );

@@ -12,7 +12,7 @@ import { ratesOfGoods } from './goods-rates';
 import { LineEditor } from './LineEditor';
 import { LineList } from './LineList';
 import type { DocumentContext } from './lookups';
-import { applyRound } from './totals';
+import { roundingOf } from './totals';
 import { alertTitle, type DocumentChange, noticeTime } from './use-document';
 import type { ListRead } from './use-document-reads';
 
@@ -111,7 +111,7 @@ export function LineSection({ context, lines, header, products, change }: LineSe
           taxClassObj={findById(lookups.taxClasses, tax_class_id)}
           fallbackTaxType={tax_type}
           fallbackTaxClass={tax_class}
-          applyRound={applyRound(context)}
+          applyRound={roundingOf(header, context)}
           itemCatalog={lookups.items}
           defaultPriceSide={form.side}
           locations={lookups.locations}
@@ -122,7 +122,7 @@ export function LineSection({ context, lines, header, products, change }: LineSe
               : undefined
           }
           onError={(message) => notify(message, { tone: 'danger', duration: noticeTime })}
-          onNoSelection={(message) => void inform(message, { title: alertTitle })}
+          onNoSelection={(message) => void inform(message, { title: alertTitle(form) })}
           onConfirmCreate={(result) => {
             change((values, context) => takeOver(values, result, context));
             if (result.items.length > 0) mark(0);

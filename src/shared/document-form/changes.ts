@@ -58,7 +58,8 @@ export function changeParty(
   };
   if (values.id) return changed;
   const { taxClasses } = context.lookups;
-  const taxClass = pickTaxClassForParty({ party, taxClasses });
+  const spType = context.form.taxClass.side;
+  const taxClass = pickTaxClassForParty({ party, taxClasses, spType });
   return taxClass ? withTaxClass(changed, taxClass, context) : changed;
 }
 
@@ -68,7 +69,9 @@ export function changeTaxClass(
   context: DocumentContext,
 ): DocumentValues {
   const taxClass = findById(context.lookups.taxClasses, tax_class_id);
-  return withTaxClass({ ...values, tax_class_id }, taxClass, context);
+  // Without a class, nothing of the one before may stay: it would tax the lines that follow.
+  const unclassed = { ...values, ...context.form.taxClass.usual, tax_class_id };
+  return withTaxClass(unclassed, taxClass, context);
 }
 
 function withTaxClass(
@@ -143,11 +146,12 @@ function withLines(values: DocumentValues, lines: readonly DocumentLine[]): Docu
   return { ...values, lines, ...(!isSame && { from_vou_name_s: '', ref_id: '' }) };
 }
 
-/** The totals depend on lines, party and tax class, and on nothing else. */
+/** The totals depend on lines, party, tax class and rounding, and on nothing else. */
 export function changesTotals(before: DocumentValues, after: DocumentValues): boolean {
   return (
     before.lines !== after.lines ||
     before.party_id !== after.party_id ||
-    before.tax_class_id !== after.tax_class_id
+    before.tax_class_id !== after.tax_class_id ||
+    before.apply_round !== after.apply_round
   );
 }

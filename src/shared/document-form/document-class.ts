@@ -1,11 +1,36 @@
 import { textOf } from '@/core/answers';
+import { readCatalogue } from '@/core/catalogue';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { findById } from '@/core/record-id';
-import { readTaxType, type TaxClass, type TaxType, taxTypeOfClass } from '@/core/tax';
+import {
+  classesOfSide,
+  readTaxType,
+  type TaxClass,
+  type TaxType,
+  taxTypeOfClass,
+} from '@/core/tax';
+import { purchaseSide, salesSide, type TaxSide } from '../code-tables/tax-classes';
 import { isDefaultRow } from '../voucher-number/voucher-number';
 import type { ClassFields } from './document-form';
 import type { StoredDocument } from './document-values';
 import type { DocumentContext } from './lookups';
+
+/** The classes in use on both sides; none when one of the lists cannot be had. */
+export async function readClassesOfBothSides(): Promise<readonly TaxClass[]> {
+  const lists = await Promise.all([readClasses(purchaseSide), readClasses(salesSide)]);
+  return lists.every((classes) => classes.length > 0) ? lists.flat() : [];
+}
+
+async function readClasses(sp_type: TaxSide): Promise<readonly TaxClass[]> {
+  try {
+    const params = { sp_type, is_active: 1, per_page: 100 };
+    const rows = classesOfSide(await readCatalogue<TaxClass>('tax-classes', params), sp_type);
+    return rows.map((taxClass) => ({ ...taxClass, sp_type }));
+  } catch (failure) {
+    console.warn('Failed to refresh tax classes:', failure);
+    return [];
+  }
+}
 
 /** What a class puts into the header. */
 export function classFields(taxClass: TaxClass, { form }: DocumentContext): ClassFields {
@@ -20,8 +45,8 @@ export function classFields(taxClass: TaxClass, { form }: DocumentContext): Clas
 
 /** The class with which a new document begins. */
 export function firstClass(context: DocumentContext): ClassFields {
-  const { startsWith, usual } = context.form.taxClass;
-  const { taxClasses } = context.lookups;
+  const { startsWith, usual, side } = context.form.taxClass;
+  const taxClasses = classesOfSide(context.lookups.taxClasses, side);
   const marked = startsWith === 'default' && taxClasses.find(isDefaultRow);
   const taxClass = marked || taxClasses[0];
   return taxClass ? classFields(taxClass, context) : usual;

@@ -3,9 +3,11 @@ import type { DeliveryAddress, Party } from '@/core/party';
 import type { Item } from '@/core/product';
 import type { RecordId } from '@/core/record-id';
 import type { LineRates } from '@/core/tax';
+import type { TaxSide } from '../code-tables/tax-classes';
 import type { Check } from '../form/checks';
 import type { CreateSheetProps } from '../form/create-sheet';
 import type { Field } from '../form/fields';
+import type { LotMode } from '../lots/lot-records';
 import type { SearchableSelectOption } from '../picker/options';
 import type { TermSide } from '../terms/document-terms';
 import type { NumberRule } from '../voucher-number/voucher-number';
@@ -16,6 +18,7 @@ import type {
   StoredDocument,
   Totals,
 } from './document-values';
+import type { ElseRule } from './else-rules';
 import type { LineEntry } from './line-entry';
 import type { DocumentContext, DocumentLookups } from './lookups';
 
@@ -55,7 +58,22 @@ export interface DocumentForm {
   body?: (values: DocumentValues, common: CommonBody, context: DocumentContext) => object;
   texts: DocumentTexts;
   saving?: SavingRule;
+
+  /**
+   * Where one document is several: the description that holds for these entries, always the same one for the
+   * same entries. It is asked with the stored record and after each change.
+   */
+  variant?: (entries: DocumentEntries) => DocumentForm;
+  /** What else changes when the user has changed something; the context is that of the values by now. */
+  follow?: (
+    values: DocumentValues,
+    before: DocumentValues,
+    context: DocumentContext,
+  ) => Partial<DocumentValues>;
 }
+
+/** The header of a document, as the form holds it or as the service does. */
+export type DocumentEntries = { readonly [Field in keyof DocumentHeader]?: unknown };
 
 export interface DocumentNumberRule extends NumberRule {
   /** Where the document's own full number stands, `trans_number` unless that is the supplier's. */
@@ -80,6 +98,10 @@ export interface TaxClassRule {
   startsWith: 'first' | 'default';
   /** The class's type alone decides, not its code. */
   byTypeAlone?: boolean;
+  /** A new document, and one whose party is chosen, takes its class from this side. */
+  side?: TaxSide;
+  /** The classes of both sides are read: the entries decide between them. */
+  ofBothSides?: boolean;
 }
 
 export interface PartyRule {
@@ -142,7 +164,7 @@ export interface HeaderRule {
    */
   start?: (given: StoredDocument | undefined, context: DocumentContext) => Partial<DocumentValues>;
   /** Fields that not all documents have, from a stored one. */
-  read?: (record: StoredDocument) => Partial<DocumentHeader>;
+  read?: (record: StoredDocument, context: DocumentContext) => Partial<DocumentHeader>;
   /** Dates that cannot lie before the document's own. */
   laterDates?: readonly ('delivery_date' | 'due_date')[];
 }
@@ -154,6 +176,8 @@ export interface LineRule {
   hsnRates?: (row: object) => LineRates;
   /** Figures stand in the editor with the firm's decimals, and no more can be typed. */
   cutsFigures?: boolean;
+  /** Which of the amounts stored with a line count; all that are there when left out. */
+  amountCounts?: ElseRule;
   /** A stored line without an HSN code takes that of the product. */
   completesHsn?: boolean;
   /**
@@ -164,7 +188,12 @@ export interface LineRule {
   /** Fields of its own on each line, stored, taken or typed. */
   own?: (line: DocumentLine, entry: object, context: DocumentContext) => Partial<DocumentLine>;
   /** One entry of `itemData`, from what every document sends. */
-  body?: (line: DocumentLine, common: CommonLineBody, context: DocumentContext) => object;
+  body?: (
+    line: DocumentLine,
+    common: CommonLineBody,
+    context: DocumentContext,
+    values: DocumentValues,
+  ) => object;
   /** On a card, under the name of the product. */
   details: (line: DocumentLine) => string;
   /** Shows the GST rate on the cards. */
@@ -175,6 +204,8 @@ export interface LineRule {
 export interface LotRule {
   noBatches: string;
   noSerials: string;
+  /** Whether the goods come in (`purchase`) or go out, where that is not what the side says. */
+  mode?: LotMode;
 }
 
 export interface EditorRule {
@@ -185,10 +216,17 @@ export interface EditorRule {
   discount: string;
   gross: string;
   /** The choice of the HSN code and the four rates, with the title of their section. */
-  tax?: { title: string; hsn: boolean; rates: boolean };
+  tax?: TaxChoice;
   /** Without a title, the remark stands in the section above. */
   remark: { title?: string; placeholder: string };
   checks: readonly Check<LineEntry>[];
+}
+
+export interface TaxChoice {
+  title: string;
+  hsn: boolean;
+  /** `shown`: they follow the HSN code, whose choice tells them, and cannot be typed. */
+  rates: boolean | 'shown';
 }
 
 /** Earlier documents of the party whose pending lines can be taken over. */
@@ -226,8 +264,12 @@ export interface TotalsRule {
   calculation?: CalculationRule;
   /** Which one counts where a line stores a discount percentage and an amount that differ. */
   discount?: 'percentage' | 'amount';
+  /** The rounding of totals that the form works out itself, where it is not that of the document. */
+  round?: number;
+  /** A stored document shows the totals that it was saved with until something changes. */
+  asStored?: boolean;
   /** The rows of the summary card; without them the totals are sent and not shown. */
-  rows?: (totals: Totals) => readonly SummaryRow[];
+  rows?: (totals: Totals, lines: readonly DocumentLine[]) => readonly SummaryRow[];
 }
 
 export interface CalculationRule {
@@ -235,9 +277,16 @@ export interface CalculationRule {
    * Reads the answer; none means that the form works the totals out itself. The expenses are to be added
    * to a net amount that the answer does not name.
    */
-  read: (answer: unknown, places: number, expenses: number) => Totals | undefined;
+  read: (answer: unknown, places: number, expenses: number) => ToldTotals | undefined;
+  /** What is asked, from what every document asks. */
+  body?: (values: DocumentValues, common: object) => object;
   /** One line of the request, from what every document sends. */
   line?: (line: DocumentLine, common: CalculatedLineBody) => object;
+}
+
+export interface ToldTotals extends Totals {
+  /** The lines with the amounts that the service gives them. They count where all of them have come. */
+  lines?: readonly object[];
 }
 
 export interface SummaryRow {
@@ -254,6 +303,8 @@ export interface DocumentTexts {
     revise?: (number: string, id: string) => string;
   };
   sections: { party: string; lines: string; header: string; totals: string };
+  /** Heads the refusals; "Validation Required" when left out. */
+  alert?: string;
   created: string;
   updated: string;
   revised?: string;

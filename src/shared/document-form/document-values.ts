@@ -78,11 +78,23 @@ export interface DocumentHeader {
   ship_to_id: string;
   transport_id: string;
   lr_no: string;
+  /** The kind of the document, where there are several. */
+  order_type: string;
+  /** The rounding that was chosen for this document; empty for the firm's own. */
+  apply_round: string;
 }
 
 export interface TotalsRow {
   name: string;
   amount: number;
+}
+
+/** The taxes of a document by head. */
+export interface TaxHeads {
+  igst: number;
+  cgst: number;
+  sgst: number;
+  cess: number;
 }
 
 export interface Totals {
@@ -92,6 +104,8 @@ export interface Totals {
   net: number;
   /** The taxes one by one, when the service tells them. */
   rows: readonly TotalsRow[];
+  /** The same by head, where the answer has a field for each. */
+  taxes?: TaxHeads;
 }
 
 /** Everything that one opening of the form holds. */
@@ -106,6 +120,8 @@ export interface DocumentValues extends DocumentHeader {
   terms: readonly DocumentTerm[];
   /** What the stored document charges besides its lines, as the service keeps it. */
   expenses: JsonRecord;
+  /** What the service keeps of the taxes of a stored document. It goes back as it came. */
+  taxData: readonly unknown[];
   totals: Totals;
 }
 
@@ -141,4 +157,6 @@ export const emptyHeader: DocumentHeader = {
   ship_to_id: '',
   transport_id: '',
   lr_no: '',
+  order_type: '',
+  apply_round: '',
 };

@@ -4,6 +4,7 @@ import type { Field, NumberField } from '../form/fields';
 import { withChosen } from '../form/options';
 import styles from './DocumentFormSheet.module.css';
 import { discountText, grossText } from './entered-line';
+import { hsnRates } from './goods-rates';
 import { keptFigureText, type LineContext, type LineEntry } from './line-entry';
 
 type LineField = Field<LineEntry>;
@@ -81,12 +82,16 @@ const slots = [
 ] as const;
 
 /** The HSN code and the rates, as far as the document lets them be chosen. */
-export function taxFields({ form, lookups }: LineContext): readonly LineField[] {
+export function taxFields(context: LineContext): readonly LineField[] {
+  const { form, lookups } = context;
   const { hsn = false, rates = false } = form.editor.tax ?? {};
+  const isFixed = rates === 'shown';
   const codes = lookups.hsn.map((row) => {
     const code = textOf(row.hsn) || textOf(row.hsn_code);
     const description = textOf(row.description);
-    return { value: code, label: description ? `${code} (${description})` : code };
+    if (!isFixed) return { value: code, label: description ? `${code} (${description})` : code };
+    const name = description ? `${code} - ${description}` : code;
+    return { value: code, label: `${name} (GST ${hsnRates(row, context).gst}%)` };
   });
   const options = [{ value: 'N/A', label: 'N/A' }, ...codes];
   const hsnField: LineField = {
@@ -103,6 +108,7 @@ export function taxFields({ form, lookups }: LineContext): readonly LineField[] 
       key,
       label,
       placeholder: '0',
+      readOnly: isFixed,
       width: 'quarter',
     }),
   );

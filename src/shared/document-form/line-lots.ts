@@ -11,9 +11,15 @@ import {
   tracksLots,
   validateStockDetail,
 } from '../lots/lot-records';
+import type { DocumentForm } from './document-form';
 import type { DocumentLine, DocumentValues } from './document-values';
 import { firstThat, isFilled } from './else-rules';
 import type { DocumentContext } from './lookups';
+
+/** Whether the lines bring goods into the stock or take them out. */
+export function lotMode({ lines, side }: DocumentForm): LotMode {
+  return lines.lots?.mode ?? side;
+}
 
 type LotFields = Pick<DocumentLine, 'stock_eff' | 'stock_detail'>;
 
@@ -51,7 +57,7 @@ export function lotsBeside(
 export function lotsToSend(line: DocumentLine, { form }: DocumentContext) {
   if (!form.lines.lots) return {};
   const stock_eff = parseStockEffect(line.stock_eff);
-  const stock_detail = serializeStockDetail(line.stock_detail, stock_eff, form.side);
+  const stock_detail = serializeStockDetail(line.stock_detail, stock_eff, lotMode(form));
   return { stock_eff, ...(stock_detail !== undefined && { stock_detail }) };
 }
 

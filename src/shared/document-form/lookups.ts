@@ -42,16 +42,17 @@ interface OtherLists {
   parties?: readonly Party[] | undefined;
   items?: readonly Item[] | undefined;
   locations?: readonly Location[] | undefined;
+  taxClasses?: readonly TaxClass[] | undefined;
 }
 
 /** The answer of a `form-data` path together with the lists that are read beside it. */
 export function readLookups(answer: unknown, lists: OtherLists = {}): DocumentLookups {
   const formData = recordOf(unwrapData(answer));
   const lookups = recordOf(formData.lookups);
-  const locations = lists.locations ?? [];
+  const { locations = [], taxClasses = [] } = lists;
   return {
     code: textOf(formData.vou_name_s),
-    taxClasses: rowsOf(lookups.tax_classes),
+    taxClasses: taxClasses.length > 0 ? taxClasses : rowsOf(lookups.tax_classes),
     units: rowsOf(lookups.units),
     hsn: (lists.hsn ?? rowsOf<HsnRow>(lookups.hsn)) as readonly HsnCode[],
     ...readNumbering(answer),

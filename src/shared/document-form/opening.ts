@@ -13,7 +13,7 @@ import { type DocumentValues, emptyHeader, noTotals, type StoredDocument } from 
 import { isFilled } from './else-rules';
 import { storedExpenses } from './expenses';
 import type { DocumentContext } from './lookups';
-import { localTotals } from './totals';
+import { storedTotals } from './totals';
 
 /** A new document; `given` is a record without an id that fills some of its fields. */
 export function newDocument(context: DocumentContext, given?: StoredDocument): DocumentValues {
@@ -31,6 +31,7 @@ export function newDocument(context: DocumentContext, given?: StoredDocument): D
     savedLines: [],
     terms: form.terms ? lookups.terms : [],
     expenses: {},
+    taxData: [],
     totals: noTotals,
   };
   const party = given && partyOf(given, context);
@@ -65,8 +66,7 @@ export function storedDocument(
   const completed = (field: (typeof form.party.completes)[number], fromList: string) =>
     text(field) || (form.party.completes.includes(field) ? fromList : '');
   const lines = storedLines(record, context);
-  const expenses = storedExpenses(record);
-  return {
+  const values: DocumentValues = {
     ...emptyHeader,
     id: text('id') || id,
     trans_prefix:
@@ -83,14 +83,16 @@ export function storedDocument(
     from_vou_name_s: text('from_vou_name_s'),
     ref_id: text('ref_id'),
     ...(form.shipTo && { ship_to_id: blankIfZeroId(record.ship_to_id) }),
-    ...form.header.read?.(record),
+    ...form.header.read?.(record, context),
     lines,
     sourceParty: blankIfZeroId(record.party_id),
     savedLines: lines,
     terms: storedTerms(record, context),
-    expenses,
-    totals: localTotals(lines, context, expenses),
+    expenses: storedExpenses(record),
+    taxData: Array.isArray(record.taxData) ? record.taxData : [],
+    totals: noTotals,
   };
+  return { ...values, totals: storedTotals(record, values, context) };
 }
 
 function storedTerms(record: StoredDocument, { form }: DocumentContext) {

@@ -11,7 +11,7 @@ import { isFilled } from './else-rules';
 import { expensesToSend } from './expenses';
 import { lotsToSend } from './line-lots';
 import type { DocumentContext } from './lookups';
-import { applyRound, calculatedLine, codeToSend } from './totals';
+import { calculatedLine, codeToSend, roundingOf } from './totals';
 
 /** Beside a supplier's own number and date, the firm keeps another pair, and books by that. */
 export function bookingDate(values: DocumentValues, { number }: DocumentForm): string {
@@ -41,12 +41,12 @@ export function documentBody(values: DocumentValues, context: DocumentContext): 
     sp_acc_id: toNumber(values.sp_acc_id) || toNumber(usual.sp_acc_id),
     ...(form.shipTo && { ship_to_id: toNumber(values.ship_to_id) || '0' }),
     remark: values.remark.trim(),
-    apply_round: applyRound(context),
+    apply_round: roundingOf(values, context),
     taxable_amount: totals.taxable,
     tax_amount: totals.tax,
     net_amount: totals.net,
     expenseData: expensesToSend(values),
-    itemData: lines.map((line, position) => lineBody(line, position, context)),
+    itemData: lines.map((line, position) => lineBody(line, position, context, values)),
     ...(form.terms && { termsData: termsToSend(terms) }),
   };
   return form.body ? form.body(values, common, context) : common;
@@ -70,7 +70,12 @@ function sourceRefs({ from_vou_name_s, ref_id }: DocumentValues, lines: readonly
   };
 }
 
-function lineBody(line: DocumentLine, row_index: number, context: DocumentContext): object {
+function lineBody(
+  line: DocumentLine,
+  row_index: number,
+  context: DocumentContext,
+  values: DocumentValues,
+): object {
   const { form } = context;
   // An order may have agreed on a price with more decimals than the firm writes.
   const agreed = (figure: number) => roundToNumber(figure, finestPlaces);
@@ -104,7 +109,7 @@ function lineBody(line: DocumentLine, row_index: number, context: DocumentContex
     ...linkOf(line),
     ...lotsToSend(line, context),
   };
-  return form.lines.body ? form.lines.body(line, common, context) : common;
+  return form.lines.body ? form.lines.body(line, common, context, values) : common;
 }
 
 function unitId(id: RecordId): RecordId {

@@ -12,14 +12,24 @@ import {
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { roundOff } from '@/core/tax';
 import { answerInTime } from '../answer-time';
-import type { CalculatedLineBody } from './document-form';
-import type { DocumentLine, DocumentValues, Totals, TotalsRow } from './document-values';
-import { type ElseRule, isPresent } from './else-rules';
+import type { CalculatedLineBody, ToldTotals } from './document-form';
+import type {
+  DocumentLine,
+  DocumentValues,
+  StoredDocument,
+  Totals,
+  TotalsRow,
+} from './document-values';
+import { type ElseRule, isFilled, isPresent } from './else-rules';
 import { expensesToSend, hasExpenses, sumOfExpenses } from './expenses';
 import type { DocumentContext } from './lookups';
 
-/** The firm's rounding for the document's side: 1 nearest, 2 up, 3 down, else none. */
-export function applyRound({ form, settings }: DocumentContext): number {
+/** The rounding of a document, else the firm's for its side: 1 nearest, 2 up, 3 down, else none. */
+export function roundingOf(
+  { apply_round }: Pick<DocumentValues, 'apply_round'>,
+  { form, settings }: DocumentContext,
+): number {
+  if (apply_round !== '') return toNumber(apply_round);
   return form.side === 'purchase' ? settings.purchase_apply_round : settings.sales_apply_round;
 }
 
@@ -32,15 +42,19 @@ export function codeToSend({ form, lookups }: DocumentContext, use: 'totals' | '
 /** The body of a request to `transactions/calculate`. */
 export function calculationRequest(values: DocumentValues, context: DocumentContext): object {
   const { form } = context;
-  const lineBody = form.totals.calculation?.line ?? ((_, common) => common);
-  return {
+  const { line: lineBody, body } = form.totals.calculation ?? {};
+  const common = {
     vou_name_s: codeToSend(context, 'totals'),
     party_id: toNumber(values.party_id),
     tax_class_id: toNumber(values.tax_class_id) || toNumber(form.taxClass.usual.tax_class_id),
-    apply_round: applyRound(context),
+    apply_round: roundingOf(values, context),
     ...(hasExpenses(values.expenses) && { expenseData: expensesToSend(values) }),
-    itemData: values.lines.map((line) => lineBody(line, calculatedLine(line))),
+    itemData: values.lines.map((line) => {
+      const calculated = calculatedLine(line);
+      return lineBody ? lineBody(line, calculated) : calculated;
+    }),
   };
+  return body ? body(values, common) : common;
 }
 
 export function calculatedLine(line: DocumentLine): CalculatedLineBody {
@@ -123,7 +137,7 @@ function totalsRow(row: JsonRecord): TotalsRow {
 export function localTotals(
   lines: readonly DocumentLine[],
   context: DocumentContext,
-  expenses: JsonRecord = {},
+  { expenses = {}, apply_round = '' }: Partial<DocumentValues> = {},
 ): Totals {
   const places = context.settings.amount_decimal;
   const parts = lines.map((line) => {
@@ -136,7 +150,8 @@ export function localTotals(
   const tax = sum(parts.map((part) => part.tax));
   // From the sums as they are shown and sent: the voucher has to balance.
   const further = sumOfExpenses(expenses);
-  const rounded = roundOff(sumDecimals([taxable, tax, further]), applyRound(context), places);
+  const round = context.form.totals.round ?? roundingOf({ apply_round }, context);
+  const rounded = roundOff(sumDecimals([taxable, tax, further]), round, places);
   return {
     taxable,
     tax,
@@ -152,11 +167,25 @@ function storedDiscount(line: DocumentLine, gross: number, { form }: DocumentCon
   return Math.min(discount, gross);
 }
 
+/** The totals with which a document was saved, where they are to stand; else what its lines come to. */
+export function storedTotals(
+  record: StoredDocument,
+  values: DocumentValues,
+  context: DocumentContext,
+): Totals {
+  const { asStored, calculation } = context.form.totals;
+  const expenses = sumOfExpenses(values.expenses);
+  const told = asStored && calculation?.read(record, context.settings.amount_decimal, expenses);
+  if (!told) return localTotals(values.lines, context, values);
+  const { lines, ...totals } = told;
+  return totals;
+}
+
 /** The document's totals as the service works them out, or as the form does when it cannot answer. */
 export async function askForTotals(
   values: DocumentValues,
   context: DocumentContext,
-): Promise<Totals> {
+): Promise<ToldTotals> {
   const { totals, texts } = context.form;
   try {
     const request = calculationRequest(values, context);
@@ -167,5 +196,27 @@ export async function askForTotals(
   } catch (failure) {
     console.warn(texts.logs.totals, failure);
   }
-  return localTotals(values.lines, context, values.expenses);
+  return localTotals(values.lines, context, values);
+}
+
+const toldAmounts = ['taxable_amount', 'tax_amount', 'net_amount'] as const;
+
+/** A document with its totals, and its lines with their amounts where the answer tells all of them. */
+export function withTotals(
+  values: DocumentValues,
+  { lines: told = [], ...totals }: ToldTotals,
+): DocumentValues {
+  if (told.length !== values.lines.length) return { ...values, totals };
+  const lines = values.lines.map((line, at) => {
+    const source: JsonRecord = { ...told[at] };
+    const amounts = toldAmounts.filter((field) => isFilled(source[field]));
+    const isSame = amounts.every((field) => toNumber(source[field]) === line[field]);
+    // The card of a line that stays as it is need not be drawn anew.
+    if (isSame) return line;
+    return {
+      ...line,
+      ...Object.fromEntries(amounts.map((field) => [field, toNumber(source[field])])),
+    };
+  });
+  return { ...values, totals, lines };
 }

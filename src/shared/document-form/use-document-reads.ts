@@ -11,6 +11,7 @@ import type { SheetRead } from '../form/FormSheet';
 import { pickVoucherRecord } from '../list/saved-record';
 import type { SearchableSelectProps } from '../picker/SearchableSelect';
 import { useCatalogue, useFailureLog, useLookup, useRecord } from '../reads';
+import { readClassesOfBothSides } from './document-class';
 import type { DocumentForm } from './document-form';
 import { hasReadableLines } from './document-lines';
 import type { StoredDocument } from './document-values';
@@ -42,8 +43,11 @@ export function useDocumentReads(form: DocumentForm, id: string): DocumentReads 
   const stored = useRecord(id ? recordPath(form.path, id) : undefined, {}, strict);
   const parties = useCatalogue<Party>(partyList.path, partyList.params);
   const items = useCatalogue<Item>(productList.path, productList.params);
-  const hasLots = form.lines.lots !== undefined;
+  // Another variant may move lots, and the places of the store should be known by then.
+  const hasLots = form.lines.lots !== undefined || form.variant !== undefined;
   const locations = useLookup('locations', fetchLocationsCatalog, hasLots);
+  const { ofBothSides = false } = form.taxClass;
+  const taxClasses = useLookup('tax-classes', readClassesOfBothSides, ofBothSides);
   const hsn = useLookup(
     `hsn?${form.formData}`,
     () => ensureHsnRates(hsnOf(formData.data)),
@@ -51,8 +55,15 @@ export function useDocumentReads(form: DocumentForm, id: string): DocumentReads 
   );
 
   const lookups = useMemo(
-    () => readLookups(formData.data, { hsn, parties: parties.data, items: items.data, locations }),
-    [formData.data, hsn, parties.data, items.data, locations],
+    () =>
+      readLookups(formData.data, {
+        hsn,
+        parties: parties.data,
+        items: items.data,
+        locations,
+        taxClasses,
+      }),
+    [formData.data, hsn, parties.data, items.data, locations, taxClasses],
   );
   const { logs } = form.texts;
   useFailureLog(logs.lookups, formData.error ?? parties.error ?? items.error);
@@ -67,7 +78,8 @@ export function useDocumentReads(form: DocumentForm, id: string): DocumentReads 
   const isWaiting =
     [formData, stored, parties, items].some(({ isLoading }) => isLoading) ||
     hsn === undefined ||
-    (hasLots && locations === undefined);
+    (hasLots && locations === undefined) ||
+    (ofBothSides && taxClasses === undefined);
   return {
     lookups,
     record,

@@ -21,14 +21,14 @@ import { invalidate } from '../reads';
 import { askNextNumber } from '../voucher-number/next-number';
 import { seriesOf } from '../voucher-number/voucher-number';
 import { changeParty, changesTotals } from './changes';
-import type { DocumentForm } from './document-form';
+import type { DocumentEntries, DocumentForm } from './document-form';
 import { takeNextNumber } from './document-number';
 import { type DocumentValues, noTotals, type StoredDocument } from './document-values';
 import { isFilled } from './else-rules';
 import type { DocumentContext } from './lookups';
 import { newDocument, storedDocument } from './opening';
 import { bookingDate, documentBody } from './sending';
-import { askForTotals, codeToSend } from './totals';
+import { askForTotals, codeToSend, withTotals } from './totals';
 import { type DocumentReads, partyList, useDocumentReads } from './use-document-reads';
 import { type ShipTo, useShipTo } from './use-ship-to';
 
@@ -61,22 +61,29 @@ export interface DocumentWork {
   sheet: Pick<FormSheetProps, 'isOpen' | 'title' | 'onClose' | 'onSave' | 'guard' | 'read'>;
 }
 
-export const alertTitle = 'Validation Required';
+const usualAlert = 'Validation Required';
+
+/** Heads what the user has to read before going on. */
+export function alertTitle({ texts }: DocumentForm): string {
+  return texts.alert ?? usualAlert;
+}
+
 export const noticeTime = 2500;
 
 /** The work of one opening of a document form, for a component that is mounted at each opening. */
-export function useDocument(form: DocumentForm, props: DocumentFormProps): DocumentWork {
+export function useDocument(description: DocumentForm, props: DocumentFormProps): DocumentWork {
   const { isOpen, onClose } = props;
   // Openers may drop the record as soon as they close the form, which is then still in sight.
   const [given] = useState(props.initialData ?? undefined);
   const [id] = useState(() => blankIfZeroId(props.id) || blankIfZeroId(given?.id));
   const settings = useFirmSettings();
   const { session } = useApp();
-  const reads = useDocumentReads(form, id);
+  const reads = useDocumentReads(description, id);
   const { lookups, record } = reads;
-  const context = useMemo(() => ({ form, lookups, settings }), [form, lookups, settings]);
 
   const [values, setValues] = useState<DocumentValues>();
+  const form = formFor(description, values ?? record ?? given);
+  const context = useMemo(() => ({ form, lookups, settings }), [form, lookups, settings]);
   const [isCalculating, setCalculating] = useState(false);
   const [work] = useState(() => ({
     totals: newestWork(),
@@ -86,6 +93,14 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
   const now = useRef({ values, context, props });
   now.current.context = context;
   now.current.props = props;
+  /** What has been entered a moment ago may ask for another description than the one on screen. */
+  const contextOf = useCallback(
+    (values: DocumentValues): DocumentContext => ({
+      ...now.current.context,
+      form: formFor(description, values),
+    }),
+    [description],
+  );
 
   const keep = useCallback((next: DocumentValues) => {
     now.current.values = next;
@@ -93,8 +108,8 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
   }, []);
 
   const calculate = useCallback(() => {
-    const { values, context } = now.current;
-    if (!values || !context.form.totals.calculation) return;
+    const { values } = now.current;
+    if (!values || !description.totals.calculation) return;
     if (values.lines.length === 0) {
       work.totals.drop();
       setCalculating(false);
@@ -102,11 +117,11 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
       return;
     }
     setCalculating(true);
-    work.totals.run(askForTotals(values, context), (totals) => {
+    work.totals.run(askForTotals(values, contextOf(values)), (told) => {
       setCalculating(false);
-      if (now.current.values) keep({ ...now.current.values, totals });
+      if (now.current.values) keep(withTotals(now.current.values, told));
     });
-  }, [keep, work]);
+  }, [keep, work, description, contextOf]);
 
   /** After the prefix or the number was changed by hand, the answer to an earlier question is void. */
   const askForNumber = useCallback(
@@ -129,16 +144,18 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
     (by: DocumentChange) => {
       const before = now.current.values;
       if (!before) return;
-      const after = by(before, now.current.context);
-      if (after === before) return;
+      const changed = by(before, contextOf(before));
+      if (changed === before) return;
+      const context = contextOf(changed);
+      const after = { ...changed, ...description.follow?.(changed, before, context) };
       keep(after);
       askForNumber(before, after);
       if (changesTotals(before, after)) calculate();
     },
-    [keep, askForNumber, calculate],
+    [keep, askForNumber, calculate, description, contextOf],
   );
 
-  const shipTo = useShipTo(form, change);
+  const shipTo = useShipTo(description, change);
   const readAddresses = shipTo.read;
 
   const isReady = !reads.isLoading && !reads.error;
@@ -147,7 +164,7 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
     if (!isReady || values) return;
     const opened = record ? storedDocument(record, id, context) : newDocument(context, given);
     keep(opened);
-    calculate();
+    if (!record || !context.form.totals.asStored) calculate();
     // A stored 0 is a choice too: the goods went to the party's own address.
     readAddresses(opened.party_id, isFilled(record?.ship_to_id));
   }, [isReady, record, id, given, keep, calculate, readAddresses]);
@@ -182,24 +199,24 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
       console.error(texts.logs.save, failure);
       const message = saveFailureText(failure, texts.failed);
       if (saving?.refusal === 'notice') notify(message, { tone: 'danger', duration: noticeTime });
-      else void inform(message, { title: alertTitle });
+      else void inform(message, { title: alertTitle(form) });
     },
   });
 
   const onSave = async () => {
     await work.party.settled();
     const entered = now.current.values;
-    const failed = entered && firstFailure(form.checks, entered);
+    const failed = entered && firstFailure(formFor(description, entered).checks, entered);
     if (!entered || failed) {
-      if (failed) void refuse(failed);
+      if (failed) void refuse(failed, alertTitle(form));
       return undefined;
     }
     if (!(await belongsInOpenYear(bookingDate(entered, form), session))) return undefined;
     await Promise.all([work.totals, work.number, shipTo].map((each) => each.settled()));
-    const { values = entered, context, props } = now.current;
+    const { values = entered, props } = now.current;
     const isRevision = id !== '' && props.isRevision === true;
     const isCreate = id === '' || isRevision;
-    const answer = await send(values, context, isRevision);
+    const answer = await send(values, contextOf(values), isRevision);
     void invalidate(form.path);
     const { created, updated, revised = updated } = form.texts;
     notify(isRevision ? revised : id ? updated : created, {
@@ -235,6 +252,10 @@ export function useDocument(form: DocumentForm, props: DocumentFormProps): Docum
   };
 }
 
+function formFor(form: DocumentForm, entries: DocumentEntries = {}): DocumentForm {
+  return form.variant?.(entries) ?? form;
+}
+
 /** Also of a document that is still being read, as far as its opener knows it. */
 function titleOf(
   { texts, number }: DocumentForm,
@@ -248,8 +269,11 @@ function titleOf(
 }
 
 /** Says why a form is refused, and leads to the field. */
-export async function refuse({ key, message }: { key?: string | undefined; message: string }) {
-  await inform(message, { title: alertTitle });
+export async function refuse(
+  { key, message }: { key?: string | undefined; message: string },
+  title = usualAlert,
+) {
+  await inform(message, { title });
   if (key) focusField(key);
 }
 
