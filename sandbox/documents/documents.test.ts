@@ -157,6 +157,36 @@ test('a line stays pending until later documents have taken all of it', async ()
   expect(await pending()).toBe(5);
 });
 
+test('lines of an enquiry are sent without their ids, and what was quoted stays quoted', async () => {
+  const ask = await newUser();
+  const itemData = [1, 2, 1].map((item_id) => ({ item_id, qty: 5, price: 100 }));
+  const { data: enquiry } = await ask('POST', 'sales-enquiries', bodyOf('E/1', {}, { itemData }));
+  const taken = { from_vou_name_s: 'SEnq', ref_id: enquiry.itemList[0].id };
+  await ask('POST', 'sales-quotations', bodyOf('Q/1', { qty: 5, ...taken }));
+
+  const changed = { itemData: [itemData[1], ...itemData] };
+  await ask('PUT', `sales-enquiries/${enquiry.id}`, bodyOf('E/1', {}, changed));
+  const { data } = await ask('GET', `sales-enquiries/pending?party_id=${ambika}`);
+  const pending = data.filter((row: { trans_main_id: number }) => row.trans_main_id === enquiry.id);
+  expect(pending.map(({ item_id }: { item_id: number }) => item_id)).toEqual([2, 2, 1]);
+});
+
+test.each([
+  ['sales', '1', { trans_status: 0, approve_by: expect.any(Number) }],
+  ['sales', '2', { trans_status: 1 }],
+  ['purchase', '2', { trans_status: 3 }],
+  ['purchase', '3', { trans_status: 3 }],
+])('a follow-up moves its %s enquiry by status %s', async (side, followup_status, moved) => {
+  const ask = await newUser();
+  const path = `${side}-enquiries`;
+  const { data: enquiry } = await ask('POST', path, bodyOf('E/1', {}));
+  const contact = { followup_status, date_time_col_1: `${today()} 10:30` };
+  const { data } = await ask('POST', `${path}/${enquiry.id}/followups`, contact);
+  expect((await ask('GET', `${path}/${enquiry.id}`)).data).toMatchObject(moved);
+  await ask('DELETE', `${path}/followups/${data.id}`);
+  expect((await ask('GET', `${path}/${enquiry.id}/followups`)).data).toEqual([]);
+});
+
 test('a number serves once in a year, also when two save it at the same moment', async () => {
   const ask = await newUser();
   const { next_number } = (await ask('GET', 'form-data/sales-quotation')).data;

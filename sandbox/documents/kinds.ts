@@ -22,6 +22,8 @@ export interface DocumentKind {
   stock: -1 | 0 | 1;
   /** Its pending lines come as a rendered table. */
   pendingAsTable?: boolean;
+  /** Its lines are sent without their ids, and known again by their products. */
+  matchesLines?: boolean;
   /** A save answers with the saved document under `record`. */
   answersRecord?: boolean;
 }
@@ -38,6 +40,7 @@ export const documentKinds: readonly DocumentKind[] = [
     title: 'Sales Enquiry',
     formData: 'sales-enquiry',
     prefix: 'SE',
+    matchesLines: true,
   },
   {
     ...sales,
@@ -81,6 +84,7 @@ export const documentKinds: readonly DocumentKind[] = [
     title: 'Purchase Enquiry',
     formData: 'purchase-enquiry',
     prefix: 'ENQ',
+    matchesLines: true,
     pendingAsTable: true,
   },
   {
