@@ -1,6 +1,7 @@
 import { lazy, useMemo, useState } from 'react';
-import { type Item, itemCode, itemName } from '@/core/product';
+import type { Item } from '@/core/product';
 import { stockEffect } from '@/core/stock-effect';
+import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
 import { ProductField } from '@/shared/document-form/ProductField';
 import { refuse } from '@/shared/document-form/use-document';
 import { useLineEntry } from '@/shared/document-form/use-line-entry';
@@ -23,7 +24,7 @@ import {
   newEntry,
 } from './journal-line-entry';
 import { lotsForLine, type StoredLot } from './journal-lots';
-import styles from './StockJournalForm.module.css';
+import { productOption } from './products';
 import type { JournalContext, JournalLine } from './stock-journal';
 import { useLocationStock } from './use-location-stock';
 
@@ -84,7 +85,6 @@ function Editor({ isOpen, onClose, line, context, products, onDone }: JournalLin
 
   const { amount_decimal, qty_decimal } = context.settings;
   const fields = useMemo(() => entryFields(context), [context]);
-  const isLoading = products.isLoading && context.items.length === 0;
   return (
     <FormSheet
       isOpen={isOpen}
@@ -94,7 +94,7 @@ function Editor({ isOpen, onClose, line, context, products, onDone }: JournalLin
       saveLabel="Done"
       savesOnEnter
     >
-      <div className={styles.columns}>
+      <div className={sheet.columns} data-leads>
         <div>
           <FormSection title="PRODUCT">
             <ProductField
@@ -102,8 +102,8 @@ function Editor({ isOpen, onClose, line, context, products, onDone }: JournalLin
               read={products}
               chosen={entry}
               option={productOption}
-              placeholder={isLoading ? 'Loading products...' : 'Select Product...'}
-              disabled={isLoading}
+              placeholder={products.isLoading ? 'Loading products...' : 'Select Product...'}
+              disabled={products.isLoading}
               sheet={ProductFormModal}
               onChoose={choose}
               onCreated={takeCreated}
@@ -133,12 +133,6 @@ function Editor({ isOpen, onClose, line, context, products, onDone }: JournalLin
     </FormSheet>
   );
 }
-
-const productOption = (item: Item) => ({
-  label: itemName(item) || `Item #${item.id}`,
-  code: itemCode(item),
-  badge: item.unit_name ?? '',
-});
 
 function entryFields({
   units,

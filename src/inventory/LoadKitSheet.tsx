@@ -3,6 +3,7 @@ import { toNumber } from '@/core/decimal';
 import { describeApiError } from '@/core/failure-text';
 import { type Item, itemName } from '@/core/product';
 import { useFirmSettings } from '@/core/settings';
+import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
 import { refuse } from '@/shared/document-form/use-document';
 import { notify } from '@/shared/feedback';
 import { type Check, firstFailure, missing } from '@/shared/form/checks';
@@ -97,7 +98,7 @@ function KitSheet({ isOpen, onClose, onLoad }: LoadKitSheetProps) {
       savesOnEnter
       guard={guard}
     >
-      <div className={styles.columns}>
+      <div className={sheet.columns} data-leads>
         <div>
           <FormSection title="Select Pre-Assembled Kit">
             <div data-field="kit_id" className={styles.picker}>

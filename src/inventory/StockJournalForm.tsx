@@ -1,4 +1,4 @@
-import { useCallback, useMemo, useRef, useState } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 import { unwrapData } from '@/core/answers';
 import { useApp } from '@/core/app-context';
 import { formatAmount, formatQty } from '@/core/decimal';
@@ -7,7 +7,7 @@ import { blankIfZeroId } from '@/core/lookups/form-values';
 import { loadLocations } from '@/core/lookups/locations';
 import type { Item, Unit } from '@/core/product';
 import { type FirmSettingsSummary, useFirmSettings } from '@/core/settings';
-import { Badge } from '@/shared/Badge';
+import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
 import summary from '@/shared/document-form/SummaryCard.module.css';
 import { productList } from '@/shared/document-form/use-document-reads';
 import { type Check, missing } from '@/shared/form/checks';
@@ -17,8 +17,7 @@ import type { Field } from '@/shared/form/fields';
 import { belongsInOpenYear } from '@/shared/form/open-year';
 import { useOpening } from '@/shared/form/opening';
 import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
-import { LineCardContent, LineCards, useMarkedLine } from '@/shared/lines/LineCards';
-import { type RecordRead, useCatalogue, useLookup, useRecord } from '@/shared/reads';
+import { useCatalogue, useLookup, useRecord } from '@/shared/reads';
 import { NumberRow } from '@/shared/voucher-number/NumberRow';
 import { type NumberWork, useVoucherNumber } from '@/shared/voucher-number/next-number';
 import {
@@ -26,12 +25,9 @@ import {
   readNumbering,
   type VoucherSeries,
 } from '@/shared/voucher-number/voucher-number';
-import { JournalLineEditor } from './JournalLineEditor';
-import { LoadKitSheet } from './LoadKitSheet';
+import { JournalLines } from './JournalLines';
 import styles from './StockJournalForm.module.css';
 import {
-  directionName,
-  generalBatch,
   type JournalContext,
   type JournalLine,
   type JournalValues,
@@ -95,10 +91,15 @@ function JournalForm(props: RecordFormProps<StockJournal>) {
 
   return (
     <FormSheet {...form.sheet} title={form.id ? 'Edit Stock Journal' : 'New Stock Journal'}>
-      <div className={styles.columns}>
+      <div className={sheet.columns} data-leads>
         <div>
           <FormSection title={`PRODUCT ITEMS (${lines.length})`}>
-            <Lines lines={lines} context={context} products={products} change={form.change} />
+            <JournalLines
+              lines={lines}
+              context={context}
+              products={products}
+              change={form.change}
+            />
           </FormSection>
         </div>
         <div>
@@ -182,101 +183,6 @@ function headerFields(
       width: 'full',
     },
   ];
-}
-
-interface LinesProps {
-  lines: readonly JournalLine[];
-  context: JournalContext;
-  products: RecordRead<Item[]>;
-  change: (by: (values: JournalValues) => Partial<JournalValues>) => void;
-}
-
-/** The lines, and the two ways to more of them: one by one, and as the parts of a kit. */
-function Lines({ lines, context, products, change }: LinesProps) {
-  const { settings } = context;
-  const [editor, setEditor] = useState<{ isOpen: boolean; position?: number }>({ isOpen: false });
-  const [isLoadingKit, setLoadingKit] = useState(false);
-  const [marked, mark] = useMarkedLine();
-  const addButton = useRef<HTMLButtonElement>(null);
-
-  const edit = useCallback((position?: number) => setEditor({ isOpen: true, position }), []);
-  const drop = useCallback(
-    (position: number) => change(({ lines }) => ({ lines: lines.toSpliced(position, 1) })),
-    [change],
-  );
-  const put = (added: readonly JournalLine[], position = lines.length) => {
-    change(({ lines }) => ({ lines: lines.toSpliced(position, 1, ...added) }));
-    mark(position + added.length - 1);
-  };
-  const content = useCallback(
-    (line: JournalLine, position: number) => (
-      <LineContent line={line} position={position} settings={settings} />
-    ),
-    [settings],
-  );
-  return (
-    <>
-      {lines.length > 0 && (
-        <LineCards
-          label="Product items"
-          lines={lines}
-          content={content}
-          marked={marked}
-          onEdit={edit}
-          onDrop={drop}
-          addButton={addButton}
-        />
-      )}
-      <div className={styles.buttons}>
-        <button ref={addButton} type="button" className="nv-button" onClick={() => edit()}>
-          Add Item
-        </button>
-        <button type="button" className="nv-button" onClick={() => setLoadingKit(true)}>
-          Load Product Kit
-        </button>
-      </div>
-      <JournalLineEditor
-        isOpen={editor.isOpen}
-        onClose={() => setEditor((current) => ({ ...current, isOpen: false }))}
-        line={editor.position === undefined ? undefined : lines[editor.position]}
-        context={context}
-        products={products}
-        onDone={(line) => put([line], editor.position)}
-      />
-      <LoadKitSheet
-        isOpen={isLoadingKit}
-        onClose={() => setLoadingKit(false)}
-        onLoad={(added) => put(added)}
-      />
-    </>
-  );
-}
-
-interface LineContentProps {
-  line: JournalLine;
-  position: number;
-  settings: FirmSettingsSummary;
-}
-
-function LineContent({ line, position, settings }: LineContentProps) {
-  const money = (amount: number) => `₹${formatAmount(amount, settings.amount_decimal)}`;
-  const quantity = (qty: number) => formatQty(qty, settings.qty_decimal);
-  const lots = line.lots.map(
-    ({ batch_no, batch_qty }) => `${batch_no || generalBatch} [${quantity(batch_qty)}]`,
-  );
-  return (
-    <LineCardContent
-      name={`#${position + 1} ${line.item_name}`}
-      amount={`Amount: ${money(line.amount)}`}
-    >
-      <div>
-        {`Qty: ${quantity(line.qty)} ${line.unit_name} • Rate: ${money(line.price)}`}{' '}
-        <Badge tone={line.p_or_m < 0 ? 'danger' : 'success'}>{directionName(line.p_or_m)}</Badge>
-      </div>
-      {lots.length > 0 && <div className={styles.lots}>Batches: {lots.join(', ')}</div>}
-      {line.item_remark && <div>{line.item_remark}</div>}
-    </LineCardContent>
-  );
 }
 
 interface SummaryProps {

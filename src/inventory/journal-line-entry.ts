@@ -4,10 +4,11 @@ import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type Item, itemCode, itemName, type Unit } from '@/core/product';
 import { findById } from '@/core/record-id';
 import { stockEffect } from '@/core/stock-effect';
-import { firstFieldThat, isFilled, isNotZero } from '@/shared/document-form/else-rules';
+import { isFilled } from '@/shared/document-form/else-rules';
 import { type Check, missing } from '@/shared/form/checks';
 import { lotQuantity, quantitiesDiffer, type StockLotEntry } from '@/shared/lots/lot-records';
 import { overdrawnLot, type StoredLot } from './journal-lots';
+import { stockPrice } from './products';
 import {
   type Direction,
   directionName,
@@ -81,18 +82,15 @@ export function changeEntry<Key extends keyof LineEntry>(
   return { ...changed, unit_name: textOf(findById(units, value)?.unit_name) || unnamedUnit };
 }
 
-const priceFields = ['purchase_price', 'price', 'rate'];
-
 export function chooseProduct(entry: LineEntry, item: Item, { units }: JournalContext): LineEntry {
   const unit_id = blankIfZeroId(item.unit_id);
-  const price = firstFieldThat(isNotZero, item, priceFields);
   return {
     ...entry,
     item_id: textOf(item.id),
     item_code: itemCode(item),
     item_name: itemName(item) || `Product #${item.id}`,
     item_type: itemType(undefined, item),
-    price: price === undefined ? '' : normalizeDecimal(toNumber(price)),
+    price: stockPrice(item),
     ...(unit_id ? { unit_id, unit_name: textOf(item.unit_name) || unnamedUnit } : usualUnit(units)),
     stock_eff: isFilled(item.stock_eff) ? effectOf(item.stock_eff) : undefined,
     lots: [],
