@@ -1,4 +1,4 @@
-import { codeOutline, gridOutline } from 'ionicons/icons';
+import { codeOutline, downloadOutline } from 'ionicons/icons';
 import { BrowserRouter } from 'react-router';
 import { responseRows } from '@/core/answers';
 import { apiErrorText } from '@/core/failure-text';
@@ -50,6 +50,7 @@ const sections: ReportDescription<SectionFilters, ReportAnswer, JsonRecord> = {
         kind: 'segment',
         key: 'kind',
         label: 'Return',
+        width: 'quarter',
         options: Object.keys(returns).map((value) => ({ value, label: value.toUpperCase() })),
       },
       {
@@ -95,7 +96,7 @@ const sections: ReportDescription<SectionFilters, ReportAnswer, JsonRecord> = {
   buttons: [
     {
       text: 'Excel',
-      icon: gridOutline,
+      icon: downloadOutline,
       run: ({ filters, check }) => check() && save(downloadGstrExcel, filters),
     },
     {

@@ -49,7 +49,7 @@ function widthOf(text: string): number {
   let width = 0;
   for (const sign of text) {
     if (sign >= 'a' && sign <= 'z') width += 0.87;
-    else if (sign >= 'A' && sign <= 'Z') width += 1.1;
+    else if (sign >= 'A' && sign <= 'Z') width += 1.2;
     else width += ' .,:-/()'.includes(sign) ? 0.55 : 1;
   }
   return width;
