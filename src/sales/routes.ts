@@ -9,7 +9,7 @@ function view(name: keyof typeof import('./sales-document-views')) {
 }
 
 export const salesRoutes: readonly RouteRow[] = [
-  { path: '/sales/enquiry' },
+  { path: '/sales/enquiry', load: () => import('./sales-enquiry-list') },
   {
     path: '/sales/enquiry/view/:id',
     guardPath: '/sales/enquiry',

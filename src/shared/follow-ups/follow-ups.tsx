@@ -88,13 +88,13 @@ function entryFields(
   const { executive, nobody, isStatusRequired, isNoteRequired, notePlaceholder } = fields;
   const executives = [{ value: '', label: nobody }, ...users.map(executiveOption)];
   return [
-    { kind: 'date', key: 'date', label: 'Follow UP Date', required: true, width: 'half' },
+    { kind: 'date', key: 'date', label: 'Follow UP Date', required: true, width: 'quarter' },
     {
       kind: 'custom',
       key: 'time',
       label: 'Time',
       required: true,
-      width: 'half',
+      width: 'quarter',
       render: ({ id, values, change }) => (
         <input
           id={id}

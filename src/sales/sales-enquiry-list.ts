@@ -1,0 +1,36 @@
+import { followUps } from '@/shared/follow-ups/follow-ups';
+import { salesFollowUps } from '@/shared/follow-ups/sales-follow-ups';
+import { documentRow } from '@/shared/list/document-row';
+import { isUndecided, type ListedDocument, stageTabs } from '@/shared/list/document-stage';
+import { listScreen } from '@/shared/list/ListScreen';
+import { formOf, type ListDescription, viewOf } from '@/shared/list/list-description';
+import { capitalised } from '@/shared/list/list-texts';
+import { SalesEnquiryForm } from './sales-document-forms';
+import { SalesEnquiryView } from './sales-document-views';
+
+export const salesEnquiryList: ListDescription<ListedDocument> = {
+  title: 'Sales Enquiry',
+  moduleCode: 'sale',
+  noun: 'sales enquiry',
+  texts: {
+    loadFailed: 'Failed to load sales enquiries:',
+    log: (action) => `${capitalised(action)} ${action === 'delete' ? 'enquiry' : 'voucher'} error:`,
+  },
+  noticeDuration: 2000,
+  searchPlaceholder: 'Search by enquiry number or customer...',
+  path: 'sales-enquiries',
+  tabs: stageTabs(['pending', 'confirmed', 'completed', 'closed'], ['tab']),
+  permission: 'salesEnquiry',
+  row: (enquiry) => ({
+    ...documentRow(enquiry, { letters: 'SEnq', party: 'Customer', hasAmounts: false }),
+    title: enquiry.trans_number || `ENQ #${enquiry.id}`,
+  }),
+  canEdit: isUndecided,
+  canDelete: isUndecided,
+  form: formOf(SalesEnquiryForm, 'enquiryId'),
+  view: viewOf(SalesEnquiryView, 'enquiryId'),
+  voucher: { code: 'SEnq', title: 'Sales Enquiry' },
+  actions: [followUps(salesFollowUps)],
+};
+
+export default listScreen(salesEnquiryList);
