@@ -136,10 +136,13 @@ function ledgerSummary(answer: ReportAnswer): LedgerSummary {
   };
 }
 
-export async function fetchLedgerSummary(
-  query: ReportPeriod & { group_id: string },
-): Promise<LedgerSummary> {
-  return ledgerSummary(await ledgerApiGet('reports/ledger-summary', { ...query }));
+export async function fetchLedgerSummary({
+  from_date,
+  to_date,
+  group_id,
+}: ReportPeriod & { group_id: string }): Promise<LedgerSummary> {
+  const query = { from_date, to_date, group_id };
+  return ledgerSummary(await ledgerApiGet('reports/ledger-summary', query));
 }
 
 /** The firm's bank accounts, or its cash boxes. */

@@ -1,0 +1,130 @@
+import { firstFilled, firstList, textOf } from '@/core/answers';
+import { formatDate } from '@/core/dates';
+import { isRecord, type JsonRecord } from '@/core/json';
+import { fetchDayBook, type ReportAnswer } from '@/shared/report/fetchers';
+import { formatInr, parseAmount } from '@/shared/report/formats';
+import { todayYmd } from '@/shared/report/periods';
+import { reportScreen } from '@/shared/report/ReportScreen';
+import type { ReportDescription } from '@/shared/report/report-description';
+import { DayField } from './DayField';
+
+/** The vouchers of one day, and the balance after each of them. */
+
+interface DayBookFilters {
+  to_date: string;
+}
+
+interface DayBookLine {
+  number: string;
+  type: string;
+  party: string;
+  /** Searched, though not shown. */
+  remark: string;
+  isCredit: boolean;
+  amount: number;
+  balance: number;
+}
+
+export function dayBookLine(line: JsonRecord): DayBookLine {
+  const isCredit = Number(line.p_or_m) === 1;
+  return {
+    number: textOf(line.trans_number),
+    type: textOf(line.vou_name_s),
+    party: firstFilled(line, ['party_name', 'ledger_name', 'particular']),
+    remark: textOf(line.remark),
+    isCredit,
+    amount:
+      parseAmount(firstFilled(line, ['amount', 'debit', 'credit'])) ||
+      parseAmount(isCredit ? line.cr_amount : line.dr_amount),
+    balance: parseAmount(line.running_balance),
+  };
+}
+
+const dayBook: ReportDescription<DayBookFilters, ReportAnswer, DayBookLine> = {
+  title: 'Day Book',
+  backPath: '/reports/accounting',
+  texts: { empty: ({ filters }) => `No vouchers on ${formatDate(filters.to_date)}.` },
+  filters: {
+    // The day may lie outside the open year.
+    start: () => ({ to_date: todayYmd() }),
+    fields: () => [
+      {
+        kind: 'custom',
+        key: 'to_date',
+        label: 'Day',
+        width: 'half',
+        render: ({ id, values, change }) => (
+          <DayField id={id} day={values.to_date} change={(day) => change('to_date', day)} />
+        ),
+      },
+    ],
+    checks: [{ key: 'to_date', fails: ({ to_date }) => !to_date, message: '' }],
+    loadAtOnce: ['to_date'],
+  },
+  load: ({ to_date }) => fetchDayBook({ to_date }),
+  rows: (answer) => firstList(answer, ['lines', 'rows']).filter(isRecord).map(dayBookLine),
+  search: {
+    placeholder: 'Search voucher, party or remark...',
+    fields: ({ party, number, type, remark }) => [party, number, type, remark],
+  },
+
+  table: ({ answer, filters: { to_date }, rows }) => ({
+    id: 'acc-day-book',
+    title: `Day Book (${formatDate(to_date)})`,
+    columns: [
+      { key: 'number', title: 'Voucher No.', footer: `Lines (${rows.length})` },
+      { key: 'type', title: 'Type' },
+      { key: 'party', title: 'Party / Account' },
+      {
+        key: 'debit',
+        title: 'Debit (OUT)',
+        numeric: true,
+        footer: formatInr(answer.total_debit),
+      },
+      {
+        key: 'credit',
+        title: 'Credit (IN)',
+        numeric: true,
+        footer: formatInr(answer.total_credit),
+      },
+      {
+        key: 'balance',
+        title: 'Running Balance',
+        numeric: true,
+        footer: formatInr(answer.closing_balance),
+      },
+    ],
+    badges: [
+      `Opening: ${formatInr(answer.opening_balance)}`,
+      `Closing: ${formatInr(answer.closing_balance)}`,
+    ],
+  }),
+  cells: ({ number, type, party, isCredit, amount, balance }) => ({
+    number: number || '-',
+    type: type || '-',
+    party: party || '-',
+    debit: isCredit ? '-' : formatInr(amount),
+    credit: isCredit ? formatInr(amount) : '-',
+    balance: formatInr(balance),
+  }),
+  card: ({ number, type, party, isCredit, amount, balance }) => {
+    const tone = isCredit ? 'success' : 'danger';
+    return {
+      title: party || '-',
+      subtitle: `${type || '-'} • ${number || '-'}`,
+      badge: { text: isCredit ? 'CR' : 'DR', tone },
+      figures: [
+        { label: 'Amount', value: formatInr(amount), tone },
+        { label: 'Running Balance', value: formatInr(balance) },
+      ],
+    };
+  },
+  figures: ({ answer }) => [
+    { label: 'Opening Balance', value: formatInr(answer.opening_balance) },
+    { label: 'Total Debit', value: formatInr(answer.total_debit) },
+    { label: 'Total Credit', value: formatInr(answer.total_credit) },
+    { label: 'Closing Balance', value: formatInr(answer.closing_balance) },
+  ],
+};
+
+export default reportScreen(dayBook);
