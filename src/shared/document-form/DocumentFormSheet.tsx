@@ -33,7 +33,7 @@ export function DocumentFormSheet<R extends object>(given: DocumentFormSheetProp
 
 function Sheet({ form, showsMore, onShowMore, ...props }: SheetProps & ShowMore) {
   const document = useDocument(form, props);
-  const { values, change } = document;
+  const { values } = document;
   return (
     <FormSheet {...document.sheet}>
       {values && (
@@ -45,15 +45,7 @@ function Sheet({ form, showsMore, onShowMore, ...props }: SheetProps & ShowMore)
                 <ShipToField document={document} values={values} rule={form.shipTo} />
               )}
             </FormSection>
-            <FormSection title={form.texts.sections.lines}>
-              <LineSection
-                context={document.context}
-                lines={values.lines}
-                header={values}
-                products={document.lists.items}
-                change={change}
-              />
-            </FormSection>
+            <LineSection document={document} values={values} />
           </div>
           <div>
             <HeaderSection {...{ document, values, showsMore, onShowMore }} />

@@ -1,24 +1,35 @@
-import { useMemo, useState } from 'react';
+import { useEffect, useEffectEvent, useMemo, useState } from 'react';
+import type { Item } from '@/core/product';
 import { firstFailure } from '../form/checks';
 import { FormFields, FormSection } from '../form/FormFields';
 import { FormSheet } from '../form/FormSheet';
 import { useOpening } from '../form/opening';
+import type { StockLotEntry } from '../lots/lot-records';
 import styles from './DocumentFormSheet.module.css';
 import type { DocumentLine, DocumentValues } from './document-values';
 import { figureFields, remarkFields, taxFields } from './editor-fields';
 import { lineOf } from './entered-line';
+import { LedgerField } from './LedgerField';
 import { LineLots } from './LineLots';
 import { changeEntry, chooseProduct, entryOf, type LineContext, newEntry } from './line-entry';
 import { ProductField } from './ProductField';
 import { alertTitle, refuse } from './use-document';
 import type { ListRead } from './use-document-reads';
 import { useLineEntry } from './use-line-entry';
+import { ledgersOf } from './usual-ledgers';
+
+/** What a new line begins with, where another part of the sheet has found it. */
+export interface FoundProduct {
+  item: Item;
+  lots: readonly StockLotEntry[];
+}
 
 export interface LineEditorProps {
   isOpen: boolean;
   document: DocumentValues;
   /** Of the line to change; none makes a new one. */
   position: number | undefined;
+  found?: FoundProduct | undefined;
   context: LineContext;
   products: ListRead;
   onClose: () => void;
@@ -38,33 +49,44 @@ function Editor({
   isOpen,
   document,
   position,
+  found,
   context,
   products,
   onClose,
   onSave,
 }: LineEditorProps) {
   const { form } = context;
-  const line = position === undefined ? undefined : document.lines[position];
-  const [title] = useState(line ? form.editor.titles.edit : form.editor.titles.add);
   const { sheet, option, createdPrice, readsAgain } = form.product;
+  const line = position === undefined ? undefined : document.lines[position];
   const { entry, change, choose, takeCreated, settled } = useLineEntry({
-    start: () => (line ? entryOf(line, context) : newEntry(context)),
+    start: () =>
+      line
+        ? entryOf(line, context)
+        : { ...newEntry(context), ...(found && { stock_detail: found.lots }) },
     change: (entry, key, value) => changeEntry(entry, key, value, context),
     choose: (entry, item, isCreated) =>
       chooseProduct(entry, item, context, isCreated ? createdPrice : undefined),
     readsAgain: (item) => readsAgain?.(item) ?? false,
     movesLots: form.lines.lots !== undefined,
   });
+  const takeFound = useEffectEvent(() => found && choose(found.item));
+  useEffect(() => void takeFound(), []);
+
+  const ledgers = entry.isLedger ? ledgersOf(form) : undefined;
+  const { titles, tax, remark, checks } = ledgers ?? form.editor;
+  const [title] = useState(line ? titles.edit : titles.add);
   const fields = { values: entry, onChange: change };
-  const figures = useMemo(() => figureFields(context), [context]);
-  const taxes = useMemo(() => taxFields(context), [context]);
-  const remarks = useMemo(() => remarkFields(context), [context]);
-  const { tax, remark } = form.editor;
+  const figures = useMemo(
+    () => (ledgers ? ledgers.figures(context) : figureFields(context)),
+    [ledgers, context],
+  );
+  const taxes = useMemo(() => taxFields(context, tax), [context, tax]);
+  const remarks = useMemo(() => remarkFields(remark.placeholder), [remark.placeholder]);
   const remarkField = <FormFields fields={remarks} {...fields} />;
 
   const save = async () => {
     const entered = await settled();
-    const failed = firstFailure(form.editor.checks, entered);
+    const failed = firstFailure(checks, entered);
     if (failed) {
       void refuse(failed, alertTitle(form));
       return undefined;
@@ -86,18 +108,22 @@ function Editor({
     >
       <div className={styles.columns} data-leads>
         <div>
-          <FormSection title="Product Details">
-            <ProductField
-              items={context.lookups.items}
-              read={products}
-              chosen={entry}
-              option={option}
-              sheet={sheet}
-              onChoose={choose}
-              onCreated={takeCreated}
-            />
+          <FormSection title={ledgers ? ledgers.sections.ledger : 'Product Details'}>
+            {ledgers ? (
+              <LedgerField rule={ledgers} entry={entry} change={change} />
+            ) : (
+              <ProductField
+                items={context.lookups.items}
+                read={products}
+                chosen={entry}
+                option={option}
+                sheet={sheet}
+                onChoose={choose}
+                onCreated={takeCreated}
+              />
+            )}
           </FormSection>
-          <FormSection title="Pricing & Quantity">
+          <FormSection title={ledgers ? ledgers.sections.figures : 'Pricing & Quantity'}>
             <FormFields fields={figures} {...fields} />
           </FormSection>
           <LineLots {...{ document, position, entry, context, change }} />

@@ -1,12 +1,15 @@
 import { memo, useCallback } from 'react';
-import { formatAmount, formatQty, toNumber } from '@/core/decimal';
+import { addDecimal, formatAmount, formatQty, toNumber } from '@/core/decimal';
 import { parseStockEffect, stockEffect } from '@/core/stock-effect';
 import { LineCardContent, LineCards, type LineCardsProps } from '../lines/LineCards';
 import { batchSerialSummary, tracksLots } from '../lots/lot-records';
+import type { LineRule } from './document-form';
 import type { DocumentLine } from './document-values';
 import styles from './LineList.module.css';
+import { isLedgerLine } from './ledger-lines';
 import { lotFault, lotMode } from './line-lots';
 import type { DocumentContext } from './lookups';
+import { ledgersOf } from './usual-ledgers';
 
 interface LineListProps extends Omit<LineCardsProps<DocumentLine>, 'label' | 'content'> {
   context: DocumentContext;
@@ -15,22 +18,25 @@ interface LineListProps extends Omit<LineCardsProps<DocumentLine>, 'label' | 'co
 /** Drawn anew when the lines change, and then only those that did. */
 export const LineList = memo(function LineList({ context, ...cards }: LineListProps) {
   const content = useCallback(
-    (line: DocumentLine) => <GoodsLine line={line} context={context} />,
+    (line: DocumentLine) =>
+      isLedgerLine(line) ? (
+        <LedgerLine line={line} context={context} />
+      ) : (
+        <GoodsLine line={line} context={context} />
+      ),
     [context],
   );
   return <LineCards {...cards} label={context.form.texts.sections.lines} content={content} />;
 });
 
-interface GoodsLineProps {
+interface LineProps {
   line: DocumentLine;
   context: DocumentContext;
 }
 
-function GoodsLine({ line, context }: GoodsLineProps) {
+function GoodsLine({ line, context }: LineProps) {
   const { form, settings } = context;
-  const money = (value: unknown) => `₹${formatAmount(value, settings.amount_decimal)}`;
-  const discount = toNumber(line.disc_per);
-  const rate = form.lines.showsRate === false ? 0 : toNumber(line.gst_per);
+  const money = moneyWith(settings.amount_decimal);
   return (
     <LineCardContent
       name={line.item_name || `Item #${line.item_id}`}
@@ -40,15 +46,52 @@ function GoodsLine({ line, context }: GoodsLineProps) {
       <LotNote line={line} context={context} />
       <div>
         {formatQty(line.qty, settings.qty_decimal)} {line.unit_name || 'PCS'} × {money(line.price)}
-        {discount > 0 && ` (${discount}% off)`}
-        {rate > 0 && <span className={styles.rate}>GST {rate}%</span>}
+        <DiscountAndRate line={line} shownRate={form.lines.showsRate} />
       </div>
     </LineCardContent>
   );
 }
 
+function LedgerLine({ line, context }: LineProps) {
+  const { form, settings } = context;
+  const money = moneyWith(settings.amount_decimal);
+  return (
+    <LineCardContent
+      name={line.item_name || `Ledger #${line.item_id}`}
+      amount={money(line.net_amount)}
+    >
+      {ledgersOf(form).details(line)}
+      <div>
+        Amount: {money(line.price)}
+        <DiscountAndRate line={line} shownRate={form.lines.showsRate} />
+      </div>
+    </LineCardContent>
+  );
+}
+
+function moneyWith(places: number) {
+  return (value: unknown) => `₹${formatAmount(value, places)}`;
+}
+
+interface DiscountAndRateProps {
+  line: DocumentLine;
+  shownRate: LineRule['showsRate'];
+}
+
+function DiscountAndRate({ line, shownRate = true }: DiscountAndRateProps) {
+  const discount = toNumber(line.disc_per);
+  const cess = shownRate === 'with CESS' ? line.tax_4_per : 0;
+  const rate = shownRate ? addDecimal(line.gst_per, cess) : 0;
+  return (
+    <>
+      {discount > 0 && ` (${discount}% off)`}
+      {rate > 0 && <span className={styles.rate}>GST {rate}%</span>}
+    </>
+  );
+}
+
 /** The lots of a line, or that they are still to be chosen. */
-function LotNote({ line, context }: GoodsLineProps) {
+function LotNote({ line, context }: LineProps) {
   const { form } = context;
   const { lots } = form.lines;
   const effect = parseStockEffect(line.stock_eff);

@@ -1,38 +1,46 @@
-import { useCallback, useMemo, useRef, useState } from 'react';
+import { type Ref, useCallback, useImperativeHandle, useMemo, useRef, useState } from 'react';
 import { findById } from '@/core/record-id';
 import { inform, notify } from '../feedback';
+import { FormSection } from '../form/FormFields';
 import { AddLineCard } from '../lines/AddLineCard';
 import { useMarkedLine } from '../lines/LineCards';
 import { PendingItemsPicker } from '../lines/PendingItemsPicker';
 import { dropLine, enterLine, takeOver } from './changes';
 import { taxTypeOf } from './document-class';
 import type { DocumentSource } from './document-form';
-import type { DocumentLine, DocumentValues } from './document-values';
+import type { DocumentValues } from './document-values';
 import { ratesOfGoods } from './goods-rates';
-import { LineEditor } from './LineEditor';
+import { type FoundProduct, LineEditor } from './LineEditor';
 import { LineList } from './LineList';
-import type { DocumentContext } from './lookups';
 import { roundingOf } from './totals';
-import { alertTitle, type DocumentChange, noticeTime } from './use-document';
-import type { ListRead } from './use-document-reads';
+import { alertTitle, type DocumentWork, noticeTime } from './use-document';
 
 interface LineSectionProps {
-  context: DocumentContext;
-  lines: readonly DocumentLine[];
-  header: DocumentValues;
-  products: ListRead;
-  change: (by: DocumentChange) => void;
+  document: DocumentWork;
+  values: DocumentValues;
+  ref?: Ref<LineRequests>;
+}
+
+/** What other parts of the sheet can ask for. */
+export interface LineRequests {
+  /** A new line of a product that was found elsewhere, for the user to complete. */
+  add: (found: FoundProduct) => void;
+  /** The lines of another document, for the user to choose from. */
+  takeFrom: (source: DocumentSource) => void;
 }
 
 interface Edited {
   isOpen: boolean;
   /** None for a new line. */
   position?: number;
+  found?: FoundProduct;
 }
 
 /** The lines, and the three ways to more of them: typed, changed, taken from earlier documents. */
-export function LineSection({ context, lines, header, products, change }: LineSectionProps) {
+export function LineSection({ document, values, ref }: LineSectionProps) {
+  const { context, change } = document;
   const { form, lookups } = context;
+  const { lines, party_id, tax_class_id, tax_type, tax_class } = values;
   const [edited, setEdited] = useState<Edited>({ isOpen: false });
   const [isUnfolded, setUnfolded] = useState(false);
   const [source, setSource] = useState<DocumentSource>();
@@ -41,15 +49,22 @@ export function LineSection({ context, lines, header, products, change }: LineSe
   const edit = useCallback((position?: number) => setEdited({ isOpen: true, position }), []);
   const addButton = useRef<HTMLButtonElement>(null);
   const drop = useCallback(
-    (position: number) => change((values) => dropLine(values, position)),
+    (position: number) => change((current) => dropLine(current, position)),
     [change],
   );
-  const { tax_class_id, tax_type, tax_class } = header;
   const lineContext = useMemo(
     () => ({ ...context, taxType: taxTypeOf({ tax_class_id, tax_type, tax_class }, context) }),
     [context, tax_class_id, tax_type, tax_class],
   );
 
+  const takeFrom = (from: DocumentSource) => {
+    if (party_id) setSource(from);
+    else notify('Party Name is required.', { tone: 'danger', duration: noticeTime });
+  };
+  useImperativeHandle(ref, () => ({
+    add: (found) => setEdited({ isOpen: true, found }),
+    takeFrom,
+  }));
   const sourceOptions = (form.sources?.documents ?? []).map((each) => ({
     id: each.id,
     label: `Create Entry: ${each.label}`,
@@ -58,13 +73,12 @@ export function LineSection({ context, lines, header, products, change }: LineSe
       setUnfolded(false);
       // The choice folds away, and the sheet gives the focus back to where it was.
       addButton.current?.focus();
-      if (header.party_id) setSource(each);
-      else notify('Party Name is required.', { tone: 'danger', duration: noticeTime });
+      takeFrom(each);
     },
   }));
 
   return (
-    <>
+    <FormSection title={form.texts.sections.lines}>
       {lines.length > 0 && (
         <LineList
           context={context}
@@ -77,6 +91,7 @@ export function LineSection({ context, lines, header, products, change }: LineSe
       )}
       <AddLineCard
         addButton={addButton}
+        addLabel={form.lines.ledgers?.add}
         isDropdownOpen={isUnfolded}
         onToggleDropdown={() => setUnfolded(!isUnfolded)}
         onAddManual={() => {
@@ -88,47 +103,48 @@ export function LineSection({ context, lines, header, products, change }: LineSe
       />
       <LineEditor
         isOpen={edited.isOpen}
-        document={header}
+        document={values}
         position={edited.position}
+        found={edited.found}
         context={lineContext}
-        products={products}
+        products={document.lists.items}
         onClose={() => setEdited((current) => ({ ...current, isOpen: false }))}
         onSave={(line) => {
-          change((values) => enterLine(values, line, lineContext, edited.position));
+          change((current) => enterLine(current, line, lineContext, edited.position));
           mark(edited.position ?? lines.length);
         }}
       />
-      {form.sources && (
-        <PendingItemsPicker
-          isOpen={source !== undefined}
-          onDismiss={() => setSource(undefined)}
-          partyId={header.party_id}
-          partyName={header.party_name}
-          endpoint={source?.endpoint}
-          docNumberLabel={source?.numberLabel}
-          defaultFromVouNameS={source?.code ?? ''}
-          targetVouNameS={form.sources.target}
-          taxClassObj={findById(lookups.taxClasses, tax_class_id)}
-          fallbackTaxType={tax_type}
-          fallbackTaxClass={tax_class}
-          applyRound={roundingOf(header, context)}
-          itemCatalog={lookups.items}
-          defaultPriceSide={form.side}
-          locations={lookups.locations}
-          includeStockDetails={form.lines.lots !== undefined}
-          ratesOfGoods={
-            source?.asksProduct
-              ? (hsnCode, product) => ratesOfGoods(hsnCode, product, context)
-              : undefined
-          }
-          onError={(message) => notify(message, { tone: 'danger', duration: noticeTime })}
-          onNoSelection={(message) => void inform(message, { title: alertTitle(form) })}
-          onConfirmCreate={(result) => {
-            change((values, context) => takeOver(values, result, context));
-            if (result.items.length > 0) mark(0);
-          }}
-        />
-      )}
-    </>
+      <PendingItemsPicker
+        isOpen={source !== undefined}
+        onDismiss={() => setSource(undefined)}
+        partyId={party_id}
+        partyName={values.party_name}
+        endpoint={source?.endpoint}
+        customLoader={source?.load}
+        docNumberLabel={source?.numberLabel}
+        defaultFromVouNameS={source?.code ?? ''}
+        targetVouNameS={form.sources?.target ?? form.code}
+        taxClassObj={findById(lookups.taxClasses, tax_class_id)}
+        fallbackTaxType={tax_type}
+        fallbackTaxClass={tax_class}
+        applyRound={roundingOf(values, context)}
+        itemCatalog={lookups.items}
+        defaultPriceSide={form.side}
+        locations={lookups.locations}
+        includeStockDetails={form.lines.lots !== undefined}
+        noteContext={source?.noteContext}
+        ratesOfGoods={
+          source?.asksProduct
+            ? (hsnCode, product) => ratesOfGoods(hsnCode, product, context)
+            : undefined
+        }
+        onError={(message) => notify(message, { tone: 'danger', duration: noticeTime })}
+        onNoSelection={(message) => void inform(message, { title: alertTitle(form) })}
+        onConfirmCreate={(result) => {
+          change((current, context) => takeOver(current, result, context));
+          if (result.items.length > 0) mark(0);
+        }}
+      />
+    </FormSection>
   );
 }

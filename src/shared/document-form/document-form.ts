@@ -7,6 +7,8 @@ import type { TaxSide } from '../code-tables/tax-classes';
 import type { Check } from '../form/checks';
 import type { CreateSheetProps } from '../form/create-sheet';
 import type { Field } from '../form/fields';
+import type { PendingItem } from '../lines/pending-items';
+import type { NoteContext } from '../lines/taken-lines';
 import type { LotMode } from '../lots/lot-records';
 import type { SearchableSelectOption } from '../picker/options';
 import type { TermSide } from '../terms/document-terms';
@@ -19,7 +21,7 @@ import type {
   Totals,
 } from './document-values';
 import type { ElseRule } from './else-rules';
-import type { LineEntry } from './line-entry';
+import type { LineContext, LineEntry } from './line-entry';
 import type { DocumentContext, DocumentLookups } from './lookups';
 
 /**
@@ -170,6 +172,8 @@ export interface HeaderRule {
 }
 
 export interface LineRule {
+  /** New lines name accounts in place of products, in an editor with words of its own. */
+  ledgers?: LedgerRule;
   /** Begins with the first unit, the first HSN row or both. */
   startsWith: readonly ('unit' | 'hsn')[];
   /** The rates of an HSN row; every name that rates go by unless said otherwise. */
@@ -196,8 +200,8 @@ export interface LineRule {
   ) => object;
   /** On a card, under the name of the product. */
   details: (line: DocumentLine) => string;
-  /** Shows the GST rate on the cards. */
-  showsRate?: boolean;
+  /** Shows the GST rate on the cards, which may include CESS. */
+  showsRate?: boolean | 'with CESS';
 }
 
 /** What the card of a line says while its lots do not fit its quantity. */
@@ -208,13 +212,9 @@ export interface LotRule {
   mode?: LotMode;
 }
 
-export interface EditorRule {
+/** What the editor says of any line. */
+interface EditorWords {
   titles: { add: string; edit: string };
-  /** "Unit (UOM)" when left out. */
-  unit?: string;
-  price: string;
-  discount: string;
-  gross: string;
   /** The choice of the HSN code and the four rates, with the title of their section. */
   tax?: TaxChoice;
   /** Without a title, the remark stands in the section above. */
@@ -222,11 +222,32 @@ export interface EditorRule {
   checks: readonly Check<LineEntry>[];
 }
 
+export interface EditorRule extends EditorWords {
+  /** "Unit (UOM)" when left out. */
+  unit?: string;
+  price: string;
+  discount: string;
+  gross: string;
+}
+
 export interface TaxChoice {
   title: string;
   hsn: boolean;
   /** `shown`: they follow the HSN code, whose choice tells them, and cannot be typed. */
   rates: boolean | 'shown';
+}
+
+/** Lines that name accounts: an amount each, without quantity and stock. */
+export interface LedgerRule extends EditorWords {
+  /** The button below the lines. */
+  add: string;
+  sections: { ledger: string; figures: string };
+  placeholder: string;
+  /** What the choice shows beside the account's name. */
+  option: (ledger: Party) => Omit<SearchableSelectOption, 'value' | 'label'>;
+  figures: (context: LineContext) => readonly Field<LineEntry>[];
+  /** On a card, under the name. */
+  details: (line: DocumentLine) => string;
 }
 
 /** Earlier documents of the party whose pending lines can be taken over. */
@@ -243,7 +264,11 @@ export interface DocumentSource {
   label: string;
   /** The voucher code of the source. */
   code: string;
-  endpoint: string;
+  /** Where its pending lines are listed, unless it brings them itself. */
+  endpoint?: string;
+  load?: () => Promise<PendingItem[]>;
+  /** For a note that corrects the source. */
+  noteContext?: NoteContext;
   numberLabel: string;
   iconColor?: string;
   /**

@@ -1,6 +1,7 @@
 import { textOf } from '@/core/answers';
 import { addDecimal, roundToNumber, toNumber } from '@/core/decimal';
 import { firstFilledList, isRecord, type JsonRecord } from '@/core/json';
+import { partyText } from '@/core/party';
 import { itemCode, itemName } from '@/core/product';
 import { findById, type RecordId } from '@/core/record-id';
 import {
@@ -15,10 +16,11 @@ import {
 } from '@/core/tax';
 import { storedClass, taxTypeOf } from './document-class';
 import type { DocumentLine, StoredDocument } from './document-values';
-import { type ElseRule, isFilled, isNotZero } from './else-rules';
+import { isFilled } from './else-rules';
 import { ratesOfGoods } from './goods-rates';
+import { isLedgerLine, productOf } from './ledger-lines';
 import { storedLots } from './line-lots';
-import type { DocumentContext } from './lookups';
+import type { DocumentContext, DocumentLookups } from './lookups';
 
 /** The lines as another tax class charges them, each from the rates of its goods. */
 export function retaxed(
@@ -35,7 +37,7 @@ export function retaxed(
     settings.amount_decimal,
     settings.qty_decimal,
     settings.percentage_decimal,
-    ({ hsn_code, item_id }) => ratesOfGoods(hsn_code, findById(lookups.items, item_id), context),
+    (line) => ratesOfGoods(line.hsn_code, productOf(line, lookups), context),
   );
   return charged.map((line, at) => ({ ...line, disc_per: lines[at]?.disc_per ?? 0 }));
 }
@@ -66,22 +68,28 @@ function storedLine(
 ): DocumentLine {
   const { form, lookups, settings } = context;
   const places = settings.amount_decimal;
-  const item = findById(lookups.items, entry.item_id);
-  const figure = (field: string, otherwise: number, counts: ElseRule = isFilled) =>
-    counts(entry[field]) ? toNumber(entry[field]) : otherwise;
-
+  const isLedger = isLedgerLine(entry);
+  const item = productOf(entry, lookups);
   const agreed = {
-    qty: toNumber(entry.qty) || 1,
+    qty: isLedger ? 1 : toNumber(entry.qty) || 1,
     price: toNumber(entry.price),
     disc_per: toNumber(entry.disc_per),
   };
-  const discount = isFilled(entry.disc_amount)
-    ? { disc_per: 0, disc_amount: toNumber(entry.disc_amount) }
-    : undefined;
+  const disc_amount = toNumber(entry.disc_amount);
+  const discount = disc_amount !== 0 ? { disc_per: 0, disc_amount } : undefined;
   const worth = amountsBeforeTax({ ...agreed, ...discount }, places);
-  const taxable_amount = figure('taxable_amount', worth.taxable_amount);
+  // A discount that stands there in percent alone may never have been taken off.
+  const isTakenOff =
+    discount !== undefined ||
+    agreed.disc_per === 0 ||
+    toNumber(entry.taxable_amount) === worth.taxable_amount;
+  const { amountCounts = isFilled } = form.lines;
+  const stored = (field: string, otherwise: number) =>
+    isTakenOff && amountCounts(entry[field]) ? toNumber(entry[field]) : otherwise;
+
+  const taxable_amount = stored('taxable_amount', worth.taxable_amount);
   const rates = storedRates(entry, taxType, context);
-  const tax_amount = figure(
+  const tax_amount = stored(
     'tax_amount',
     taxOn(taxable_amount, chargedSlots(rates, taxType), places),
   );
@@ -91,22 +99,28 @@ function storedLine(
     id: (entry.id ?? '') as RecordId,
     row_index,
     item_id: (entry.item_id ?? '') as RecordId,
-    item_name: textOf(entry.item_name) || itemName(item),
+    ...(isFilled(entry.item_type) && { item_type: entry.item_type as RecordId }),
+    item_name: textOf(entry.item_name) || (isLedger ? ledgerName(entry, lookups) : itemName(item)),
     item_code: textOf(entry.item_code) || itemCode(item),
     ...agreed,
-    amount: figure('amount', worth.amount, isNotZero),
+    amount: toNumber(entry.amount) || worth.amount,
     unit_id: (entry.unit_id ?? '') as RecordId,
     unit_name: textOf(entry.unit_name),
-    disc_amount: figure('disc_amount', worth.disc_amount),
+    disc_amount: disc_amount || worth.disc_amount,
     hsn_code: textOf(entry.hsn_code) || hsnOfItem,
     ...rates,
     taxable_amount,
     tax_amount,
-    net_amount: figure('net_amount', addDecimal(taxable_amount, tax_amount)),
+    net_amount: stored('net_amount', addDecimal(taxable_amount, tax_amount)),
     item_remark: textOf(entry.item_remark),
     ...storedLots(entry, item, context),
   };
   return { ...line, ...form.lines.own?.(line, entry, context) };
+}
+
+/** Documents that are written on accounts have them among their parties. */
+function ledgerName({ item_id }: JsonRecord, { parties }: DocumentLookups): string {
+  return partyText(findById(parties, item_id), 'name');
 }
 
 function storedRates(entry: JsonRecord, taxType: TaxType, { settings }: DocumentContext) {

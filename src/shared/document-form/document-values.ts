@@ -13,6 +13,8 @@ export interface DocumentLine extends VoucherLine {
   id?: RecordId;
   row_index?: number;
   item_id: RecordId;
+  /** -1 for an account in place of a product. */
+  item_type?: number | string;
   item_name: string;
   item_code: string;
   qty: number;

@@ -3,57 +3,83 @@ import { finestPlaces } from '@/core/places';
 import type { Field, NumberField } from '../form/fields';
 import { withChosen } from '../form/options';
 import styles from './DocumentFormSheet.module.css';
+import type { TaxChoice } from './document-form';
 import { discountText, grossText } from './entered-line';
 import { hsnRates } from './goods-rates';
-import { keptFigureText, type LineContext, type LineEntry } from './line-entry';
+import { figurePlaces, keptFigureText, type LineContext, type LineEntry } from './line-entry';
 
 type LineField = Field<LineEntry>;
 
-/** Quantity, unit, price and discount, with what they come to. */
+/** Quantity, unit, price and discount of a product, with what they come to. */
 export function figureFields(context: LineContext): readonly LineField[] {
-  const { form, lookups, settings } = context;
-  const { editor, lines } = form;
-  const figure = (
-    key: 'qty' | 'price' | 'disc_per',
-    label: string,
-    firmPlaces: number,
-  ): NumberField<LineEntry> => ({
+  const { editor } = context.form;
+  return [
+    { ...figureField('qty', 'Quantity', context), required: true },
+    unitField(context, editor.unit),
+    priceField(context, editor.price),
+    discountRateField(context),
+    discountField(context, editor.discount),
+    grossField(context, editor.gross),
+  ];
+}
+
+function figureField(
+  key: keyof typeof figurePlaces,
+  label: string,
+  context: LineContext,
+): NumberField<LineEntry> {
+  const { form, settings } = context;
+  return {
     kind: 'number',
     key,
     label,
     placeholder: '0',
-    places: lines.cutsFigures ? firmPlaces : finestPlaces,
+    places: form.lines.cutsFigures ? settings[figurePlaces[key]] : finestPlaces,
     format: (text) => text && keptFigureText(key, text, context),
     width: 'half',
-  });
+  };
+}
+
+export function unitField({ lookups }: LineContext, label = 'Unit (UOM)'): LineField {
   const units = lookups.units.map((unit) => {
     const name = textOf(unit.unit_name);
     return { value: textOf(unit.id), label: `${name} (${textOf(unit.description) || name})` };
   });
-  return [
-    { ...figure('qty', 'Quantity', settings.qty_decimal), required: true },
-    {
-      kind: 'choice',
-      key: 'unit_id',
-      label: editor.unit ?? 'Unit (UOM)',
-      placeholder: 'Select Unit',
-      options: ({ unit_id, unit_name }) => withChosen(units, unit_id, unit_name),
-      width: 'half',
-    },
-    {
-      ...figure('price', editor.price, settings.amount_decimal),
-      required: true,
-      placeholder: '0.00',
-    },
-    figure('disc_per', 'Discount (%)', settings.percentage_decimal),
-    workedOut('disc_amount', editor.discount, (entry) => discountText(entry, context)),
-    workedOut('under', editor.gross, (entry) => grossText(entry, context)),
-  ];
+  return {
+    kind: 'choice',
+    key: 'unit_id',
+    label,
+    placeholder: 'Select Unit',
+    options: ({ unit_id, unit_name }) => withChosen(units, unit_id, unit_name),
+    width: 'half',
+  };
 }
 
-/** An amount that follows from the others and cannot be typed. */
-function workedOut(
-  key: 'disc_amount' | 'under',
+export function priceField(context: LineContext, label: string): LineField {
+  return { ...figureField('price', label, context), required: true, placeholder: '0.00' };
+}
+
+export function discountRateField(context: LineContext): LineField {
+  return figureField('disc_per', 'Discount (%)', context);
+}
+
+/** Amounts that follow from the others. */
+export function discountField(context: LineContext, label: string): LineField {
+  return shownField('disc_amount', label, (entry) => `₹${discountText(entry, context)}`);
+}
+
+export function grossField(context: LineContext, label: string): LineField {
+  return shownField('under', label, (entry) => `₹${grossText(entry, context)}`);
+}
+
+/** What is the same for every line of a kind. */
+export function fixedField(key: 'qty' | 'isLedger', label: string, text: string): LineField {
+  return shownField(key, label, () => text);
+}
+
+/** Something that cannot be typed. */
+function shownField(
+  key: keyof LineEntry,
   label: string,
   text: (entry: LineEntry) => string,
 ): LineField {
@@ -68,7 +94,7 @@ function workedOut(
         className={`nv-input ${styles.workedOut}`}
         readOnly
         tabIndex={-1}
-        value={`₹${text(values)}`}
+        value={text(values)}
       />
     ),
   };
@@ -82,9 +108,9 @@ const slots = [
 ] as const;
 
 /** The HSN code and the rates, as far as the document lets them be chosen. */
-export function taxFields(context: LineContext): readonly LineField[] {
-  const { form, lookups } = context;
-  const { hsn = false, rates = false } = form.editor.tax ?? {};
+export function taxFields(context: LineContext, tax?: TaxChoice): readonly LineField[] {
+  const { lookups } = context;
+  const { hsn = false, rates = false } = tax ?? {};
   const isFixed = rates === 'shown';
   const codes = lookups.hsn.map((row) => {
     const code = textOf(row.hsn) || textOf(row.hsn_code);
@@ -115,8 +141,7 @@ export function taxFields(context: LineContext): readonly LineField[] {
   return [...(hsn ? [hsnField] : []), ...(rates ? rateFields : [])];
 }
 
-export function remarkFields({ form }: LineContext): readonly LineField[] {
-  const { placeholder } = form.editor.remark;
+export function remarkFields(placeholder: string): readonly LineField[] {
   return [
     { kind: 'long-text', key: 'item_remark', label: 'Remark', placeholder, rows: 3, width: 'full' },
   ];

@@ -1,6 +1,7 @@
 import { addDecimal, divideDecimal, roundDecimal, toNumber } from '@/core/decimal';
 import { amountsBeforeTax, chargedSlots, settledSlots, taxOn } from '@/core/tax';
 import type { DocumentLine } from './document-values';
+import { ledgerType } from './ledger-lines';
 import { chargedRate, entryOf, type LineContext, type LineEntry, slots } from './line-entry';
 
 const figures = ['qty', 'price', 'disc_per', 'disc_amount'] as const;
@@ -65,6 +66,7 @@ export function lineOf(entry: LineEntry, context: LineContext): DocumentLine {
   const taxes = taxesOf(entry, prices.taxable_amount, context);
   const line: DocumentLine = {
     ...keptUnder(entry),
+    ...(entry.isLedger && { item_type: ledgerType }),
     item_id: entry.item_id,
     item_name: entry.item_name,
     item_code: entry.item_code,

@@ -11,10 +11,13 @@ import type { PriceFields } from './document-form';
 import type { DocumentLine } from './document-values';
 import { firstFieldThat, isFilled, isNotZero } from './else-rules';
 import { hsnRates, ratesOfGoods } from './goods-rates';
+import { isLedgerLine, productOf } from './ledger-lines';
 import type { DocumentContext } from './lookups';
 
 /** A line while it is in the editor: figures are the texts that stand in the fields. */
 export interface LineEntry {
+  /** An account in place of a product. */
+  isLedger: boolean;
   item_id: string;
   item_name: string;
   item_code: string;
@@ -49,6 +52,7 @@ export interface LineContext extends DocumentContext {
 }
 
 const blank: LineEntry = {
+  isLedger: false,
   item_id: '',
   item_name: '',
   item_code: '',
@@ -72,7 +76,7 @@ const blank: LineEntry = {
   opened: undefined,
 };
 
-const figurePlaces = {
+export const figurePlaces = {
   qty: 'qty_decimal',
   price: 'amount_decimal',
   disc_per: 'percentage_decimal',
@@ -101,6 +105,7 @@ export function newEntry(context: LineContext): LineEntry {
   const figure = (key: keyof typeof figurePlaces) => figureText(key, blank[key], context);
   return {
     ...blank,
+    ...(form.lines.ledgers && { isLedger: true, stock_eff: stockEffect.none }),
     qty: figure('qty'),
     price: figure('price'),
     disc_per: figure('disc_per'),
@@ -115,12 +120,13 @@ export function newEntry(context: LineContext): LineEntry {
 export function entryOf(line: DocumentLine, context: LineContext): LineEntry {
   const { lookups, taxType } = context;
   const known = knownRates(line);
-  const item = findById(lookups.items, line.item_id);
+  const item = productOf(line, lookups);
   // Some stored lines tell their rate and leave the slots empty.
   const split = slotRates({ gst: line.gst_per, cess: line.tax_4_per }, taxType);
   const figure = (key: keyof typeof figurePlaces) =>
     keptFigureText(key, String(roundToNumber(line[key], finestPlaces)), context);
   return {
+    isLedger: isLedgerLine(line),
     item_id: textOf(line.item_id),
     item_name: line.item_name,
     item_code: line.item_code,
@@ -236,6 +242,7 @@ export function chooseProduct(
   const hsn_code = textOf(item.hsn_code) || textOf(context.form.product.withoutHsn);
   return {
     ...start,
+    isLedger: false,
     item_id,
     item_name: itemName(item),
     item_code: itemCode(item),

@@ -2,7 +2,7 @@ import { textOf } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
 import type { JsonRecord } from '@/core/json';
 import type { Item } from '@/core/product';
-import { parseStockEffect } from '@/core/stock-effect';
+import { parseStockEffect, stockEffect } from '@/core/stock-effect';
 import {
   type LotMode,
   parseStockDetail,
@@ -14,6 +14,7 @@ import {
 import type { DocumentForm } from './document-form';
 import type { DocumentLine, DocumentValues } from './document-values';
 import { firstThat, isFilled } from './else-rules';
+import { isLedgerLine } from './ledger-lines';
 import type { DocumentContext } from './lookups';
 
 /** Whether the lines bring goods into the stock or take them out. */
@@ -30,6 +31,7 @@ export function storedLots(
   { form, lookups }: DocumentContext,
 ): LotFields {
   if (!form.lines.lots) return {};
+  if (isLedgerLine(entry)) return { stock_eff: stockEffect.none };
   const stock_eff = parseStockEffect(firstThat(isFilled, entry.stock_eff, item?.stock_eff));
   const stock_detail = tracksLots(stock_eff)
     ? parseStockDetail(entry.stock_detail, entry.stock_trans, lookups.locations)

@@ -18,8 +18,9 @@ export interface PendingSourceOption {
 
 export interface AddLineCardProps {
   extraClassName?: string;
-  /** Takes "Add new line", for a form that leads the focus there. */
+  /** Takes the button for a new line, for a form that leads the focus there. */
   addButton?: Ref<HTMLButtonElement>;
+  addLabel?: string;
   isDropdownOpen: boolean;
   onToggleDropdown: () => void;
   onAddManual: () => void;
@@ -32,6 +33,7 @@ export interface AddLineCardProps {
 export function AddLineCard({
   extraClassName = '',
   addButton,
+  addLabel = 'Add new line',
   isDropdownOpen,
   onToggleDropdown,
   onAddManual,
@@ -48,7 +50,7 @@ export function AddLineCard({
           onClick={onAddManual}
         >
           <IonIcon icon={addOutline} aria-hidden="true" />
-          Add new line
+          {addLabel}
         </button>
         {sourceOptions.length > 0 && (
           <button

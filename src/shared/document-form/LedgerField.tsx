@@ -1,0 +1,52 @@
+import { useMemo } from 'react';
+import { textOf } from '@/core/answers';
+import { type Party, partyCategory, partyLabel, partyText } from '@/core/party';
+import { findById } from '@/core/record-id';
+import { focusField } from '../form/FormFields';
+import type { CustomFieldProps } from '../form/fields';
+import { SearchableSelect } from '../picker/SearchableSelect';
+import { useCatalogue } from '../reads';
+import type { LedgerRule } from './document-form';
+import type { LineEntry } from './line-entry';
+
+interface LedgerFieldProps {
+  rule: LedgerRule;
+  entry: LineEntry;
+  change: CustomFieldProps<LineEntry>['change'];
+}
+
+const ofLedgers = { party_category: partyCategory.ledger };
+
+/** The account of a line that has no product. */
+export function LedgerField({ rule, entry, change }: LedgerFieldProps) {
+  const read = useCatalogue<Party>('parties', ofLedgers);
+  const { option, placeholder } = rule;
+  const options = useMemo(
+    () =>
+      (read.data ?? []).map((ledger) => ({
+        value: textOf(ledger.id),
+        label: partyLabel(ledger, 'Ledger'),
+        ...option(ledger),
+      })),
+    [read.data, option],
+  );
+  const { item_id, item_name } = entry;
+  return (
+    <div data-field="item_id">
+      <SearchableSelect
+        placeholder={placeholder}
+        headerTitle={placeholder}
+        options={options}
+        read={read}
+        value={item_id}
+        selectedLabel={item_name || `Ledger #${item_id}`}
+        onSelect={(id) => {
+          change('item_id', id);
+          change('item_name', partyText(findById(read.data ?? [], id), 'name'));
+          // Once the picker has closed, which gives the focus back to this field.
+          queueMicrotask(() => focusField('price'));
+        }}
+      />
+    </div>
+  );
+}
