@@ -2,6 +2,7 @@ import { lazy, useMemo, useState } from 'react';
 import type { Item } from '@/core/product';
 import { stockEffect } from '@/core/stock-effect';
 import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
+import { isFilled } from '@/shared/document-form/else-rules';
 import { ProductField } from '@/shared/document-form/ProductField';
 import { refuse } from '@/shared/document-form/use-document';
 import { useLineEntry } from '@/shared/document-form/use-line-entry';
@@ -58,7 +59,7 @@ function Editor({ isOpen, onClose, line, context, products, onDone }: JournalLin
     start: () => (opened ? entryOf(opened, context) : newEntry(context)),
     change: (entry, key, value) => changeEntry(entry, key, value, context),
     choose: (entry, item) => chooseProduct(entry, item, context),
-    readsAgain: (item) => chooseProduct(newEntry(context), item, context).stock_eff === undefined,
+    readsAgain: ({ stock_eff }) => !isFilled(stock_eff),
     movesLots: true,
   });
   const { item_id, p_or_m, stock_eff = stockEffect.quantity } = entry;
