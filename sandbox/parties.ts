@@ -41,6 +41,17 @@ export function isInUse({ id }: PartyRow, desk: Desk): boolean {
   );
 }
 
+const codeLetters: Record<string, string> = { '1': 'C', '2': 'S' };
+
+/** The next free code of a kind of party. */
+export function nextPartyCode(parties: readonly PartyRow[], category: unknown): string {
+  const letter = codeLetters[String(category)] ?? 'L';
+  const used = parties
+    .filter(({ party_code }) => party_code.startsWith(letter))
+    .map(({ party_code }) => Number(party_code.slice(1)) || 0);
+  return letter + String(Math.max(0, ...used) + 1).padStart(3, '0');
+}
+
 const moneyGroups = ['BA', 'CS', 'BOL', 'BOA'];
 
 /** The accounts that money is received in and paid from, as form data offers them. */

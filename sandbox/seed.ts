@@ -1,5 +1,6 @@
 import { type Firm, type Row, seedTable } from './books';
 import { documentKinds } from './documents/kinds';
+import { withBranchRows } from './sample/branch';
 import { sampleDocuments } from './sample/documents';
 import { isSampleFirm } from './sample/firms';
 import { groups, systemGroups } from './sample/groups';
@@ -30,12 +31,16 @@ const sampleFirms: Record<string, readonly Row[]> = {
   'sales-zones': salesZones,
 };
 
-for (const [table, rows] of Object.entries(everyFirms)) seedTable(table, () => [...rows]);
+for (const [table, rows] of Object.entries(everyFirms)) {
+  seedTable(table, (firm) => withBranchRows(firm, table, rows));
+}
 for (const [table, rows] of Object.entries(sampleFirms)) {
-  seedTable(table, (firm) => (isSampleFirm(firm) ? [...rows] : []));
+  seedTable(table, (firm) => (isSampleFirm(firm) ? withBranchRows(firm, table, rows) : []));
 }
 seedTable('parties', (firm, _, others) =>
-  isSampleFirm(firm) ? withOpeningBalances(parties, others) : everyFirmsLedgers,
+  isSampleFirm(firm)
+    ? withOpeningBalances(withBranchRows(firm, 'parties', parties), others)
+    : everyFirmsLedgers,
 );
 seedTable('groups', (firm) => (isSampleFirm(firm) ? groups : systemGroups));
 seedTable('lots', (firm, day) => (isSampleFirm(firm) ? sampleLots(day) : []));

@@ -2,7 +2,7 @@ import { nextId } from '../books';
 import { collection, listAnswer } from '../collection';
 import { type Api, bodyOf, deskOf, text } from '../desk';
 import { ok, refuse, refuseFields } from '../envelope';
-import { groupOf, isInUse, partyAsSent } from '../parties';
+import { groupOf, isInUse, nextPartyCode, partyAsSent } from '../parties';
 import { placed } from '../places';
 import type { PartyRow } from '../sample/parties';
 
@@ -23,15 +23,9 @@ export default function masters(api: Api): void {
 }
 
 function addParties(api: Api): void {
-  const codeLetters: Record<string, string> = { '1': 'C', '2': 'S' };
   api.get('/parties/next-code', (request) => {
-    const letter = codeLetters[text(request.req.query('party_category'))] ?? 'L';
-    const used = deskOf(request)
-      .rows<PartyRow>('parties')
-      .filter(({ party_code }) => party_code.startsWith(letter))
-      .map(({ party_code }) => Number(party_code.slice(1)) || 0);
-    const next = Math.max(0, ...used) + 1;
-    return ok({ party_code: letter + String(next).padStart(3, '0') });
+    const parties = deskOf(request).read<PartyRow>('parties');
+    return ok({ party_code: nextPartyCode(parties, request.req.query('party_category')) });
   });
   collection<PartyRow>(api, {
     path: 'parties',

@@ -12,7 +12,7 @@ export interface PartyRow extends Row {
   credit_days: number;
 }
 
-type PartyTuple = [
+export type PartyTuple = [
   name: string,
   /** Empty for a party without GST registration. */
   pan: string,
@@ -322,7 +322,7 @@ const suppliers: PartyTuple[] = [
 const sundryDebtors = 27;
 const sundryCreditors = 19;
 
-function trader(tuple: PartyTuple, category: 1 | 2, number: number) {
+export function trader(tuple: PartyTuple, category: 1 | 2, number: number) {
   const [party_name, pan, stateCode, city, party_pincode, party_address, contact, days] = tuple;
   const mobile = `98${category}50${String(10000 + number * 137)}`;
   const mail = party_name.toLowerCase().replace(/[^a-z]+/g, '-');

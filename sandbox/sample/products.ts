@@ -59,7 +59,7 @@ const byQuantity = 1;
 const byBatch = 2;
 const bySerial = 3;
 
-type ItemTuple = [
+export type ItemTuple = [
   name: string,
   category: number,
   unit: number,
@@ -132,7 +132,7 @@ const catalogue: ItemTuple[] = [
   ['Site Inspection', 11, 9, '9026', 0, 750, 0],
 ];
 
-function itemFrom(
+export function itemFrom(
   [item_name, category_id, unit_id, hsn_code, purchase_price, sales_price, effect]: ItemTuple,
   position: number,
 ): ItemRow {
