@@ -9,10 +9,12 @@ interface HeadCardProps {
   /** Beneath the label. */
   line: string;
   amount?: string | undefined;
+  /** Above the amount, where the rest does not tell what it is. */
+  amountLabel?: string;
 }
 
 /** What a record is in a word, and its first figure. Stands on top. */
-export function HeadCard({ tone, icon, label, line, amount }: HeadCardProps) {
+export function HeadCard({ tone, icon, label, line, amount, amountLabel }: HeadCardProps) {
   return (
     <section className={styles.head}>
       <div>
@@ -21,7 +23,12 @@ export function HeadCard({ tone, icon, label, line, amount }: HeadCardProps) {
         </Badge>
         <p>{line}</p>
       </div>
-      {amount && <strong>{amount}</strong>}
+      {amount && (
+        <div className={styles.headAmount}>
+          {amountLabel && <small>{amountLabel}</small>}
+          <strong>{amount}</strong>
+        </div>
+      )}
     </section>
   );
 }

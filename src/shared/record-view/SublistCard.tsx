@@ -2,7 +2,7 @@ import { IonSpinner } from '@ionic/react';
 import type { ReactNode } from 'react';
 import { listRows } from '@/core/answers';
 import type { OptionalId } from '@/core/record-id';
-import { useRecord } from '../reads';
+import { useInvalidated, useRecord } from '../reads';
 import styles from './cards.module.css';
 import { type CardRow, RowList } from './RowList';
 import type { RecordCardProps } from './record-description';
@@ -39,7 +39,9 @@ export function SublistCard<Row extends { id?: OptionalId }>({
     {},
     { strict: true },
   );
-  useReadAgain(refreshKey, () => id !== undefined && again());
+  const readAgain = () => id !== undefined && again();
+  useReadAgain(refreshKey, readAgain);
+  useInvalidated(path, readAgain);
   const rows = listRows<Row>(data);
   const manage = actionOf(action);
   return (
