@@ -1,7 +1,8 @@
 import { firstFilled, textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
-import { subtractDecimal, toNumber } from '@/core/decimal';
+import { toNumber } from '@/core/decimal';
 import { type JsonRecord, recordOf } from '@/core/json';
+import { blankIfZeroId } from '@/core/lookups/form-values';
 import { recordPath } from '@/core/record-id';
 import { BreakdownCard } from '@/shared/document-view/BreakdownCard';
 import type {
@@ -14,12 +15,12 @@ import { dateFact, textFact } from '@/shared/document-view/facts';
 import { viewOfKind } from '@/shared/document-view/kind-view';
 import { RemarksCard } from '@/shared/document-view/NotesCards';
 import { StatusCard } from '@/shared/document-view/StatusCard';
-import type { AmountRow } from '@/shared/record-view/AmountList';
 import { contactsOf } from '@/shared/record-view/contacts';
 import { NameCard } from '@/shared/record-view/NameCard';
 import { paymentTypeOf, receipt } from './payment-voucher';
+import { amountRows, entryTypeOf, partyIdOf } from './shown-payment';
 
-export const paymentVoucherDocument: DocumentDescription = {
+const paymentVoucherDocument: DocumentDescription = {
   title: 'Payment Voucher',
   endpoint: 'payments',
   voucherCode: ({ vou_name_s }) => textOf(vou_name_s) || receipt.code,
@@ -30,7 +31,7 @@ export const paymentVoucherDocument: DocumentDescription = {
   ],
   related: (record) => ({
     party_details: record.party_details || record.party ? undefined : partyPath(partyIdOf(record)),
-    vou_acc: record.vou_acc_name ? undefined : partyPath(record.vou_acc_id),
+    vou_acc: record.vou_acc_name || record.vou_acc ? undefined : partyPath(record.vou_acc_id),
   }),
 
   number: ['trans_number'],
@@ -72,11 +73,6 @@ export const paymentVoucherDocument: DocumentDescription = {
   ],
 };
 
-function entryTypeOf({ vou_name_s, vou_name_l }: JsonRecord): string {
-  const type = paymentTypeOf(vou_name_s);
-  return `${textOf(vou_name_l) || type.name} (${textOf(vou_name_s) || type.code})`;
-}
-
 function creditPeriodOf({ credit_period }: JsonRecord): string {
   const days = Math.trunc(toNumber(credit_period));
   return days > 0 ? `${days} Days` : '';
@@ -87,32 +83,9 @@ function currencyOf({ currency, exchange_rate }: JsonRecord): string {
   return name && toNumber(exchange_rate) > 0 ? `${name} (${exchange_rate})` : name;
 }
 
-/** What was let off counts for the party and was never paid. */
-export function amountRows(record: JsonRecord, inr: (amount: unknown) => string): AmountRow[] {
-  const { net_amount: net, round_off_amount: kasar, rop_amount, disc_amount, tax_amount } = record;
-  const parts = [
-    { label: 'Discount', value: toNumber(disc_amount) },
-    { label: 'Tax Amount', value: toNumber(tax_amount) },
-    { label: 'Kasar / ROP', value: toNumber(rop_amount) },
-    { label: 'Kasar / Round Off', value: toNumber(kasar) },
-  ].filter(({ value }) => value !== 0);
-  const base = { label: 'Base Amount', value: subtractDecimal(toNumber(net), toNumber(kasar)) };
-  const total = {
-    label: `Net ${paymentTypeOf(record.vou_name_s).done} Amount`,
-    value: toNumber(net),
-  };
-  return [...(parts.length > 0 ? [base, ...parts] : []), total].map(({ label, value }) => ({
-    label,
-    amount: inr(value),
-  }));
-}
-
-function partyIdOf({ opp_acc_id, party_id }: JsonRecord): string {
-  return textOf(opp_acc_id) || textOf(party_id);
-}
-
-function partyPath(id: unknown): string | undefined {
-  return textOf(id) ? recordPath('parties', textOf(id)) : undefined;
+function partyPath(stored: unknown): string | undefined {
+  const id = blankIfZeroId(stored);
+  return id ? recordPath('parties', id) : undefined;
 }
 
 function payerNameOf(record: JsonRecord): string {

@@ -1,0 +1,276 @@
+import { lazy } from 'react';
+import { firstFilled, textOf } from '@/core/answers';
+import { toIsoDate } from '@/core/dates';
+import { toNumber } from '@/core/decimal';
+import { partyText } from '@/core/party';
+import { itemCode } from '@/core/product';
+import type { FirmSettingsSummary } from '@/core/settings';
+import { type NoteType, noteSetup } from '@/shared/code-tables/notes';
+import { partyCategoryLabels } from '@/shared/code-tables/parties';
+import { filterBySide, salesSide } from '@/shared/code-tables/tax-classes';
+import { firstClass } from '@/shared/document-form/document-class';
+import type {
+  ClassFields,
+  DocumentEntries,
+  DocumentForm,
+  PriceFields,
+} from '@/shared/document-form/document-form';
+import type { DocumentValues } from '@/shared/document-form/document-values';
+import { isFilled } from '@/shared/document-form/else-rules';
+import { expensesToSend } from '@/shared/document-form/expenses';
+import {
+  dateField,
+  numberField,
+  remarkField,
+  taxClassField,
+  wordField,
+} from '@/shared/document-form/header-fields';
+import { isLedgerLine } from '@/shared/document-form/ledger-lines';
+import {
+  documentTexts,
+  lineChecks,
+  lotsOfEntry,
+  lotsOfLines,
+  taxClassRequired,
+  titleWithNumber,
+} from '@/shared/document-form/usual-rules';
+import { usualLedgers } from '@/shared/document-form/usual-ledgers';
+import { type Check, missing } from '@/shared/form/checks';
+import type { CreateSheetProps } from '@/shared/form/create-sheet';
+import type { Field } from '@/shared/form/fields';
+import { InvoiceNumber } from './InvoiceNumber';
+import { fullNumber, noteBody, noteLineBody } from './note-body';
+import { followInNote } from './note-changes';
+import { kindOfNote, type NoteKind } from './note-kinds';
+import { noteSummary, readNoteTotals } from './note-totals';
+
+const ProductFormModal = lazy(async () => {
+  const { ProductFormModal } = await import('@/masters/products/ProductFormModal');
+  return { default: ProductFormModal };
+});
+
+/** Creates the party that a note of its type usually goes to. */
+const partySheets = { credit: partySheet('credit'), debit: partySheet('debit') };
+
+function partySheet(noteType: NoteType) {
+  const category = noteSetup[noteType].defaultPartyCreateCategory;
+  return lazy(async () => {
+    const { PartyFormModal } = await import('@/masters/parties/PartyFormModal');
+    return {
+      default: (props: CreateSheetProps<object>) => <PartyFormModal {...props} category={category} />,
+    };
+  });
+}
+
+const noClass: ClassFields = { tax_class_id: '', tax_type: '1', tax_class: '', sp_acc_id: '' };
+
+const prices: Record<NoteType, PriceFields> = {
+  credit: ['sales_price', 'purchase_price', 'rate', 0],
+  debit: ['purchase_price', 'sales_price', 'rate', 0],
+};
+
+const memoTypes = ['DEBIT', 'CASH'];
+const taxCredits = ['Inputs', 'Capital Goods', 'Input Services', 'Ineligible'];
+const roundings = ['None', 'Auto Round', 'Ceil', 'Floor'];
+
+const rounding: Field<DocumentValues> = {
+  kind: 'choice',
+  key: 'apply_round',
+  label: 'Round Off Rule',
+  options: [1, 2, 3, 0].map((mode) => ({ value: String(mode), label: roundings[mode] ?? '' })),
+  width: 'half',
+};
+
+const invoiceNumber: Field<DocumentValues> = {
+  kind: 'custom',
+  key: 'doc_no',
+  label: 'Inv. No.',
+  width: 'half',
+  render: ({ id, values }) => <InvoiceNumber id={id} values={values} />,
+};
+
+const goodsBesideLedgers: Check<DocumentValues> = {
+  message:
+    'This note refers to a voucher that is booked on ledgers. Remove the lines with products first.',
+  fails: ({ lines }) => lines.some((line) => !isLedgerLine(line)),
+};
+
+const priceRequired: DocumentForm['editor']['checks'][number] = {
+  key: 'price',
+  message: 'Please enter a valid Price greater than 0.',
+  fails: ({ price }) => !(toNumber(price) > 0),
+};
+
+function formOf(kind: NoteKind): DocumentForm {
+  const { noteType, side, onLedgers, isReturn, claimsTax } = kind;
+  const { title, shortLabel, orderTypes, apiEndpoint, formDataEndpoint } = noteSetup[noteType];
+  // Goods come in with a credit note and go out with a debit note, whatever side it corrects.
+  const lotMode = noteType === 'credit' ? 'purchase' : 'sales';
+  const movesLots = isReturn && !onLedgers;
+  return {
+    path: apiEndpoint,
+    formData: formDataEndpoint,
+    code: shortLabel,
+    side: side === salesSide ? 'sales' : 'purchase',
+    number: {
+      letters: shortLabel,
+      asksNext: true,
+      // Only the first number of a series is filled up.
+      startWidth: (series, next) => (series && !next.trans_prefix && !next.trans_no ? 4 : 1),
+    },
+    taxClass: { usual: noClass, startsWith: 'default', side, ofBothSides: true },
+    party: {
+      placeholder: 'Select Party',
+      createLabel: 'Create Party',
+      sheet: partySheets[noteType],
+      option: (party) => ({
+        sublabel: partyText(party, 'mobile') || textOf(party.tin_no) || undefined,
+        badge: partyCategoryLabels[textOf(party.party_category)],
+      }),
+      completes: ['party_name', 'tin_no', 'state_code'],
+    },
+    product: {
+      sheet: ProductFormModal,
+      option: (item) => {
+        const fields = prices[noteType].filter((field) => field !== 0);
+        const price = firstFilled({ ...item }, fields) || '0';
+        return {
+          code: itemCode(item) || undefined,
+          sublabel: `Rate: ₹${price} • HSN: ${textOf(item.hsn_code) || 'N/A'}`,
+        };
+      },
+      price: prices[noteType],
+      rate: ['tax_1_per', 'gst_per', 'tax_per'],
+      readsAgain: (item) => movesLots && !isFilled(item.stock_eff),
+    },
+    header: {
+      fields: (lookups, form) => {
+        const code = lookups.code || shortLabel;
+        const taxClasses = filterBySide(lookups.taxClasses, side);
+        return [
+          dateField('trans_date', `${code} Date`, { required: true }),
+          numberField(lookups, form, `${code}#`, `${code} Number`),
+          wordField('order_type', `${code} Type`, orderTypes, { required: true }),
+          taxClassField({ ...lookups, taxClasses }),
+          invoiceNumber,
+          dateField('doc_date', 'Inv. Date'),
+          wordField('memo_type', 'Memo Type', memoTypes),
+          ...(claimsTax ? [wordField('itc', 'Eligibility For ITC', taxCredits)] : []),
+        ];
+      },
+      more: () => [rounding, remarkField()],
+      start: (_, { settings }) => ({
+        order_type: kind.orderType,
+        memo_type: 'DEBIT',
+        itc: 'Inputs',
+        apply_round: firmRounding(noteType, settings),
+      }),
+      read: (record, context) => ({
+        ...(!isFilled(record.tax_class_id) && firstClass(context)),
+        order_type: kind.orderType,
+        memo_type: textOf(record.memo_type).toUpperCase() === 'CASH' ? 'CASH' : 'DEBIT',
+        itc: textOf(record.itc) || 'Inputs',
+        doc_no: textOf(record.doc_no),
+        doc_date: toIsoDate(record.doc_date),
+        apply_round: textOf(record.apply_round) || firmRounding(noteType, context.settings),
+      }),
+    },
+    lines: {
+      startsWith: ['unit', 'hsn'],
+      completesHsn: true,
+      ledgers: onLedgers ? usualLedgers : undefined,
+      lots: movesLots
+        ? { noBatches: 'Add batches', noSerials: 'Add serials', mode: lotMode }
+        : undefined,
+      body: noteLineBody(kind),
+      details: ({ hsn_code, unit_name }) => `HSN: ${hsn_code || 'N/A'} • UOM: ${unit_name || 'PCS'}`,
+      showsRate: 'with CESS',
+    },
+    editor: {
+      titles: { add: 'Add Line Item', edit: 'Edit Line Item' },
+      price: 'Price',
+      discount: 'Discount (₹)',
+      gross: 'Gross Amount',
+      tax: { title: 'Taxes & HSN', hsn: true, rates: 'shown' },
+      remark: { title: 'Item Remark', placeholder: 'Item notes' },
+      checks: [...lineChecks(), priceRequired, ...(movesLots ? [lotsOfEntry(lotMode)] : [])],
+    },
+    terms: {
+      side: noteType === 'credit' ? 'Sales' : 'Purchase',
+      fields: ['termsConditions', 'termsData'],
+    },
+    totals: {
+      discount: 'amount',
+      asStored: true,
+      calculation: {
+        read: readNoteTotals,
+        body: (values, common) => ({
+          ...common,
+          expenseData: expensesToSend(values),
+          taxData: values.taxData,
+        }),
+        line: (_, common) => {
+          const { tax_1_per, tax_2_per, tax_3_per, tax_4_per } = common;
+          return { ...common, taxDetails: { tax_1_per, tax_2_per, tax_3_per, tax_4_per } };
+        },
+      },
+      rows: noteSummary,
+    },
+    checks: [
+      {
+        key: 'trans_number',
+        message: `${shortLabel} Number is required.`,
+        fails: (values) => fullNumber(values) === '',
+      },
+      missing('trans_date', `${shortLabel} Date is required.`),
+      missing('party_id', 'Party is required.'),
+      missing('order_type', `${shortLabel} Type is required.`),
+      taxClassRequired,
+      {
+        message: 'At least one line item is required.',
+        fails: ({ lines }) => lines.length === 0,
+      },
+      ...(onLedgers ? [goodsBesideLedgers] : []),
+      ...(movesLots ? [lotsOfLines(lotMode)] : []),
+    ],
+    body: noteBody(kind),
+    texts: documentTexts(title, {
+      titles: { new: `New ${title}`, edit: titleWithNumber(`Edit ${title}`) },
+      sections: {
+        party: 'Party Details',
+        lines: onLedgers ? 'Ledger Details' : 'Item Details',
+        header: `${shortLabel} Details`,
+        totals: 'Summary Totals',
+      },
+      alert: 'Validation Error',
+      failed: `Failed to save ${title}`,
+      logs: {
+        lookups: `Error initializing ${title} modal:`,
+        details: `Error initializing ${title} modal:`,
+        save: `Error saving ${title}:`,
+      },
+    }),
+    saving: { pause: 450, refusal: 'notice' },
+    variant: (entries) => noteForm(noteType, entries),
+    follow: followInNote,
+  };
+}
+
+/** The firm's rule for the type of the note, whichever side it corrects. */
+function firmRounding(
+  noteType: NoteType,
+  { sales_apply_round, purchase_apply_round }: FirmSettingsSummary,
+): string {
+  return String(noteType === 'credit' ? sales_apply_round : purchase_apply_round);
+}
+
+const made = new Map<string, DocumentForm>();
+
+/** The description of a note with these entries. Each kind has one, made when it is first asked for. */
+export function noteForm(noteType: NoteType, entries?: DocumentEntries): DocumentForm {
+  const kind = kindOfNote(noteType, entries);
+  const key = JSON.stringify(kind);
+  const form = made.get(key) ?? formOf(kind);
+  made.set(key, form);
+  return form;
+}

@@ -1,0 +1,76 @@
+import type { Page } from '@playwright/test';
+import { expect, signedInTest as test } from './harness/test';
+
+/** Has three open invoices, and has paid 10,000 on account. */
+const customer = 'Kaveri Projects';
+
+const sheet = (page: Page, name: string | RegExp) =>
+  page.locator('ion-modal').filter({ has: page.getByRole('heading', { name, level: 1 }) });
+
+/** A new receipt, with the customer found by search and the customer's bills opened. */
+async function openBills(page: Page) {
+  await page.goto('/accounting/payment');
+  await page.getByRole('button', { name: 'Add New' }).click();
+  const form = sheet(page, 'New Payment Voucher');
+  await form.getByLabel('Party Name').click();
+  await page.keyboard.type(customer);
+  const found = page.getByRole('dialog', { name: 'Select Party' }).getByRole('option');
+  await expect(found).toHaveCount(1);
+  await page.keyboard.press('Enter');
+  await expect(form.getByText(/^Bal: \d+\.\d\d Dr$/).first()).toBeVisible();
+  await form.getByRole('button', { name: 'Link Bills' }).click();
+  return { form, bills: sheet(page, `Pending Invoices & Bills (${customer})`) };
+}
+
+test('a receipt pays the invoice that it is linked to, once', async ({ page, sandbox }) => {
+  const { form, bills } = await openBills(page);
+  const invoice = bills.getByRole('button', { name: /\[Sale\]/ }).first();
+  const number = (await invoice.textContent())?.match(/INV\/[\d-]+\/\d+/)?.[0] ?? '';
+  await invoice.click();
+  await expect(form.getByLabel('Ref. No. / Cheque No.')).toHaveValue(number);
+  await form.getByRole('combobox', { name: 'Account' }).selectOption('Bank - Current Account');
+  await expect(form.getByLabel('Payment Mode')).toHaveValue('NEFT/RTGS/IMPS ');
+  await form.getByRole('button', { name: 'Save' }).dblclick();
+  await expect(form).toBeHidden();
+
+  await expect(page.getByRole('option', { selected: true })).toContainText(customer);
+  await expect(page.getByRole('article')).toContainText(`Ref. No.${number}`);
+  const sent = (await sandbox.requests('payments')).filter(({ method }) => method === 'POST');
+  expect(sent.map(({ body }) => body)).toEqual([
+    expect.objectContaining({ payment_mode: 'NEFT/RTGS/IMPS ', from_vou_name_s: 'Sale' }),
+  ]);
+
+  await page.goto('/sales/invoice');
+  await page.getByPlaceholder('Search sales invoices...').fill(number);
+  await expect(page.getByRole('option').filter({ hasText: number })).toContainText('PAID');
+});
+
+test('money on account is set against two invoices, one amount lowered by hand', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.next('bill-settlements', { status: 500 });
+  const { bills } = await openBills(page);
+  await expect(bills.getByText('The open bills could not be read.')).toBeVisible();
+  await expect(bills.getByText('No unsettled bills found.')).toBeHidden();
+  await bills.getByRole('button', { name: 'Try again' }).click();
+  const entries = bills.getByRole('listitem').filter({ hasText: 'Unsettled:' });
+  await expect(entries).toHaveCount(4);
+
+  const receipt = entries.filter({ hasText: '(BCRct)' });
+  await receipt.getByRole('button', { name: 'Settle' }).click();
+  const allocation = sheet(page, /^Settle RV/);
+  const amounts = allocation.getByRole('textbox', { name: 'Settle' });
+  await expect(allocation.getByText('100%')).toBeVisible();
+  const second = Number(await amounts.nth(1).inputValue());
+  await amounts.nth(2).fill('200');
+  await expect(allocation.getByText('Over by ₹200.00')).toBeVisible();
+  await expect(allocation.getByRole('button', { name: 'Save' })).toBeDisabled();
+  await allocation.getByRole('checkbox').nth(2).uncheck();
+  await amounts.nth(1).fill(String(second - 1500));
+  await allocation.getByRole('button', { name: 'Save' }).click();
+
+  await expect(allocation).toBeHidden();
+  await expect(entries).toHaveCount(3);
+  await expect(receipt).toContainText('Unsettled: ₹1,500.00');
+});
