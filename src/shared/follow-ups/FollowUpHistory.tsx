@@ -24,13 +24,12 @@ interface HistoryProps {
 /** The follow-ups in the order of the service, the newest first. */
 export function FollowUpHistory({ read, ...cards }: HistoryProps) {
   const { data: rows = [], isLoading, error, again } = read;
+  const isKnown = !isLoading && (!error || rows.length > 0);
   return (
-    <FormSection title={`Follow-up History (${rows.length})`}>
+    <FormSection title={isKnown ? `Follow-up History (${rows.length})` : 'Follow-up History'}>
       {error && <FailedRead again={again}>The follow-ups could not be read.</FailedRead>}
       {isLoading && <IonSpinner name="circular" aria-label="Loading follow-ups" />}
-      {!isLoading && !error && rows.length === 0 && (
-        <p className={styles.none}>{cards.kind.texts.none}</p>
-      )}
+      {isKnown && rows.length === 0 && <p className={styles.none}>{cards.kind.texts.none}</p>}
       <ul className={styles.cards}>
         {rows.map((row, position) => (
           <FollowUpCard key={textOf(row.id) || position} row={row} {...cards} />
@@ -50,8 +49,9 @@ function FollowUpCard({
 }: Omit<HistoryProps, 'read'> & { row: JsonRecord }) {
   const { time, by, status, note } = kind.shown(row, users);
   const { label, tone } = kind.statuses.find(({ value }) => value === status) ?? kind.statuses[0];
+  const isEdited = editedId !== '' && textOf(row.id) === editedId;
   return (
-    <li className={styles.card} aria-current={textOf(row.id) === editedId || undefined}>
+    <li className={styles.card} aria-current={isEdited || undefined}>
       <div className={styles.head}>
         <strong>{time}</strong> <Badge tone={tone}>{label}</Badge>
       </div>

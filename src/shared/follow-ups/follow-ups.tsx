@@ -58,7 +58,7 @@ function FollowUpSheet({ onClose, ...props }: FollowUpsProps & { onClose: () => 
       <div className={styles.columns}>
         {isFollowedUp && (
           <FormSection title={values.id ? 'Edit Follow-up' : 'Add Follow-up'}>
-            {users.error && (
+            {users.error && users.data?.length === 0 && (
               <FailedRead again={users.again}>The executives could not be read.</FailedRead>
             )}
             <FormFields fields={fields} values={values} onChange={onChange} />

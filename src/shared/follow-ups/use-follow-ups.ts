@@ -7,6 +7,7 @@ import { saveFailureText } from '@/core/failure-text';
 import type { JsonRecord } from '@/core/json';
 import { findById, recordPath } from '@/core/record-id';
 import { isUnanswered } from '@/core/request-failures';
+import { answerInTime } from '../answer-time';
 import { inform, notify } from '../feedback';
 import { firstFailure } from '../form/checks';
 import { focusField } from '../form/FormFields';
@@ -94,7 +95,8 @@ export function useFollowUps(props: FollowUpsProps) {
       duration: kind.notice,
     });
     addAnew();
-    await readAgain();
+    // It is saved, whatever becomes of the reading.
+    await answerInTime(readAgain()).catch(() => undefined);
     return guard.unlock;
   };
 
