@@ -3,7 +3,6 @@ import { textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import type { ApiResponse } from '@/core/api-types';
 import { useApp } from '@/core/app-context';
-import { saveFailureText } from '@/core/failure-text';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type Party, partyText } from '@/core/party';
 import { recordPath } from '@/core/record-id';
@@ -13,6 +12,7 @@ import { firstFailure } from '../form/checks';
 import { createdRecord } from '../form/created-record';
 import { focusField } from '../form/FormFields';
 import type { FormSheetProps } from '../form/FormSheet';
+import { tellFailedSave } from '../form/failed-save';
 import { belongsInOpenYear } from '../form/open-year';
 import { useSaveGuard } from '../form/save-guard';
 import { mergeSavedVoucher } from '../list/saved-record';
@@ -197,9 +197,12 @@ export function useDocument(description: DocumentForm, props: DocumentFormProps)
     onFailure(failure) {
       const { texts, saving } = form;
       console.error(texts.logs.save, failure);
-      const message = saveFailureText(failure, texts.failed);
-      if (saving?.refusal === 'notice') notify(message, { tone: 'danger', duration: noticeTime });
-      else void inform(message, { title: alertTitle(form) });
+      tellFailedSave(failure, {
+        fallback: texts.failed,
+        title: alertTitle(form),
+        refusal: saving?.refusal,
+        notice: noticeTime,
+      });
     },
   });
 

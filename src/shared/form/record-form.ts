@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { unwrapData } from '@/core/answers';
 import type { ApiResponse } from '@/core/api-types';
-import { describeApiError, saveFailureText } from '@/core/failure-text';
+import { describeApiError } from '@/core/failure-text';
 import { isRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { recordPath } from '@/core/record-id';
@@ -11,6 +11,7 @@ import { invalidate, useRecord } from '../reads';
 import { type Check, firstFailure } from './checks';
 import { type FormFieldsProps, focusField } from './FormFields';
 import type { FormSheetProps, SheetRead } from './FormSheet';
+import { tellFailedSave } from './failed-save';
 import type { CustomFieldProps, FieldErrors } from './fields';
 import { type RecordSaving, savedRecord, saveRecord } from './record-save';
 import { useSaveGuard } from './save-guard';
@@ -52,7 +53,7 @@ export interface RecordForm<Values, R extends object> extends RecordSaving {
   /** Milliseconds for which the result is shown, and after which the form closes. */
   notice: number;
   closing: number;
-  /** Where a failed save is told; an alert when left out. */
+  /** Where a refused save is told; an alert when left out. */
   refusal?: 'alert' | 'notice';
   onFailure?: (failure: unknown) => void;
 }
@@ -137,9 +138,7 @@ export function useRecordForm<Values extends object, R extends object>(
     onFailure(failure) {
       const { texts, refusal, notice, onFailure } = now.current.form;
       setErrors(describeApiError(failure, '').fieldErrors as FieldErrors<Values>);
-      const message = saveFailureText(failure, texts.failed);
-      if (refusal === 'notice') notify(message, { tone: 'danger', duration: notice });
-      else void inform(message, { title: texts.alert });
+      tellFailedSave(failure, { fallback: texts.failed, title: texts.alert, refusal, notice });
       onFailure?.(failure);
     },
   });

@@ -1,0 +1,28 @@
+import { saveFailureText } from '@/core/failure-text';
+import { isUnanswered } from '@/core/request-failures';
+import { inform, notify } from '../feedback';
+
+interface Telling {
+  /** For a failure without words of its own. */
+  fallback: string;
+  /** Heads the alert. */
+  title: string;
+  /** Where a refusal is told; an alert when left out. */
+  refusal?: 'alert' | 'notice' | undefined;
+  /** Milliseconds for which a notice stands. */
+  notice: number;
+}
+
+/**
+ * Says why a save failed. A lost answer always has its alert: whoever misses in passing that the record
+ * may have been saved enters it a second time.
+ */
+export function tellFailedSave(
+  failure: unknown,
+  { fallback, title, refusal, notice }: Telling,
+): void {
+  const message = saveFailureText(failure, fallback);
+  if (refusal === 'notice' && !isUnanswered(failure)) {
+    notify(message, { tone: 'danger', duration: notice });
+  } else void inform(message, { title });
+}
