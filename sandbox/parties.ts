@@ -1,6 +1,6 @@
 import { roundDecimal } from '@/core/decimal';
 import { firstDay, lastDay } from './calendar';
-import type { Desk } from './desk';
+import { type Desk, text } from './desk';
 import { placed } from './places';
 import { ledgerBalances, postings } from './postings';
 import type { GroupRow } from './sample/groups';
@@ -24,10 +24,17 @@ export function partyAsSent(party: PartyRow, desk: Desk) {
     ...placed(party),
     group_code: group?.group_code ?? '',
     group_name: group?.name ?? '',
+    sales_zone_name: nameOf(desk, 'sales-zones', party.sales_zone_id, 'zone_name'),
+    sales_executive_name: nameOf(desk, 'users', party.sales_executive, 'emp_name'),
     balance,
     cl_balance,
     cl_balance_text: balance,
   };
+}
+
+function nameOf(desk: Desk, table: string, id: unknown, field: string): string {
+  const row = id ? desk.read(table).find((each) => each.id === Number(id)) : undefined;
+  return text(row?.[field]);
 }
 
 /** Whether anything would be left in the air without it. */

@@ -22,7 +22,7 @@ async function openRow(page: Page, name: string) {
 
 test('a customer of another state', async ({ page }) => {
   await page.goto('/accounts/customer');
-  await button(page, 'Add').click();
+  await button(page, 'Add Customer').click();
   await page.getByLabel('Customer Name').fill('Gangtok Traders');
   await page.getByLabel('Reg. Type').selectOption('1 - Registered');
   await page.getByLabel('GSTIN').pressSequentially('11aaacg0123m1z5');
@@ -41,24 +41,28 @@ test('a customer of another state', async ({ page }) => {
   await expect(heading(page, 'Add Customer')).toBeHidden();
 
   await openRow(page, 'Gangtok Traders');
+  await button(page, 'Edit').click();
   await expect(page.getByLabel(/^State/)).toHaveValue('4034');
 });
 
 test('where the goods of a customer go', async ({ page }) => {
   await page.goto('/accounts/customer');
-  // Many people open by a double click: its second half must not reach into the form.
+  // Many people open by a double click: its second half must not reach into what has opened.
   await page.getByRole('listitem').filter({ hasText: 'Ambika Electric Stores' }).dblclick();
-  await expect(page.getByLabel('Party Code')).toBeFocused();
-  await button(page, 'Manage').click();
-  await page.getByLabel('Ship To Name').fill('Godown');
-  await page.getByLabel('Pincode').last().fill('737 102');
-  await page.getByRole('textbox', { name: 'Address' }).last().fill('12 Ring Road');
-  await button(page, 'Save Delivery Address').click();
-  const saved = page.getByRole('listitem').filter({ hasText: '12 Ring Road' });
+  const view = page.getByRole('article');
+  await expect(view).toContainText('Delivery Addresses (1)');
+  await button(view, 'Manage').click();
+  const sheet = page.locator('ion-modal').last();
+  await sheet.getByLabel('Ship To Name').fill('Godown');
+  await sheet.getByLabel('Pincode').fill('737 102');
+  await sheet.getByRole('textbox', { name: 'Address' }).fill('12 Ring Road');
+  await button(sheet, 'Save Delivery Address').click();
+  const saved = sheet.getByRole('listitem').filter({ hasText: '12 Ring Road' });
   await expect(saved).toContainText('Gujarat (24), India - 737102');
+  await expect(view).toContainText('12 Ring Road, Gujarat - 737102');
 
   await button(saved, 'Edit').click();
-  await page.getByLabel('Distance (Km)').last().fill('12.5');
+  await sheet.getByLabel('Distance (Km)').fill('12.5');
   await button(page, 'Update Delivery Address').click();
   await expect(saved).toContainText('Distance: 12.5 Km');
 
@@ -112,7 +116,8 @@ test('a customer that cannot be read is shown, and saved only once it was read',
 }) => {
   await page.goto('/accounts/customer');
   await sandbox.next('parties/2', { status: 500 });
-  await page.getByText('Asha Traders').click();
+  await button(page, 'More Options: Asha Traders').click();
+  await button(page, 'Edit').click();
   await expect(page.getByRole('alert')).toContainText('could not be read');
   await expect(page.getByLabel('Customer Name')).toHaveValue('Asha Traders');
   await expect(button(page, 'Save')).toHaveCount(0);
@@ -131,7 +136,7 @@ test('a code that somebody else has just used is replaced, and nothing typed aga
   sandbox,
 }) => {
   await page.goto('/accounts/customer');
-  await button(page, 'Add').click();
+  await button(page, 'Add Customer').click();
   await page.getByLabel('Customer Name').fill('Anand Traders');
   await page.getByRole('textbox', { name: 'Address' }).fill('7 Station Road');
   const errors = { party_code: ['This party code is already in use.'] };
@@ -154,7 +159,7 @@ test('a code that somebody else has just used is replaced, and nothing typed aga
 
 test('a customer saved without an answer does not come in twice', async ({ page, sandbox }) => {
   await page.goto('/accounts/customer');
-  await button(page, 'Add').click();
+  await button(page, 'Add Customer').click();
   await page.getByLabel('Customer Name').fill('Anand Traders');
   await page.getByRole('textbox', { name: 'Address' }).fill('7 Station Road');
   await page.route(

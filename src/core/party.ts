@@ -94,6 +94,8 @@ export interface Party extends PartyTaxFields, PartyReadAliases {
   country_name?: string | null;
   group_code?: string | null;
   group_name?: string | null;
+  sales_zone_name?: string | null;
+  sales_executive_name?: string | null;
   /** The current balance in words. */
   balance?: string | number | null;
 }
@@ -116,6 +118,13 @@ export interface DeliveryAddress {
   state_name?: string | null;
   state_code?: string | number | null;
   is_default?: number | string | boolean | null;
+  contact_person?: string | null;
+  mobile?: string | null;
+
+  // Other names under which some answers carry a field. They are read and never sent.
+  address?: string | null;
+  city?: string | null;
+  pincode?: string | number | null;
 }
 
 export function isDefaultAddress({ is_default }: DeliveryAddress): boolean {
@@ -144,12 +153,22 @@ export function partyLabel(party: Party, kind = 'Party'): string {
   return partyText(party, 'name') || `${kind} #${textOf(party.id)}`;
 }
 
-/** The amount without sign, and its side: the stored one, else the one that the sign tells. */
-export function openingBalance({ op_balance, balance_type }: Party): {
-  amount: number;
-  side: BalanceSide;
-} {
-  const balance = toNumber(op_balance);
-  const sign = textOf(balance_type) === '' ? balance : toNumber(balance_type);
-  return { amount: Math.abs(balance), side: sign < 0 ? 'Dr' : 'Cr' };
+/**
+ * The amount without sign, and its side: the stored one, else the one that a minus sign tells, else the
+ * usual one.
+ */
+export function openingBalance(
+  party: Party,
+  usualSide: BalanceSide = 'Cr',
+): { amount: number; side: BalanceSide } {
+  const balance = toNumber(firstFilled(party as JsonRecord, ['op_balance', 'opening_balance']));
+  const told = sideOf(party.c_or_d) ?? sideOf(party.balance_type);
+  return { amount: Math.abs(balance), side: told ?? (balance < 0 ? 'Dr' : usualSide) };
+}
+
+/** Of a word or a signed number; 0 and whatever is empty tell none. */
+function sideOf(told: unknown): BalanceSide | undefined {
+  const text = textOf(told).toUpperCase();
+  if (text.startsWith('D') || toNumber(text) < 0) return 'Dr';
+  return text.startsWith('C') || toNumber(text) > 0 ? 'Cr' : undefined;
 }

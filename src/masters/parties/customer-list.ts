@@ -1,20 +1,16 @@
-import { type Party, partyCategory, partyText } from '@/core/party';
+import { locationOutline } from 'ionicons/icons';
+import { partyCategory } from '@/core/party';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription } from '@/shared/list/list-description';
+import { formOf, viewOf } from '@/shared/list/list-description';
+import { CustomerAddresses } from './CustomerAddresses';
 import { CustomerForm } from './CustomerForm';
+import { partyList } from './party-list';
+import { CustomerView } from './party-view';
 
-export const customerList: ListDescription<Party> = {
-  title: 'Customer',
-  moduleCode: 'customer',
-  noun: 'customer',
-  searchPlaceholder: 'Search customer name, code or city...',
-  path: 'parties',
-  params: { party_category: partyCategory.customer },
-  row: (party) => ({
-    title: partyText(party, 'name') || 'Customer',
-    subtitle: partyText(party, 'code'),
-  }),
+export const customerList = partyList(partyCategory.customer, {
   form: formOf(CustomerForm),
-};
+  view: viewOf(CustomerView, 'partyId'),
+  actions: [{ text: 'Delivery Addresses', icon: locationOutline, dialog: CustomerAddresses }],
+});
 
 export default listScreen(customerList);

@@ -102,7 +102,8 @@ export function addressBody(entries: AddressEntries) {
   };
 }
 
-const joined = (separator: string, ...parts: unknown[]) =>
+/** The parts that say anything. */
+export const joined = (separator: string, ...parts: unknown[]) =>
   parts.map(textOf).filter(Boolean).join(separator);
 
 /** An address as it stands on a parcel, in up to three lines. */
