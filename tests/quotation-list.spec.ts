@@ -12,10 +12,15 @@ const tab = (page: Page, name: string) => page.getByRole('radio', { name });
 const numberIn = async (row: ReturnType<typeof rows>) =>
   (await row.textContent())?.match(/SQ\/[\d-]+\/\d+/)?.[0] ?? 'no number';
 
-/** Chooses an action of the selected quotation and says yes to its question. */
-async function act(page: Page, action: string, answer = action) {
+/** Chooses an action of the selected quotation. */
+async function choose(page: Page, action: string) {
   await page.getByRole('button', { name: 'More', exact: true }).click();
   await sheetButtons(page).filter({ hasText: action }).click();
+}
+
+/** The same, and says yes to its question. */
+async function act(page: Page, action: string, answer = action) {
+  await choose(page, action);
   await page.getByRole('alertdialog').getByRole('button', { name: answer }).click();
 }
 
@@ -53,6 +58,30 @@ test.describe('at the desk', () => {
     await expect(row).toHaveCount(1);
   });
 
+  test('a revised quotation shows what it was, and is approved once', async ({ page, sandbox }) => {
+    const revised = await numberIn(selected(page));
+    const save = page.getByRole('button', { name: 'Save', exact: true });
+    await choose(page, 'Revise Quotation');
+    await save.click();
+    await expect(save).toHaveCount(0);
+    await choose(page, 'Revision History');
+    const revisions = page.getByRole('listitem').filter({ hasText: 'Rev. No' });
+    await expect(revisions).toContainText(['Revision #01', 'Revision #00']);
+    const download = page.waitForEvent('download');
+    await revisions.last().getByRole('button', { name: 'Download' }).click();
+    expect((await download).suggestedFilename()).toMatch(/^SQuot_\d+_\d+\.pdf$/);
+    await page.getByRole('button', { name: 'Back' }).last().click();
+
+    await choose(page, 'Approve');
+    await save.dblclick();
+    await expect(page.getByText('Sales Quotation approved successfully!')).toBeVisible();
+    await expect(rows(page).filter({ hasText: revised })).toHaveCount(0);
+    await tab(page, 'Approved').check();
+    await expect(rows(page).filter({ hasText: revised })).toHaveCount(1);
+    const sent = await sandbox.requests();
+    expect(sent.filter(({ path }) => path.endsWith('/approve'))).toHaveLength(1);
+  });
+
   test('a refused deletion says why and leaves the list as it is', async ({ page }) => {
     const message = 'An order was made from this quotation.';
     await page.route('**/api/v1/sales-quotations/*', (route) =>
@@ -74,8 +103,7 @@ test.describe('at the desk', () => {
   test('an impatient second deletion is not sent', async ({ page }) => {
     const letGo = await holdNext(page, /sales-quotations\/\d+$/, 'DELETE');
     await act(page, 'Delete Sales Quotation', 'Delete');
-    await page.getByRole('button', { name: 'More', exact: true }).click();
-    await sheetButtons(page).filter({ hasText: 'Delete Sales Quotation' }).click();
+    await choose(page, 'Delete Sales Quotation');
     await expect(page.getByText('still under way')).toBeVisible();
     await letGo();
     await expect(page.getByText('Sales Quotation deleted successfully!')).toBeVisible();
@@ -113,6 +141,7 @@ test.describe('for a user who may only read', () => {
       await page.getByRole('button', { name: 'More Options' }).first().click();
       await expect(sheetButtons(page)).toHaveText([
         'View Details',
+        'Revision History',
         'Print',
         'Download',
         'Share',

@@ -1,0 +1,47 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, test } from 'vitest';
+import { getFirmSettings } from '@/core/settings';
+import { readLookups } from '@/shared/document-form/lookups';
+import { newDocument, storedDocument } from '@/shared/document-form/opening';
+import { documentBody } from '@/shared/document-form/sending';
+import { salesOrderForm } from './sales-order-form';
+
+const contextWith = (formData: object) => ({
+  form: salesOrderForm,
+  lookups: readLookups(formData, {}),
+  settings: getFirmSettings(),
+});
+
+beforeEach(() => localStorage.setItem('nv_selected_fy', '2026-2027'));
+
+test('a new order takes the default series with its width, and the default class', () => {
+  const formData = {
+    series: [
+      { vou_prefix: 'SO/A/', vou_no_digit: 4 },
+      { vou_prefix: 'SO/B/', vou_no_digit: 5, is_default: '1' },
+    ],
+    lookups: { tax_classes: [{ id: 9 }, { id: 10, tax_type: 2, is_default: 1 }] },
+  };
+  expect(newDocument(contextWith(formData))).toMatchObject({
+    trans_number: 'SO/B/00001',
+    tax_class_id: '10',
+  });
+});
+
+test('a stored order is sent with the rate of its halves, and without terms kept elsewhere', () => {
+  const context = contextWith({});
+  const record = {
+    ...{ id: 12, party_id: 1, tax_class_id: 9, challan_no: 'PO 4', due_date: '04-07-2026' },
+    termsConditions: [{ term_id: 1, term_title: 'Payment', conditions: '30 days' }],
+    itemList: [{ id: 301, item_id: 1, qty: 10, price: 100, tax_2_per: 9, tax_3_per: 9 }],
+  };
+  const body = documentBody(storedDocument(record, '12', context), context);
+  expect(body).toMatchObject({
+    challan_no: 'PO 4',
+    delivery_date: null,
+    due_date: '2026-07-04',
+    ...{ ledger_eff: 0, p_or_m: -1, inv_type: 'SALES' },
+    itemData: [{ id: 301, gst_per: 18, tax_per: 18, tax_1_per: 0, tax_2_per: 9 }],
+    termsData: [],
+  });
+});
