@@ -1,11 +1,13 @@
 import { type Firm, type Row, seedTable } from './books';
 import { documentKinds } from './documents/kinds';
 import { withBranchRows } from './sample/branch';
+import { sampleClosingStock } from './sample/closing-stock';
 import { sampleDocuments } from './sample/documents';
 import { isSampleFirm } from './sample/firms';
 import { groups, systemGroups } from './sample/groups';
 import { everyFirmsLedgers, withOpeningBalances } from './sample/ledgers';
 import { colleagues, locations, salesZones, terms, transports } from './sample/masters';
+import { sampleNotes } from './sample/notes';
 import { deliveryAddresses, parties } from './sample/parties';
 import { samplePayments, sampleSettlements } from './sample/payments';
 import { categories, items, units } from './sample/products';
@@ -48,11 +50,15 @@ seedTable('opening-stock', (firm, day, others) =>
   isSampleFirm(firm) ? openingStock(firm, day, others) : [],
 );
 for (const { path, code } of documentKinds) {
-  const rows = (firm: Firm, day: string) => sampleDocuments(firm, day).get(code) ?? [];
+  const rows = (firm: Firm, day: string) =>
+    sampleDocuments(firm, day).get(code) ?? sampleNotes(firm, day).get(code) ?? [];
   seedTable(path, (firm, day) => (isSampleFirm(firm) ? rows(firm, day) : []));
 }
 seedTable('payments', (firm, day) => (isSampleFirm(firm) ? samplePayments(firm, day) : []));
 seedTable('stock-journal', (firm, day) =>
   isSampleFirm(firm) ? sampleStockJournals(firm, day) : [],
+);
+seedTable('stock-in-hand', (firm, day, others) =>
+  isSampleFirm(firm) ? sampleClosingStock(firm, day, others) : [],
 );
 seedTable('settlements', (_, __, others) => sampleSettlements(others.rows('payments')));

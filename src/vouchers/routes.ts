@@ -38,5 +38,5 @@ export const vouchersRoutes: readonly RouteRow[] = [
   { path: '/accounting/tds-tcs' },
   { path: '/accounting/tds-tcs/view/:id', guardPath: '/accounting/tds-tcs' },
   { path: '/accounting/bill-settlement' },
-  { path: '/accounting/stock-in-hand' },
+  { path: '/accounting/stock-in-hand', load: () => import('./journals/stock-in-hand-list') },
 ];

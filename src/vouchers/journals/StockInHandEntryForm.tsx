@@ -1,0 +1,84 @@
+import { useApp } from '@/core/app-context';
+import { fyBounds } from '@/core/financial-years';
+import { NumberInput } from '@/shared/form/controls';
+import { FormFields, FormSection } from '@/shared/form/FormFields';
+import { FormSheet } from '@/shared/form/FormSheet';
+import type { Field } from '@/shared/form/fields';
+import { useOpening } from '@/shared/form/opening';
+import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
+import {
+  type ClosingStockValues,
+  closingStockBody,
+  closingStockChecks,
+  closingStockValues,
+  type StockInHandEntry,
+} from './stock-in-hand';
+
+/** Enters and corrects the value of the stock as on a day. */
+export function StockInHandEntryForm(props: RecordFormProps<StockInHandEntry>) {
+  const opening = useOpening(props.isOpen, props.initialData?.id);
+  return opening > 0 && <EntryForm key={opening} {...props} />;
+}
+
+const fields: readonly Field<ClosingStockValues>[] = [
+  { kind: 'date', key: 'trans_date', label: 'As On Date', required: true, width: 'half' },
+  {
+    kind: 'custom',
+    key: 'closing_amount',
+    label: 'Closing Amount (₹)',
+    required: true,
+    width: 'half',
+    render: ({ id, disabled, error, values, change }) => (
+      <NumberInput
+        id={id}
+        disabled={disabled}
+        aria-required
+        aria-invalid={error ? true : undefined}
+        placeholder="0.00"
+        signed
+        // No stock at all is an answer of its own, which nobody gives by passing through the field.
+        data-no-auto-zero="true"
+        value={values.closing_amount}
+        change={(text) => change('closing_amount', text)}
+      />
+    ),
+  },
+  {
+    kind: 'text',
+    key: 'remark',
+    label: 'Remark',
+    placeholder: 'Closing stock as per physical count',
+    maxLength: 255,
+    width: 'full',
+  },
+];
+
+function EntryForm(props: RecordFormProps<StockInHandEntry>) {
+  const { firms, firmId, financialYear } = useApp().session;
+  const form = useRecordForm<ClosingStockValues, StockInHandEntry>(
+    {
+      path: 'stock-in-hand',
+      listsAll: true,
+      start: (entry) => closingStockValues(entry, fyBounds(firms, firmId, financialYear).fyEnd),
+      checks: closingStockChecks,
+      body: closingStockBody,
+      texts: {
+        alert: 'Validation Required',
+        created: 'Stock in hand entry saved successfully!',
+        updated: 'Stock in hand entry updated successfully!',
+        failed: 'Failed to save stock in hand entry.',
+      },
+      notice: 2500,
+      closing: 0,
+      refusal: 'notice',
+    },
+    props,
+  );
+  return (
+    <FormSheet {...form.sheet} title={`${form.id ? 'Edit' : 'Add'} Stock in Hand`}>
+      <FormSection title="Stock Details">
+        <FormFields fields={fields} {...form.fields} />
+      </FormSection>
+    </FormSheet>
+  );
+}

@@ -1,0 +1,55 @@
+import { textOf } from '@/core/answers';
+import { today, toIsoDate } from '@/core/dates';
+import { type DecimalInput, toNumber } from '@/core/decimal';
+import type { RecordId } from '@/core/record-id';
+import { type Check, missing } from '@/shared/form/checks';
+
+/** What the stock was worth on a day, entered by hand. */
+export interface StockInHandEntry {
+  id?: RecordId;
+  trans_date?: string | null;
+  closing_amount?: DecimalInput;
+  remark?: string | null;
+}
+
+export interface ClosingStockValues {
+  trans_date: string;
+  closing_amount: string;
+  remark: string;
+}
+
+/** A stored entry without a date was meant for the end of the year. */
+export function closingStockValues(
+  entry: StockInHandEntry | undefined,
+  yearEnd: string,
+): ClosingStockValues {
+  if (!entry) return { trans_date: today(), closing_amount: '', remark: '' };
+  return {
+    trans_date: toIsoDate(entry.trans_date) || yearEnd,
+    closing_amount: textOf(entry.closing_amount),
+    remark: textOf(entry.remark),
+  };
+}
+
+export const closingStockChecks: readonly Check<ClosingStockValues>[] = [
+  missing('trans_date', 'Closing Stock As On Date is required.'),
+  {
+    key: 'closing_amount',
+    message: 'Closing Stock Amount is required.',
+    fails: ({ closing_amount }) => !/\d/.test(closing_amount),
+  },
+  {
+    key: 'closing_amount',
+    message: 'Amount cannot be negative.',
+    fails: ({ closing_amount }) => toNumber(closing_amount) < 0,
+  },
+];
+
+export function closingStockBody(values: ClosingStockValues, id: string) {
+  return {
+    trans_date: values.trans_date,
+    closing_amount: toNumber(values.closing_amount),
+    remark: values.remark.trim(),
+    ...(id && { id: Number(id) }),
+  };
+}
