@@ -9,7 +9,13 @@ import {
 } from '@/core/decimal';
 import { nextId, type Row, type Tables } from './books';
 import { text } from './desk';
-import { type DocumentKind, type DocumentRow, documentKinds, isBooked } from './documents/kinds';
+import {
+  type DocumentKind,
+  type DocumentRow,
+  documentKinds,
+  isBooked,
+  isOnLedger,
+} from './documents/kinds';
 import { refuse } from './envelope';
 import type { ItemRow } from './sample/products';
 
@@ -134,20 +140,20 @@ export function requireStock(tables: Tables, voucher: StockVoucher, former?: Sto
 
 /** A document as the store sees it. */
 export function goodsOf(kind: DocumentKind, row: DocumentRow): StockVoucher {
+  const { stock, returnType } = kind;
+  const movesGoods = stock !== 0 && (!returnType || row.order_type === returnType) && isBooked(row);
+  const goods = movesGoods ? row.itemList.filter((line) => !isOnLedger(line)) : [];
   return {
     vou_name_s: kind.code,
     trans_number: text(row[kind.numberField]),
     trans_date: text(row[kind.dateField]),
-    itemList:
-      kind.stock === 0 || !isBooked(row)
-        ? []
-        : row.itemList.map(({ item_id, qty, taxable_amount, stock_detail }) => ({
-            item_id,
-            qty,
-            p_or_m: kind.stock,
-            taxable_amount,
-            stock_detail,
-          })),
+    itemList: goods.map(({ item_id, qty, taxable_amount, stock_detail }) => ({
+      item_id,
+      qty,
+      p_or_m: stock,
+      taxable_amount,
+      stock_detail,
+    })),
   };
 }
 
@@ -213,7 +219,7 @@ function partsOf(line: StockLine, item?: ItemRow): StockLine[] {
   }));
 }
 
-function isVirtualKit({ is_kit, kit_stock_mode }: ItemRow): boolean {
+export function isVirtualKit({ is_kit, kit_stock_mode }: ItemRow): boolean {
   return Number(is_kit) === 1 && Number(kit_stock_mode) !== 2;
 }
 

@@ -114,8 +114,10 @@ export function totalsOf(
   };
 }
 
-/** The answer of `transactions/calculate`. */
-export function summaryOf(totals: ReturnType<typeof totalsOf>) {
+export type DocumentTotals = ReturnType<typeof totalsOf>;
+
+/** The answer of `transactions/calculate`, and the summary of a stored document. */
+export function summaryOf(totals: DocumentTotals) {
   const breakdown = [
     { name: 'IGST', amount: totals.igst_amount },
     { name: 'CGST', amount: totals.cgst_amount },

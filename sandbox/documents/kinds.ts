@@ -1,7 +1,8 @@
 import type { Row } from '../books';
 import type { Series } from '../voucher-types';
+import type { DocumentTotals } from './amounts';
 
-/** One of the ten documents between enquiry and invoice. */
+/** A voucher with taxed lines: from enquiry to invoice, notes, and what is booked on ledgers. */
 export interface DocumentKind {
   /** Also the name of its table. */
   path: string;
@@ -20,6 +21,10 @@ export interface DocumentKind {
   partySide?: 'debit' | 'credit';
   /** What its lots do to the stock. */
   stock: -1 | 0 | 1;
+  /** Of a note: it corrects either side, and moves goods under this order type alone. */
+  returnType?: string;
+  /** Its lines name accounts. */
+  onLedgers?: boolean;
   /** Its pending lines come as a rendered table. */
   pendingAsTable?: boolean;
   /** Its lines are sent without their ids, and known again by their products. */
@@ -124,6 +129,50 @@ export const documentKinds: readonly DocumentKind[] = [
     partySide: 'credit',
     stock: 1,
   },
+  {
+    ...sales,
+    path: 'credit-notes',
+    code: 'CN',
+    title: 'Credit Note',
+    formData: 'credit-note',
+    prefix: 'CN',
+    partySide: 'credit',
+    stock: 1,
+    returnType: 'Sales Return',
+  },
+  {
+    ...purchase,
+    path: 'debit-notes',
+    code: 'DN',
+    title: 'Debit Note',
+    formData: 'debit-note',
+    prefix: 'DN',
+    partySide: 'debit',
+    stock: -1,
+    returnType: 'Purchase Return',
+  },
+  {
+    ...purchase,
+    path: 'gst-expense',
+    code: 'GExp',
+    title: 'GST Expense',
+    formData: 'gst-expense',
+    prefix: 'GEXP',
+    numberField: 'doc_no',
+    dateField: 'doc_date',
+    partySide: 'credit',
+    onLedgers: true,
+  },
+  {
+    ...sales,
+    path: 'gst-income',
+    code: 'GInc',
+    title: 'GST Income',
+    formData: 'gst-income',
+    prefix: 'GINC',
+    partySide: 'debit',
+    onLedgers: true,
+  },
 ];
 
 export interface DocumentLine {
@@ -134,12 +183,14 @@ export interface DocumentLine {
   ref_id?: unknown;
   trans_main_id?: unknown;
   from_vou_name_s?: string;
+  /** -1 for an account in place of a product. */
+  item_type?: unknown;
   /** JSON text: the lots that it moves. */
   stock_detail?: string;
   [field: string]: unknown;
 }
 
-export interface DocumentRow extends Row {
+export interface DocumentRow extends Row, DocumentTotals {
   trans_prefix: string;
   trans_no: number;
   trans_number: string;
@@ -160,6 +211,10 @@ export interface DocumentRow extends Row {
 /** A revised document moves neither goods nor money, nor does one that has been called off. */
 export function isBooked({ revised_by, trans_status }: DocumentRow): boolean {
   return !revised_by && trans_status < 2;
+}
+
+export function isOnLedger({ item_type }: { item_type?: unknown }): boolean {
+  return Number(item_type) === -1;
 }
 
 /** One series for every day, one for special occasions. */

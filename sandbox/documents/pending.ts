@@ -51,6 +51,8 @@ export function pendingLines(desk: Desk, kind: DocumentKind, partyId: unknown): 
 export function settleSources(desk: Desk, changed: (DocumentRow | undefined)[]): void {
   const lines = changed.flatMap((row) => row?.itemList ?? []);
   for (const source of documentKinds) {
+    // Whether an invoice is done follows from what has been paid, not from the notes that correct it.
+    if (source.partySide) continue;
     const named = lines.filter(({ from_vou_name_s }) => from_vou_name_s === source.code);
     if (named.length === 0) continue;
     const taken = takenQuantities(desk, source);

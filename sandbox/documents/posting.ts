@@ -4,7 +4,7 @@ import { credit, debit, type Entry, postingsOf } from '../postings';
 import { ledgerIds, taxLedgerIds } from '../sample/ledgers';
 import { openAmount } from '../settlements';
 import type { VoucherType } from '../voucher-types';
-import { type DocumentKind, type DocumentRow, isBooked, seriesOfKind } from './kinds';
+import { type DocumentKind, type DocumentRow, isBooked, isOnLedger, seriesOfKind } from './kinds';
 
 /** How the documents of a kind are numbered, and what they do in the books. */
 export function documentType(kind: DocumentKind): VoucherType<DocumentRow> {
@@ -25,7 +25,7 @@ function entriesOf(row: Readonly<DocumentRow>, partySide: 'debit' | 'credit'): E
   const account = row.sp_acc_id ?? (row.sp_type === 1 ? ledgerIds.purchase : ledgerIds.sales);
   const isCash = text(row.memo_type).toUpperCase() === 'CASH';
 
-  const ledgerLines = row.itemList.filter(({ item_type }) => Number(item_type) === -1);
+  const ledgerLines = row.itemList.filter(isOnLedger);
   const onLedgers = sumDecimals(ledgerLines.map((line) => line.taxable_amount));
   const taxes = Object.entries(taxLedgerIds[row.sp_type]);
   return [

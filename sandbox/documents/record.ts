@@ -7,7 +7,7 @@ import type { PartyRow } from '../sample/parties';
 import type { ItemRow } from '../sample/products';
 import type { TaxClassRow } from '../sample/taxes';
 import { expensesOf, lineWithAmounts, totalsOf } from './amounts';
-import type { DocumentKind, DocumentLine, DocumentRow } from './kinds';
+import { type DocumentKind, type DocumentLine, type DocumentRow, isOnLedger } from './kinds';
 
 type Fields = Record<string, unknown>;
 
@@ -35,7 +35,9 @@ export function documentFrom(
   const taxType = taxClass?.tax_type ?? (Number(header.tax_type) === 2 ? 2 : 1);
   const stored = [...(old?.itemList ?? [])];
   const lines = (itemData ?? old?.itemList ?? []).map((line, row_index) => {
-    const item = masters.item(line.item_id);
+    // A ledger and a product may share an id.
+    const ledger = isOnLedger(line) ? masters.party(line.item_id) : undefined;
+    const item = isOnLedger(line) ? undefined : masters.item(line.item_id);
     const unit_id = line.unit_id || item?.unit_id;
     const before = takeStored(line, stored, kind);
     return lineWithAmounts(
@@ -45,12 +47,12 @@ export function documentFrom(
         item_id: Number(line.item_id),
         qty: toNumber(line.qty),
         row_index,
-        item_name: line.item_name || item?.item_name,
+        item_name: line.item_name || item?.item_name || ledger?.party_name,
         item_code: line.item_code || item?.item_code,
         hsn_code: line.hsn_code || item?.hsn_code,
         unit_id,
         unit_name: line.unit_name || masters.unit(unit_id)?.unit_name,
-        stock_eff: line.stock_eff ?? item?.stock_eff ?? 1,
+        stock_eff: isOnLedger(line) ? 0 : (line.stock_eff ?? item?.stock_eff ?? 1),
       }),
       taxType,
     );

@@ -17,7 +17,10 @@ export default function bills(api: Api): void {
         text(number).toLowerCase().includes(searched),
       );
     const invoices = documentKinds
-      .filter(({ partySide }) => partySide === side)
+      // What a note corrects is no other note.
+      .filter(
+        ({ partySide, returnType }) => partySide === side && !(returnType && query.order_type),
+      )
       .flatMap((kind) =>
         desk
           .read<DocumentRow>(kind.path)

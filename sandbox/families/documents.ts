@@ -14,13 +14,14 @@ import { followSettlements } from '../settlements';
 import { goodsOf, requireStock } from '../stock';
 import { fileVouchers, nextNumber, requireFreeNumber, seriesOf } from '../voucher-types';
 
-/** The ten documents from enquiry to invoice, on both sides. */
+/** The documents from enquiry to invoice on both sides, the notes, and GST expenses and incomes. */
 export default function documents(api: Api): void {
   for (const kind of documentKinds) {
     fileVouchers(documentType(kind));
     addFormData(api, kind);
     addPending(api, kind);
     addStatus(api, kind);
+    if (kind.onLedgers) addLedgerLines(api, kind);
     if (/(Quot|Ord)$/.test(kind.code)) addApproval(api, kind);
     if (kind.code.endsWith('Quot')) addRevisions(api, kind);
     addRecords(api, kind);
@@ -53,7 +54,9 @@ function addRecords(api: Api, kind: DocumentKind): void {
       const party_details = party && placed(party);
       const document = withPayment(row, kind, desk);
       const { itemList, termsData, ...header } = document;
-      return isList ? { ...header, party_details } : { ...document, party_details };
+      if (isList) return { ...header, party_details };
+      const isSummed = kind.onLedgers || kind.returnType;
+      return { ...document, party_details, ...(isSummed && { summary: summaryOf(document) }) };
     },
     save: (sent, old, desk) => saved(sent, old, desk, kind),
     answer: kind.answersRecord ? (record) => ({ record }) : undefined,
@@ -118,7 +121,9 @@ function addFormData(api: Api, kind: DocumentKind): void {
       series,
       next_number: { ...nextNumber(type, desk.read(kind.path), desk.year), series },
       lookups: {
-        tax_classes: desk.read('tax-classes').filter(({ sp_type }) => sp_type === kind.side),
+        tax_classes: desk
+          .read('tax-classes')
+          .filter(({ sp_type }) => kind.returnType || sp_type === kind.side),
         units: desk.read('units'),
         hsn: desk.read('hsn'),
         terms: desk.read('terms').filter(({ type }) => text(type).includes(side)),
@@ -133,6 +138,15 @@ function addPending(api: Api, kind: DocumentKind): void {
   api.get(`/${kind.path}/pending`, (request) => {
     const rows = pendingLines(deskOf(request), kind, request.req.query('party_id'));
     return kind.pendingAsTable ? request.html(pendingTable(rows)) : ok(rows);
+  });
+}
+
+/** What a note can take over of a voucher that is booked on ledgers. */
+function addLedgerLines(api: Api, kind: DocumentKind): void {
+  api.post(`/${kind.path}/pending-items`, (request) => {
+    const row = deskOf(request).find<DocumentRow>(kind.path, bodyOf(request).id);
+    if (!row) throw refuse('Record not found.', 404);
+    return ok(row.itemList);
   });
 }
 

@@ -1,7 +1,9 @@
 import { sumDecimals } from '@/core/decimal';
+import type { Row } from '../books';
+import { now } from '../calendar';
 import { collection, listAnswer } from '../collection';
 import { type Api, type Desk, deskOf, text } from '../desk';
-import { ok } from '../envelope';
+import { ok, refuse, refuseFields } from '../envelope';
 import type { ItemRow } from '../sample/products';
 import { type Lot, lotsAfter, movements } from '../stock';
 
@@ -9,8 +11,20 @@ const wholeList = { perPage: Number.POSITIVE_INFINITY };
 
 /** The places of the store, and what lies there. */
 export default function locations(api: Api): void {
-  collection(api, { path: 'locations', ...wholeList });
-  collection(api, { path: 'stock-journal/locations', table: 'locations', ...wholeList });
+  for (const path of ['locations', 'stock-journal/locations']) {
+    collection(api, {
+      path,
+      table: 'locations',
+      ...wholeList,
+      unique: { location_name: 'This location exists already.' },
+      save: locationFrom,
+      remove: ({ id, location_name }, desk) => {
+        if (lotsInStock(desk).some((lot) => lot.location_id === id)) {
+          throw refuse(`${location_name} holds stock and must stay.`);
+        }
+      },
+    });
+  }
 
   api.get('/stock-journal/location-stock', (request) => {
     const desk = deskOf(request);
@@ -22,14 +36,29 @@ export default function locations(api: Api): void {
     return listAnswer(lots, query, wholeList);
   });
   api.get('/reports/batch-serial-stock', (request) => {
-    const lots = lotsInStock(deskOf(request), request.req.query('item_id'));
+    const { item_id, search } = request.req.query();
+    const searched = text(search).toLowerCase();
+    const lots = lotsInStock(deskOf(request), item_id).filter(({ batch_no }) =>
+      batch_no.toLowerCase().includes(searched),
+    );
     const total_qty = sumDecimals(lots.map(({ qty }) => qty));
     return ok({ total_lots: lots.length, total_qty, lots });
   });
 }
 
+function locationFrom(sent: Row, old: Row | undefined, desk: Desk): Row {
+  const parents = [sent.id];
+  for (let id = Number(sent.parent_id); id; id = Number(desk.find('locations', id)?.parent_id)) {
+    if (parents.includes(id)) {
+      throw refuseFields({ parent_id: 'A location cannot lie within itself.' });
+    }
+    parents.push(id);
+  }
+  return { ...sent, created_at: old?.created_at ?? now() };
+}
+
 /** The lots that still hold something, with the names that people know them by. */
-function lotsInStock(desk: Desk, itemId: string | undefined) {
+function lotsInStock(desk: Desk, itemId?: string) {
   const named = (lot: Lot) => {
     const item = desk.find<ItemRow>('items', lot.item_id);
     const location = desk.find('locations', lot.location_id);

@@ -74,6 +74,21 @@ export function sampleDocuments(firm: Firm, day: string): Map<string, DocumentRo
   return documents;
 }
 
+/** What sample vouchers are read against, with ids for their lines. */
+export function sampleMasters(): Masters {
+  let lastLineId = 0;
+  return {
+    party: (id) => placed.find((party) => party.id === id),
+    item: (id) => items[Number(id) - 1],
+    unit: (id) => units[Number(id) - 1],
+    taxClass: (id) => taxClasses.find((row) => row.id === id),
+    nextLineId: () => {
+      lastLineId += 1;
+      return lastLineId;
+    },
+  };
+}
+
 /** Writes two years of business the way the firm's people would, one document after the other. */
 class Clerk {
   readonly #written = new Map<string, DocumentRow[]>();
@@ -81,17 +96,7 @@ class Clerk {
   readonly #usedSerials = new Set<number>();
   /** Documents that something has been made from. */
   readonly #continued = new Set<DocumentRow>();
-  #lastLineId = 0;
-  readonly #masters: Masters = {
-    party: (id) => placed.find((party) => party.id === id),
-    item: (id) => items[Number(id) - 1],
-    unit: (id) => units[Number(id) - 1],
-    taxClass: (id) => taxClasses.find((row) => row.id === id),
-    nextLineId: () => {
-      this.#lastLineId += 1;
-      return this.#lastLineId;
-    },
-  };
+  readonly #masters = sampleMasters();
 
   constructor(
     readonly firm: Firm,

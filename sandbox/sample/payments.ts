@@ -27,7 +27,7 @@ const bankModes = ['NEFT/RTGS/IMPS ', 'CHEQUE', 'UPI'];
 const smallAmount = 1000;
 
 /** This customer pays round sums, whatever the invoices say: the latest three of them are open. */
-const paysOnAccount = 12;
+export const paysOnAccount = 12;
 
 /** One for each paid invoice; small amounts go through the cash box. */
 export function samplePayments(firm: Firm, day: string): PaymentRow[] {

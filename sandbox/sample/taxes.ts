@@ -78,6 +78,9 @@ const hsnCodes: [hsn: string, description: string, rate: number, cess?: number][
   ['4820', 'Registers, account books and notebooks', 12],
   ['7102', 'Industrial diamonds, unworked', 0.25],
   ['9026', 'Instruments for measuring flow and level', 18],
+  ['9972', 'Rent of buildings', 18],
+  ['9967', 'Carriage and other help with transport', 18],
+  ['9971', 'Interest and other financial services', 18],
 ];
 
 export const hsn: HsnRow[] = hsnCodes.map(([code, description, rate, cess = 0], position) => ({
