@@ -36,10 +36,10 @@ fileVouchers(stockJournalType);
 
 /**
  * The journal to keep, from the body of a save or from any other posting that moves goods: its number is
- * free, its lines are whole, and its lots hold what it takes.
+ * free, its lines are whole, and its lots hold what it takes, unless it asks not to look.
  */
 export function stockJournalFrom(
-  { itemData, ...sent }: Fields & { id: number },
+  { itemData, skip_stock_check, ...sent }: Fields & { id: number },
   old: StockJournalRow | undefined,
   desk: Desk,
 ): StockJournalRow {
@@ -59,7 +59,7 @@ export function stockJournalFrom(
     desk,
   );
   requireFreeNumber(stockJournalType, row, desk.read('stock-journal'));
-  requireStock(desk, row, old);
+  if (!skip_stock_check) requireStock(desk, row, old);
   return row;
 }
 

@@ -1,7 +1,9 @@
 import { collection } from '../collection';
-import { type Api, deskOf } from '../desk';
+import { type Api, bodyOf, deskOf } from '../desk';
 import { ok } from '../envelope';
 import { type StockJournalRow, stockJournalFrom, stockJournalType } from '../stock-journal';
+import { adjust, assembleKit, transfer, verify } from '../stock-operations';
+import { stockSummary } from '../stock-summary';
 import { nextNumber, seriesOf } from '../voucher-types';
 
 /** What the storekeeper moves by hand. */
@@ -20,5 +22,29 @@ export default function stockJournal(api: Api): void {
     newestBy: 'trans_date',
     search: ['trans_number', 'remark'],
     save: stockJournalFrom,
+  });
+  addOperations(api);
+}
+
+/** What moves many goods at once is kept as a journal like any other. */
+function addOperations(api: Api): void {
+  api.get('/stock-journal/summary', (request) =>
+    ok(stockSummary(deskOf(request), request.req.query())),
+  );
+  const postings = { transfer, adjust, 'kit-assembly': assembleKit };
+  for (const [name, book] of Object.entries(postings)) {
+    api.post(`/stock-journal/${name}`, (request) =>
+      ok(book(deskOf(request), bodyOf(request)), 'Posted successfully.'),
+    );
+  }
+  api.post('/stock-journal/verify-physical', (request) => {
+    const desk = deskOf(request);
+    const { verification_date, items, auto_adjust, remark } = bodyOf(request);
+    const result = verify(desk, items);
+    const { proposed_adjustments: adjustments } = result;
+    if (auto_adjust && adjustments.length > 0) {
+      adjust(desk, { trans_date: verification_date, remark, adjustments });
+    }
+    return ok(result);
   });
 }

@@ -203,6 +203,16 @@ const sampleKits: SampleKit[] = [
       [7, 1],
     ],
   },
+  {
+    item: ['Tea Gift Box', 9, 2, '0902', 860, 1050, byBatch],
+    stockMode: 2,
+    priceType: 1,
+    components: [
+      [43, 1],
+      [44, 1.5],
+      [51, 1],
+    ],
+  },
 ];
 
 const kits = sampleKits.map(
