@@ -48,7 +48,8 @@ export function SublistCard<Row extends { id?: OptionalId }>({
     <section className={styles.card}>
       <header className={styles.manage}>
         <h2>
-          {title} ({rows.length})
+          {title}
+          {data !== undefined && ` (${rows.length})`}
         </h2>
         {manage && (
           <button type="button" className="nv-link" onClick={manage}>
