@@ -26,10 +26,11 @@ test('a receipt on account settles two invoices, never more than either side has
   const path = `bill-settlements/entries/${receipt.id}`;
   const { entry, options } = (await ask('GET', path)).data;
   expect(entry).toMatchObject({ net_amount: 10_000, unsettled_amount: 10_000 });
-  expect(options.length).toBeGreaterThanOrEqual(3);
   expect(options).toEqual((await open()).filter(({ c_or_d }) => c_or_d === 'DR').map(withoutCan));
 
-  const [first, second] = options as [Entry, Entry];
+  const ofAmount = (amount: number) =>
+    options.find(({ unsettled_amount }: Entry) => unsettled_amount === amount) as Entry;
+  const [first, second] = [ofAmount(3565), ofAmount(12_989)];
   const lines = (one: number, other: number) => ({
     lines: [
       { id: first.id, amount: one },

@@ -54,23 +54,28 @@ test('money on account is set against two invoices, one amount lowered by hand',
   await expect(bills.getByText('The open bills could not be read.')).toBeVisible();
   await expect(bills.getByText('No unsettled bills found.')).toBeHidden();
   await bills.getByRole('button', { name: 'Try again' }).click();
-  const entries = bills.getByRole('listitem').filter({ hasText: 'Unsettled:' });
-  await expect(entries).toHaveCount(4);
+  const receipt = bills.getByRole('listitem').filter({ hasText: '(BCRct)' });
+  await expect(receipt).toContainText('Unsettled: ₹10,000.00');
 
-  const receipt = entries.filter({ hasText: '(BCRct)' });
   await receipt.getByRole('button', { name: 'Settle' }).click();
   const allocation = sheet(page, /^Settle RV/);
-  const amounts = allocation.getByRole('textbox', { name: 'Settle' });
-  await expect(allocation.getByText('100%')).toBeVisible();
-  const second = Number(await amounts.nth(1).inputValue());
-  await amounts.nth(2).fill('200');
+  const save = allocation.getByRole('button', { name: 'Save' });
+  const invoiceOf = (amount: string) =>
+    allocation.getByRole('listitem').filter({ hasText: `Unsettled: ₹${amount}` });
+  await allocation.getByRole('button', { name: 'Clear Allocations' }).click();
+  await expect(save).toBeDisabled();
+  await invoiceOf('3565.00').getByRole('checkbox').check();
+  await invoiceOf('12989.00').getByRole('checkbox').check();
+  const amount = invoiceOf('12989.00').getByRole('textbox');
+  await expect(amount).toHaveValue('6435.00');
+  await amount.fill('6635');
   await expect(allocation.getByText('Over by ₹200.00')).toBeVisible();
-  await expect(allocation.getByRole('button', { name: 'Save' })).toBeDisabled();
-  await allocation.getByRole('checkbox').nth(2).uncheck();
-  await amounts.nth(1).fill(String(second - 1500));
-  await allocation.getByRole('button', { name: 'Save' }).click();
+  await expect(save).toBeDisabled();
+  await amount.fill('4935');
+  await save.click();
 
   await expect(allocation).toBeHidden();
-  await expect(entries).toHaveCount(3);
   await expect(receipt).toContainText('Unsettled: ₹1,500.00');
+  await expect(bills.getByText('₹8,054.00').first()).toBeVisible();
+  await expect(bills.getByText('₹3,565.00')).toHaveCount(0);
 });

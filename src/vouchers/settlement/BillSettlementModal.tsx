@@ -1,20 +1,17 @@
-import { useMemo, useRef, useState } from 'react';
+import { useCallback, useRef, useState } from 'react';
 import { textOf } from '@/core/answers';
-import { apiClient } from '@/core/api-client';
 import { formatDate } from '@/core/dates';
 import { formatAmount, toNumber } from '@/core/decimal';
-import { saveFailureText } from '@/core/failure-text';
 import { type OptionalId, recordPath } from '@/core/record-id';
 import { isUnanswered } from '@/core/request-failures';
 import { useFirmSettings } from '@/core/settings';
 import { Badge } from '@/shared/Badge';
-import { inform, notify } from '@/shared/feedback';
-import { type Check, firstFailure } from '@/shared/form/checks';
+import type { Check } from '@/shared/form/checks';
 import { NumberInput } from '@/shared/form/controls';
 import { FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { useOpening } from '@/shared/form/opening';
-import { useSaveGuard } from '@/shared/form/save-guard';
+import { useRecordForm } from '@/shared/form/record-form';
 import { useRecord } from '@/shared/reads';
 import { AllocationCard } from './AllocationCard';
 import styles from './BillSettlementModal.module.css';
@@ -48,14 +45,14 @@ export function BillSettlementModal({ entryId, ...props }: BillSettlementModalPr
   const id = textOf(entryId);
   const isOpen = props.isOpen && id !== '';
   const opening = useOpening(isOpen, id);
-  return opening > 0 && <Settlement key={opening} {...props} isOpen={isOpen} entryId={id} />;
+  return opening > 0 && <SettlementForm key={opening} {...props} isOpen={isOpen} entryId={id} />;
 }
 
-interface Settled extends EntryToSettle {
+interface Settlement extends EntryToSettle {
   amounts: SettlementAmounts;
 }
 
-const checks: readonly Check<Settled>[] = [
+const checks: readonly Check<Settlement>[] = [
   {
     message: 'Please allocate a positive settlement amount against at least one entry.',
     fails: ({ entry, amounts }) => settlementTotals(entry, amounts).total <= 0,
@@ -70,10 +67,7 @@ const checks: readonly Check<Settled>[] = [
   },
 ];
 
-const noticeTime = 2500;
-const closingTime = 400;
-
-function Settlement({
+function SettlementForm({
   isOpen,
   entryId: given,
   onClose,
@@ -85,74 +79,74 @@ function Settlement({
   const { amount_decimal: places } = useFirmSettings();
   // An old copy would offer money that has been spent since.
   const read = useRecord(path, {}, { strict: true });
-  const found = useMemo(() => readEntryToSettle(read.data), [read.data]);
-  const { entry, options } = found;
-
-  const [entered, setAmounts] = useState<SettlementAmounts>();
-  const amounts = entered ?? autoAllocateSettlement(found, places);
-  const set = (id: BillSettlementEntry['id'], amount: string) =>
-    setAmounts({ ...amounts, [id]: amount });
-  const { total, state } = settlementTotals(entry, amounts);
+  const start = useCallback((): Settlement => {
+    const found = readEntryToSettle(read.data);
+    return { ...found, amounts: autoAllocateSettlement(found, places) };
+  }, [read.data, places]);
 
   const isUncertain = useRef(false);
-  const guard = useSaveGuard(isOpen, {
-    onFailure(failure) {
-      isUncertain.current ||= isUnanswered(failure);
-      const message = saveFailureText(failure, 'Failed to save settlement.');
-      notify(message, { tone: 'danger', duration: noticeTime });
-    },
-  });
   const tellSettled = () => {
     void billsChanged();
     onSettled();
   };
-  const save = async () => {
-    const failed = firstFailure(checks, { ...found, amounts });
-    if (failed) {
-      void inform(failed.message);
-      return undefined;
-    }
-    const answer = await apiClient.post(path, { lines: settlementLines(options, amounts) });
-    const message = textOf(answer.message) || 'Bill settlement saved successfully!';
-    notify(message, { tone: 'success', duration: noticeTime });
-    await new Promise((closed) => setTimeout(closed, closingTime));
-    return () => {
-      tellSettled();
-      onClose();
-    };
-  };
-
+  const { values, change, sheet } = useRecordForm<Settlement, object>(
+    {
+      path,
+      reads: [read],
+      start,
+      checks,
+      body: ({ options, amounts }) => ({ lines: settlementLines(options, amounts) }),
+      texts: {
+        alert: 'Notice',
+        created: ({ message }) => textOf(message) || 'Bill settlement saved successfully!',
+        failed: 'Failed to save settlement.',
+        unread: 'Failed to load settlement options:',
+      },
+      notice: 2500,
+      closing: 400,
+      refusal: 'notice',
+      onFailure(failure) {
+        isUncertain.current ||= isUnanswered(failure);
+      },
+    },
+    { isOpen, onClose, onSaved: tellSettled },
+  );
+  const { entry, options, amounts } = values;
+  const { total, state } = settlementTotals(entry, amounts);
   return (
     <FormSheet
-      isOpen={isOpen}
+      {...sheet}
       title={`Settle ${entry ? entryNumber(entry) : `#${entryId}`}`}
       onClose={() => {
         if (isUncertain.current) tellSettled();
         onClose();
       }}
-      onSave={save}
       canSave={entry !== undefined && total > 0 && state !== 'over'}
-      guard={guard}
-      read={{
-        ...read,
-        failure: 'What is open could not be read, so nothing can be settled now.',
-        hidesForm: true,
-      }}
     >
       <div className={styles.columns}>
         <div>
           {entry && <EntryDetails entry={entry} places={places} />}
-          <Options {...found} amounts={amounts} places={places} set={set} />
+          <Options
+            {...values}
+            places={places}
+            set={(id, amount) =>
+              change(({ amounts }) => ({ amounts: { ...amounts, [id]: amount } }))
+            }
+          />
         </div>
         <div>
           <Summary entry={entry} amounts={amounts} places={places} />
           {options.length > 0 && (
             <div className={styles.buttons}>
-              <button type="button" className="nv-button" onClick={() => setAmounts(undefined)}>
+              <button type="button" className="nv-button" onClick={() => change(start)}>
                 Auto Adjust (Oldest First)
               </button>
               {total > 0 && (
-                <button type="button" className="nv-button" onClick={() => setAmounts({})}>
+                <button
+                  type="button"
+                  className="nv-button"
+                  onClick={() => change(() => ({ amounts: {} }))}
+                >
                   Clear Allocations
                 </button>
               )}
@@ -192,7 +186,7 @@ function EntryDetails({ entry, places }: EntryProps) {
   );
 }
 
-interface OptionsProps extends Settled {
+interface OptionsProps extends Settlement {
   places: number;
   set: (id: BillSettlementEntry['id'], amount: string) => void;
 }
