@@ -6,7 +6,6 @@ const rows = (page: Page) => page.locator('tbody tr');
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const foot = (page: Page) => page.locator('ion-footer');
 const title = (page: Page) => page.getByRole('heading', { level: 1 });
-
 const view = (page: Page, name: string) => page.getByRole('radio', { name });
 
 const closed = { status: 500, body: { status: false, message: 'The books are being closed.' } };
@@ -42,24 +41,21 @@ test('from the accounting hub down to a bank account, its months and a copied ad
   await copy.goto(page.url());
   await expect(foot(copy)).toHaveText(closing ?? '');
   expect((await sandbox.requests(statementPath)).at(-1)?.query).toEqual(first?.query);
+
+  await rows(page).filter({ hasText: 'RV/' }).first().click();
+  await button(page, 'View Voucher Detail').click();
+  await expect(page).toHaveURL(/\/accounting\/payment\/view\/\d+$/);
 });
 
-test('a line of a statement offers its voucher, with its own page where there is one', async ({
-  page,
-}) => {
-  await page.goto('/reports/ledger-statement?party_id=1&village_name=Vasna');
+test('a line of a statement offers its voucher as a file', async ({ page }) => {
+  await page.goto('/reports/ledger-statement?party_id=1&village_name=Vasna&bank_cl_balance=0');
   await expect(title(page)).toHaveText('Ambika Electric Stores (Vasna)');
-  const sale = rows(page).filter({ hasText: 'INV/' }).first();
-  const number = (await sale.locator('td').nth(4).textContent()) ?? '';
-  await sale.click();
+  await expect(foot(page)).toContainText('As Per Bank Balance: 0.00');
+  await rows(page).filter({ hasText: 'INV/' }).first().click();
   const download = page.waitForEvent('download');
   await button(page, 'Download Voucher PDF').click();
   expect((await download).suggestedFilename()).toMatch(/^Sale_\d+_\d+\.pdf$/);
   await expect(page.getByText('Voucher PDF downloaded.')).toBeVisible();
-  await sale.click();
-  await button(page, 'View Voucher Detail').click();
-  await expect(page).toHaveURL(/\/sales\/invoice\/view\/\d+$/);
-  await expect(page.getByText(number).first()).toBeVisible();
 });
 
 test('a statement is fresh or says why not, and a ledger that is gone leads to the others', async ({

@@ -112,4 +112,6 @@ function bookOf(kind: BookKind): ReportDescription<ReportPeriod, LedgerSummary, 
   };
 }
 
-export default reportScreenOfKind({ bank: bookOf('bank'), cash: bookOf('cash') });
+export const books = { bank: bookOf('bank'), cash: bookOf('cash') };
+
+export default reportScreenOfKind(books);

@@ -1,3 +1,4 @@
+import { calendarOutline } from 'ionicons/icons';
 import { firstFilled, firstList, textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { isRecord, type JsonRecord } from '@/core/json';
@@ -43,7 +44,10 @@ export function dayBookLine(line: JsonRecord): DayBookLine {
 const dayBook: ReportDescription<DayBookFilters, ReportAnswer, DayBookLine> = {
   title: 'Day Book',
   backPath: '/reports/accounting',
-  texts: { empty: ({ filters }) => `No vouchers on ${formatDate(filters.to_date)}.` },
+  texts: {
+    empty: ({ filters }) => `No vouchers on ${formatDate(filters.to_date)}.`,
+    emptyIcon: calendarOutline,
+  },
   filters: {
     // The day may lie outside the open year.
     start: () => ({ to_date: todayYmd() }),

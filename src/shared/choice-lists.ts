@@ -15,7 +15,10 @@ export function useChoiceLists<Choice>(
 ): Choices<Choice> {
   const load = async (): Promise<Choices<Choice>> => {
     const read = Object.entries(lists).map(async ([list, readList]) => {
-      const choices = await readList().catch(() => []);
+      const choices = await readList().catch((error: unknown) => {
+        console.warn(`Failed to load ${list} of ${name}:`, error);
+        return [];
+      });
       return [list, choices] as const;
     });
     return Object.fromEntries(await Promise.all(read));
