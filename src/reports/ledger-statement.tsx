@@ -152,18 +152,21 @@ function periodCard({ label, txCount, opSigned, crAmount, drAmount, clSigned }: 
 /** What can be done with the voucher behind a line. Not every kind has a page, nor may all open it. */
 function offerVoucher(
   { id, vou_name_s, trans_number }: LedgerStatementRow,
-  { navigate, canOpen }: Pick<RowSurroundings<StatementFilters>, 'navigate' | 'canOpen'>,
+  { navigate, canOpen }: RowSurroundings<StatementFilters>,
 ) {
   const voucherCode = vou_name_s || 'Voucher';
   const voucher = { voucherCode, id, title: trans_number || `${voucherCode} #${id}` };
-  const page = voucherDetailRoute(vou_name_s, id);
-  const view = {
-    text: 'View Voucher Detail',
-    icon: documentTextOutline,
-    handler: () => void (page && navigate(page)),
-  };
+  const path = voucherDetailRoute(vou_name_s, id);
   void openActionSheet(`${voucherCode} ${trans_number || `#${id}`}`, [
-    ...(page && canOpen(page) ? [view] : []),
+    ...(path && canOpen(path)
+      ? [
+          {
+            text: 'View Voucher Detail',
+            icon: documentTextOutline,
+            handler: () => void navigate(path),
+          },
+        ]
+      : []),
     {
       text: 'Download Voucher PDF',
       icon: downloadOutline,
