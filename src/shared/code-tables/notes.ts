@@ -1,3 +1,4 @@
+import { textOf } from '@/core/answers';
 import { fyShortLabel } from './numbering';
 import { purchaseSide, salesSide, type TaxSide } from './tax-classes';
 
@@ -47,6 +48,11 @@ export const noteSetup: Readonly<Record<NoteType, NoteSetup>> = {
 export function noteSide(noteType: NoteType, orderType: string): TaxSide {
   if (noteType === 'credit') return orderType === 'Increase Purchase' ? purchaseSide : salesSide;
   return orderType === 'Increase Sales' ? salesSide : purchaseSide;
+}
+
+/** GST expenses and incomes are booked on ledgers, and so is a note that corrects one of them. */
+export function isLedgerVoucher(voucherCode: unknown): boolean {
+  return ['GEXP', 'GINC'].includes(textOf(voucherCode).toUpperCase());
 }
 
 export type NoteViewType = NoteType | 'gst-expense' | 'gst-income';

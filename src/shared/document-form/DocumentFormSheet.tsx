@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ComponentType, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { FormSection } from '../form/FormFields';
 import { FormSheet } from '../form/FormSheet';
@@ -9,29 +9,35 @@ import { HeaderSection, type ShowMore } from './HeaderSection';
 import { LineSection } from './LineSection';
 import { PartyField } from './PartyField';
 import { ShipToField } from './ShipToField';
-import { SummaryCard } from './SummaryCard';
 import { TermsButton } from './TermsButton';
+import { TotalsSection } from './TotalsSection';
 import { type DocumentFormProps, useDocument } from './use-document';
 
-interface SheetProps extends DocumentFormProps {
+/** What one opening of a form draws. It is mounted anew for the next one. */
+export interface DocumentSheetProps extends DocumentFormProps, ShowMore {
   form: DocumentForm;
 }
 
 export interface DocumentFormSheetProps<R extends object> extends DocumentFormProps<R> {
   form: DocumentForm;
+  /** In place of the usual sheet, for a document that needs more than fields and lines. */
+  sheet?: ComponentType<DocumentSheetProps> | undefined;
 }
 
 /** The form of a document with lines, drawn from its description. */
-export function DocumentFormSheet<R extends object>(given: DocumentFormSheetProps<R>) {
+export function DocumentFormSheet<R extends object>({
+  sheet: Sheet = DocumentSheet,
+  ...given
+}: DocumentFormSheetProps<R>) {
   // The form reads and answers records field by field; only the opener knows their type.
-  const props = given as unknown as SheetProps;
+  const props = given as unknown as Omit<DocumentSheetProps, keyof ShowMore>;
   const opening = useOpening(props.isOpen, textOf(props.id ?? props.initialData?.id));
   const [showsMore, setShowsMore] = useState(false);
   if (opening === 0) return null;
   return <Sheet key={opening} {...props} showsMore={showsMore} onShowMore={setShowsMore} />;
 }
 
-function Sheet({ form, showsMore, onShowMore, ...props }: SheetProps & ShowMore) {
+function DocumentSheet({ form, showsMore, onShowMore, ...props }: DocumentSheetProps) {
   const document = useDocument(form, props);
   const { values } = document;
   return (
@@ -49,15 +55,7 @@ function Sheet({ form, showsMore, onShowMore, ...props }: SheetProps & ShowMore)
           </div>
           <div>
             <HeaderSection {...{ document, values, showsMore, onShowMore }} />
-            {form.totals.rows && (
-              <FormSection title={form.texts.sections.totals}>
-                <SummaryCard
-                  rows={form.totals.rows(values.totals, values.lines)}
-                  places={document.context.settings.amount_decimal}
-                  isCalculating={document.isCalculating}
-                />
-              </FormSection>
-            )}
+            <TotalsSection document={document} values={values} />
             <TermsButton document={document} values={values} />
           </div>
         </div>

@@ -16,12 +16,15 @@ export interface ShowMore {
 interface HeaderSectionProps extends ShowMore {
   document: DocumentWork;
   values: DocumentValues;
+  title?: string;
 }
 
 /** The fields of the header, the rarer ones behind "Show More". */
-export function HeaderSection({ document, values, showsMore, onShowMore }: HeaderSectionProps) {
+export function HeaderSection(props: HeaderSectionProps) {
+  const { document, values, showsMore, onShowMore } = props;
   const { change } = document;
   const { form, lookups } = document.context;
+  const { title = form.texts.sections.header } = props;
   const fields = useMemo(() => form.header.fields(lookups, form), [form, lookups]);
   const more = useMemo(() => form.header.more(lookups, form), [form, lookups]);
 
@@ -42,7 +45,7 @@ export function HeaderSection({ document, values, showsMore, onShowMore }: Heade
   };
 
   return (
-    <FormSection title={form.texts.sections.header}>
+    <FormSection title={title}>
       <fieldset
         className={styles.header}
         onBlur={({ target, relatedTarget }) =>

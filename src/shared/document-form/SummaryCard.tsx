@@ -1,6 +1,6 @@
 import { formatAmount } from '@/core/decimal';
 import type { SummaryRow } from './document-form';
-import type { Totals } from './document-values';
+import type { Totals, TotalsRow } from './document-values';
 import styles from './SummaryCard.module.css';
 
 interface SummaryCardProps {
@@ -22,6 +22,32 @@ export function SummaryCard({ rows, places, isCalculating }: SummaryCardProps) {
       ))}
     </dl>
   );
+}
+
+interface ToldRow extends TotalsRow {
+  kind?: SummaryRow['kind'];
+}
+
+/**
+ * A summary whose rows come from several places and may tell one amount twice. It stands there once: at the
+ * head, else where it is told last.
+ */
+export function summaryOnce(rows: readonly ToldRow[]): SummaryRow[] {
+  const isTold = (row: ToldRow, at: number) =>
+    rows.some((other, place) => (place > at || other.kind === 'head') && isSameRow(row, other));
+  return rows
+    .filter((row, at) => row.kind === 'head' || !isTold(row, at))
+    .map(({ name, per, amount, kind }) => ({
+      label: per ? `${name} (${per}%)` : name,
+      amount,
+      kind,
+    }));
+}
+
+/** A tax at two rates comes under one name twice, with amounts of its own. */
+function isSameRow(one: ToldRow, other: ToldRow): boolean {
+  const isSameRate = !one.per || !other.per || one.per === other.per;
+  return isSameRate && one.name === other.name && one.amount === other.amount;
 }
 
 /** The summary of most documents: the taxes one by one where the service tells them. */

@@ -11,6 +11,7 @@ import { retaxed } from './document-lines';
 import { changeNumber } from './document-number';
 import type { DocumentLine, DocumentValues } from './document-values';
 import type { LineContext } from './line-entry';
+import { lotsTaken } from './line-lots';
 import type { DocumentContext } from './lookups';
 
 /** One field of the header as the user left it, and what follows from it. */
@@ -92,10 +93,14 @@ export function takeOver(
   { items, fromVouNameS, refId, summary }: PendingItemsResult,
   context: DocumentContext,
 ): DocumentValues {
-  const { own } = context.form.lines;
+  const { own, lots } = context.form.lines;
   return {
     ...values,
-    lines: items.map((line) => ({ ...line, ...own?.(line, line, context) })),
+    lines: items.map((line) => ({
+      ...line,
+      ...(lots && { stock_detail: lotsTaken(line, context) }),
+      ...own?.(line, line, context),
+    })),
     sourceParty: values.party_id,
     from_vou_name_s: fromVouNameS,
     ref_id: refId,

@@ -138,7 +138,7 @@ export interface ShipToRule {
 }
 
 /** Fields in the order in which they are asked; a 0 at the end means that no price is a price of 0. */
-export type PriceFields = readonly (keyof Item | 'mrp' | 0)[];
+export type PriceFields = readonly (keyof Item | 'mrp' | 'rate' | 0)[];
 
 export interface ProductRule {
   sheet: ComponentType<CreateSheetProps<Item>>;

@@ -89,6 +89,8 @@ export interface DocumentHeader {
 export interface TotalsRow {
   name: string;
   amount: number;
+  /** The rate in percent, where the answer tells it. */
+  per?: number;
 }
 
 /** The taxes of a document by head. */

@@ -84,12 +84,13 @@ export function textField(
 
 /** One of a few words that stand for themselves, such as DEBIT or CASH. */
 export function wordField(
-  key: 'memo_type' | 'itc',
+  key: 'memo_type' | 'itc' | 'order_type',
   label: string,
   words: readonly string[],
+  { required = false } = {},
 ): HeaderField {
   const options = words.map((word) => ({ value: word, label: word }));
-  return { kind: 'choice', key, label, width: 'half', options };
+  return { kind: 'choice', key, label, required, width: 'half', options };
 }
 
 export function transportField({ transports }: DocumentLookups): HeaderField {

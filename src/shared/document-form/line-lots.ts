@@ -4,6 +4,7 @@ import type { JsonRecord } from '@/core/json';
 import type { Item } from '@/core/product';
 import { parseStockEffect, stockEffect } from '@/core/stock-effect';
 import {
+  isLotOfStock,
   type LotMode,
   parseStockDetail,
   type StockLotEntry,
@@ -37,6 +38,19 @@ export function storedLots(
     ? parseStockDetail(entry.stock_detail, entry.stock_trans, lookups.locations)
     : [];
   return { stock_eff, stock_detail };
+}
+
+/**
+ * The lots that a line brings from another document. Goods go out of lots in stock alone: what came in
+ * with a purchase names none, and is chosen again.
+ */
+export function lotsTaken(
+  { stock_detail = [] }: LotFields,
+  { form }: DocumentContext,
+): StockLotEntry[] {
+  return lotMode(form) === 'sales'
+    ? stock_detail.filter(({ unique_id }) => isLotOfStock(unique_id))
+    : stock_detail;
 }
 
 /** The lots of a product that a document took when it was last saved, and takes now in other lines. */

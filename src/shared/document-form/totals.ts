@@ -1,4 +1,4 @@
-import { textOf, unwrapData } from '@/core/answers';
+import { firstFilled, textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import {
   addDecimal,
@@ -85,6 +85,8 @@ export interface TotalsPlaces {
   counts?: ElseRule;
   /** The net amount of an answer without one, from the sum of the others; that sum when left out. */
   netOfSum?: (sum: number) => number;
+  /** Reads one row of the breakdown. */
+  row?: (row: JsonRecord) => TotalsRow;
 }
 
 const usualPlaces: TotalsPlaces = {
@@ -96,7 +98,7 @@ const usualPlaces: TotalsPlaces = {
 
 /** A reader of answers to `transactions/calculate`; none of them means that the service told nothing. */
 export function totalsReader(asked: TotalsPlaces = usualPlaces) {
-  const { counts = isPresent, netOfSum = (sum) => sum } = asked;
+  const { counts = isPresent, netOfSum = (sum) => sum, row = totalsRow } = asked;
   return (answer: unknown, places: number, expenses = 0): Totals | undefined => {
     const told = unwrapData<unknown>(answer);
     if (!isRecord(told)) return undefined;
@@ -117,7 +119,7 @@ export function totalsReader(asked: TotalsPlaces = usualPlaces) {
       tax,
       roundOff: roundOffAmount,
       net: find(asked.net) === undefined ? netOfSum(sum) : figure(asked.net),
-      rows: Array.isArray(summary.lines) ? summary.lines.filter(isRecord).map(totalsRow) : [],
+      rows: Array.isArray(summary.lines) ? summary.lines.filter(isRecord).map(row) : [],
     };
   };
 }
@@ -130,6 +132,15 @@ function totalsRow(row: JsonRecord): TotalsRow {
   return {
     name: textOf(row.name) || textOf(row.description) || 'Tax',
     amount: toNumber(row.amount),
+  };
+}
+
+/** A row that may be a tax with its rate, or an expense whose net amount counts. */
+export function rowWithRate(row: JsonRecord): TotalsRow {
+  return {
+    name: firstFilled(row, ['name', 'code']) || 'Tax',
+    amount: toNumber(firstFilled(row, ['net_amount', 'amount'])),
+    ...(toNumber(row.per) > 0 && { per: toNumber(row.per) }),
   };
 }
 

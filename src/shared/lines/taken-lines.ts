@@ -18,6 +18,7 @@ import {
   taxTypeOfClass,
   type VoucherLine,
 } from '@/core/tax';
+import { isLedgerVoucher } from '../code-tables/notes';
 import { parseStockDetail, type StockLotEntry, tracksLots } from '../lots/lot-records';
 import { agreedRates, type RatesOfGoods } from './agreed-rates';
 import type { PendingItem } from './pending-items';
@@ -231,7 +232,7 @@ function stockOf(
 }
 
 function isLedgerSource(note: NoteContext | undefined): boolean {
-  return ['GEXP', 'GINC'].includes(textOf(note?.fromVouNameS).toUpperCase());
+  return isLedgerVoucher(note?.fromVouNameS);
 }
 
 /** Goods that come back carry the lots with which they left. */

@@ -1,5 +1,6 @@
 import { textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
+import type { QueryParams } from '@/core/api-types';
 import { type DecimalInput, subtractDecimal, sumDecimals, toNumber } from '@/core/decimal';
 import { isRecord, type JsonRecord, parseJson, recordOf } from '@/core/json';
 import type { Location } from '@/core/lookups/locations';
@@ -71,19 +72,8 @@ export function locationName(
  */
 export async function fetchBatchSerialLots(itemId: RecordId): Promise<AvailableLotsResult> {
   if (!isGiven(itemId)) return { total_lots: 0, total_qty: 0, lots: [] };
-  const answer: unknown = await apiClient.get(
-    'reports/batch-serial-stock',
-    { item_id: itemId },
-    { strict: true },
-  );
-  const source = isRecord(answer) && isRecord(answer.data) ? answer.data : answer;
-  const fields = recordOf(source);
-  const rows =
-    [fields.lots, fields.rows, fields.data, source].find((value) => Array.isArray(value)) ?? [];
-  const lots = (rows as unknown[])
-    .filter(isRecord)
-    .map((row) => availableLot(row, itemId))
-    .filter((lot) => lot.qty > 0);
+  const { fields, rows } = await readLots({ item_id: itemId });
+  const lots = rows.map((row) => availableLot(row, itemId)).filter((lot) => lot.qty > 0);
   return {
     total_lots: Number(fields.total_lots) || lots.length,
     total_qty: isGiven(fields.total_qty)
@@ -91,6 +81,22 @@ export async function fetchBatchSerialLots(itemId: RecordId): Promise<AvailableL
       : sumDecimals(lots.map((lot) => lot.qty)),
     lots,
   };
+}
+
+/** Lots by their number, whatever product lies in them. */
+export async function findLots(search: string): Promise<AvailableLot[]> {
+  const { rows } = await readLots({ search });
+  return rows.map((row) => availableLot(row, ''));
+}
+
+async function readLots(params: QueryParams) {
+  const answer: unknown = await apiClient.get('reports/batch-serial-stock', params, {
+    strict: true,
+  });
+  const source = isRecord(answer) && isRecord(answer.data) ? answer.data : answer;
+  const fields = recordOf(source);
+  const rows = [fields.lots, fields.rows, fields.data, source].find(Array.isArray) ?? [];
+  return { fields, rows: rows.filter(isRecord) };
 }
 
 function availableLot(row: JsonRecord, itemId: RecordId): AvailableLot {

@@ -1,11 +1,9 @@
+import { IonSpinner } from '@ionic/react';
 import { closeOutline, searchOutline } from 'ionicons/icons';
 import { type KeyboardEvent, useContext, useEffect, useRef, useState } from 'react';
-import { responseRows, textOf } from '@/core/answers';
-import { formatDate } from '@/core/dates';
-import { formatAmount } from '@/core/decimal';
+import { responseRows } from '@/core/answers';
 import { isRecord, type JsonRecord } from '@/core/json';
 import { recordPath } from '@/core/record-id';
-import { useFirmSettings } from '@/core/settings';
 import { salesSide } from '@/shared/code-tables/tax-classes';
 import type { DocumentValues } from '@/shared/document-form/document-values';
 import { noticeTime } from '@/shared/document-form/use-document';
@@ -13,24 +11,157 @@ import { notify } from '@/shared/feedback';
 import { TextInput } from '@/shared/form/controls';
 import { IconButton } from '@/shared/IconButton';
 import { useRecord } from '@/shared/reads';
+import { FoundInvoices } from './FoundInvoices';
 import styles from './InvoiceNumber.module.css';
 import { loadReferenceLines, referenceOf } from './invoices';
-import { kindOfNote } from './note-kinds';
+import type { NoteKind } from './note-kinds';
 import { NoteWork } from './note-work';
 
 interface InvoiceNumberProps {
   id: string;
+  kind: NoteKind;
   values: DocumentValues;
 }
 
-/** The number of the invoice that a note corrects, found among those of its party. */
-export function InvoiceNumber({ id, values }: InvoiceNumberProps) {
-  const { party_id, order_type } = values;
+const typingPause = 250;
+
+/** The number of the invoice that a note corrects, and the way to its lines. */
+export function InvoiceNumber(props: InvoiceNumberProps) {
+  const { party_id, order_type } = props.values;
   return (
     <>
       {/* No search outlives a change of party or type. */}
-      <Search key={`${party_id} ${order_type}`} id={id} values={values} />
-      <TakeLines values={values} />
+      <InvoiceSearch key={`${party_id} ${order_type}`} {...props} />
+      <TakeLines {...props} />
     </>
+  );
+}
+
+/** Finds the number among the invoices of the party. */
+function InvoiceSearch({ id, kind, values: { party_id, doc_no } }: InvoiceNumberProps) {
+  const work = useContext(NoteWork);
+  /** None while the list is closed. */
+  const [searched, setSearched] = useState<string>();
+  const [marked, setMarked] = useState(-1);
+  const waiting = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(waiting.current), []);
+
+  const isOpen = searched !== undefined;
+  const search = useRecord(
+    isOpen ? `${recordPath('parties', party_id)}/pending-invoices` : undefined,
+    {
+      type: kind.side === salesSide ? 'sales' : 'purchase',
+      order_type: kind.orderType,
+      ...(searched && { search: searched, doc_no: searched }),
+      page: 1,
+      per_page: 20,
+    },
+  );
+  const invoices = isOpen ? responseRows(search.data).filter(isRecord) : [];
+
+  const close = () => {
+    clearTimeout(waiting.current);
+    setSearched(undefined);
+  };
+  const find = (number: string) => {
+    clearTimeout(waiting.current);
+    setMarked(-1);
+    setSearched(number.trim());
+  };
+  const ask = () => {
+    if (party_id) find(doc_no);
+    else {
+      const message = 'Select the Party first to search its invoices.';
+      notify(message, { tone: 'danger', duration: noticeTime });
+    }
+  };
+  const choose = (invoice: JsonRecord) => {
+    close();
+    work?.change((note) => ({ ...note, ...referenceOf(invoice) }));
+  };
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    const found = invoices[marked];
+    if (event.key === 'ArrowDown') setMarked(Math.min(marked + 1, invoices.length - 1));
+    else if (event.key === 'ArrowUp') setMarked(Math.max(marked - 1, -1));
+    else if (event.key === 'Enter' && found) choose(found);
+    else if (event.key === 'Enter') ask();
+    else if (event.key === 'Escape' && isOpen) {
+      // Closes the list, not the form around it.
+      event.stopPropagation();
+      close();
+    } else return;
+    event.preventDefault();
+  };
+
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the field inside takes the keys.
+    <div
+      className={styles.search}
+      onKeyDown={onKeyDown}
+      onBlur={({ currentTarget, relatedTarget }) => {
+        if (!currentTarget.contains(relatedTarget)) close();
+      }}
+    >
+      <TextInput
+        id={id}
+        autoComplete="off"
+        placeholder="Search Inv. No."
+        readOnly={!party_id}
+        value={doc_no}
+        onClick={() => party_id || ask()}
+        onFocus={() => party_id && ask()}
+        change={(text) => {
+          work?.change((note) => ({ ...note, doc_no: text }));
+          clearTimeout(waiting.current);
+          waiting.current = setTimeout(() => find(text), typingPause);
+        }}
+      />
+      {isOpen && search.isReading ? (
+        <IonSpinner name="circular" aria-hidden="true" />
+      ) : (
+        <IconButton icon={searchOutline} label="Search Invoices" onClick={ask} />
+      )}
+      {isOpen && (
+        <div className={styles.found}>
+          <header>
+            <span role="status">
+              {search.isReading
+                ? 'Searching invoices...'
+                : `Matching Invoices (${invoices.length})`}
+            </span>
+            <IconButton icon={closeOutline} label="Close invoice dropdown" onClick={close} />
+          </header>
+          {invoices.length === 0 && !search.isReading && <p>No invoices found for this party.</p>}
+          <FoundInvoices invoices={invoices} marked={marked} onChoose={choose} />
+        </div>
+      )}
+    </div>
+  );
+}
+
+/** Offers the lines of the invoice that was found. */
+function TakeLines({ kind, values }: InvoiceNumberProps) {
+  const work = useContext(NoteWork);
+  const { ref_id: refId, from_vou_name_s: code } = values;
+  if (!refId || !code) return null;
+  const { noteType, orderType } = kind;
+  return (
+    <button
+      type="button"
+      className={`nv-button ${styles.take}`}
+      onClick={() =>
+        work?.takeFrom({
+          id: 'reference',
+          label: values.doc_no,
+          code,
+          numberLabel: 'Inv#:',
+          load: () => loadReferenceLines(values),
+          noteContext: { noteType, orderType, fromVouNameS: code, refId },
+        })
+      }
+    >
+      Add Item from Invoice ({code})
+    </button>
   );
 }

@@ -26,6 +26,7 @@ import {
   wordField,
 } from '@/shared/document-form/header-fields';
 import { isLedgerLine } from '@/shared/document-form/ledger-lines';
+import { usualLedgers } from '@/shared/document-form/usual-ledgers';
 import {
   documentTexts,
   lineChecks,
@@ -34,7 +35,6 @@ import {
   taxClassRequired,
   titleWithNumber,
 } from '@/shared/document-form/usual-rules';
-import { usualLedgers } from '@/shared/document-form/usual-ledgers';
 import { type Check, missing } from '@/shared/form/checks';
 import type { CreateSheetProps } from '@/shared/form/create-sheet';
 import type { Field } from '@/shared/form/fields';
@@ -57,7 +57,9 @@ function partySheet(noteType: NoteType) {
   return lazy(async () => {
     const { PartyFormModal } = await import('@/masters/parties/PartyFormModal');
     return {
-      default: (props: CreateSheetProps<object>) => <PartyFormModal {...props} category={category} />,
+      default: (props: CreateSheetProps<object>) => (
+        <PartyFormModal {...props} category={category} />
+      ),
     };
   });
 }
@@ -79,14 +81,6 @@ const rounding: Field<DocumentValues> = {
   label: 'Round Off Rule',
   options: [1, 2, 3, 0].map((mode) => ({ value: String(mode), label: roundings[mode] ?? '' })),
   width: 'half',
-};
-
-const invoiceNumber: Field<DocumentValues> = {
-  kind: 'custom',
-  key: 'doc_no',
-  label: 'Inv. No.',
-  width: 'half',
-  render: ({ id, values }) => <InvoiceNumber id={id} values={values} />,
 };
 
 const goodsBesideLedgers: Check<DocumentValues> = {
@@ -152,7 +146,13 @@ function formOf(kind: NoteKind): DocumentForm {
           numberField(lookups, form, `${code}#`, `${code} Number`),
           wordField('order_type', `${code} Type`, orderTypes, { required: true }),
           taxClassField({ ...lookups, taxClasses }),
-          invoiceNumber,
+          {
+            kind: 'custom',
+            key: 'doc_no',
+            label: 'Inv. No.',
+            width: 'half',
+            render: ({ id, values }) => <InvoiceNumber id={id} kind={kind} values={values} />,
+          },
           dateField('doc_date', 'Inv. Date'),
           wordField('memo_type', 'Memo Type', memoTypes),
           ...(claimsTax ? [wordField('itc', 'Eligibility For ITC', taxCredits)] : []),
@@ -183,7 +183,8 @@ function formOf(kind: NoteKind): DocumentForm {
         ? { noBatches: 'Add batches', noSerials: 'Add serials', mode: lotMode }
         : undefined,
       body: noteLineBody(kind),
-      details: ({ hsn_code, unit_name }) => `HSN: ${hsn_code || 'N/A'} • UOM: ${unit_name || 'PCS'}`,
+      details: ({ hsn_code, unit_name }) =>
+        `HSN: ${hsn_code || 'N/A'} • UOM: ${unit_name || 'PCS'}`,
       showsRate: 'with CESS',
     },
     editor: {

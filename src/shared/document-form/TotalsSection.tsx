@@ -1,0 +1,24 @@
+import { FormSection } from '../form/FormFields';
+import type { DocumentValues } from './document-values';
+import { SummaryCard } from './SummaryCard';
+import type { DocumentWork } from './use-document';
+
+interface TotalsSectionProps {
+  document: DocumentWork;
+  values: DocumentValues;
+}
+
+/** What the document comes to; nothing where its totals are sent and not shown. */
+export function TotalsSection({ document, values }: TotalsSectionProps) {
+  const { form, settings } = document.context;
+  if (!form.totals.rows) return null;
+  return (
+    <FormSection title={form.texts.sections.totals}>
+      <SummaryCard
+        rows={form.totals.rows(values.totals, values.lines)}
+        places={settings.amount_decimal}
+        isCalculating={document.isCalculating}
+      />
+    </FormSection>
+  );
+}

@@ -1,0 +1,71 @@
+import { IonIcon } from '@ionic/react';
+import { qrCodeOutline } from 'ionicons/icons';
+import { useEffect, useState } from 'react';
+import type { Item } from '@/core/product';
+import type { FoundProduct } from '@/shared/document-form/LineEditor';
+import { noticeTime } from '@/shared/document-form/use-document';
+import { notify } from '@/shared/feedback';
+import { TextInput } from '@/shared/form/controls';
+import { FormSection } from '@/shared/form/FormFields';
+import { onEnter } from '@/shared/form/on-enter';
+import { newestWork } from '@/shared/newest-work';
+import { BarcodeScannerModal } from '@/shared/scanner/BarcodeScannerModal';
+import styles from './NoteSheet.module.css';
+import { findScanned } from './scanned-code';
+
+interface ScanSectionProps {
+  items: readonly Item[];
+  onFound: (found: FoundProduct) => void;
+}
+
+/** Goods that go back are found by the code on them, typed or scanned. */
+export function ScanSection({ items, onFound }: ScanSectionProps) {
+  const [code, setCode] = useState('');
+  const [isScanning, setScanning] = useState(false);
+  const [lookups] = useState(newestWork);
+  useEffect(() => lookups.drop, [lookups]);
+
+  const find = (typed: string) => {
+    const wanted = typed.trim();
+    setCode(wanted);
+    if (!wanted) return;
+    lookups.run(findScanned(wanted, items), (found) => {
+      if (found) onFound(found);
+      notify(found?.message ?? `No product or serial matched QR "${wanted}".`, {
+        tone: found ? 'success' : 'warning',
+        duration: noticeTime,
+      });
+    });
+  };
+
+  return (
+    <FormSection title="QR / Barcode Scan (Purchase Return)">
+      <div className={styles.scan}>
+        <TextInput
+          aria-label="Item or serial code"
+          placeholder="Enter or scan item/serial QR..."
+          autoComplete="off"
+          spellCheck={false}
+          value={code}
+          change={setCode}
+          onKeyDown={onEnter(() => find(code))}
+        />
+        <button type="button" className="nv-button" onClick={() => find(code)}>
+          Find
+        </button>
+        <button type="button" className="nv-button" onClick={() => setScanning(true)}>
+          <IonIcon icon={qrCodeOutline} aria-hidden="true" />
+          Scan QR
+        </button>
+      </div>
+      <BarcodeScannerModal
+        isOpen={isScanning}
+        onDismiss={() => setScanning(false)}
+        title="Scan QR / Barcode"
+        subtitle="Scan a product barcode or serial QR code for Purchase Return."
+        onScan={find}
+        closeOnScan
+      />
+    </FormSection>
+  );
+}
