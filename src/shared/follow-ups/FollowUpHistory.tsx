@@ -7,7 +7,7 @@ import { FailedRead } from '../FailedRead';
 import { FormSection } from '../form/FormFields';
 import { IconButton } from '../IconButton';
 import type { RecordRead } from '../reads';
-import type { FollowUpKind } from './follow-up-kind';
+import { type FollowUpKind, statusOf } from './follow-up-kind';
 import styles from './follow-ups.module.css';
 
 interface HistoryProps {
@@ -48,7 +48,7 @@ function FollowUpCard({
   onDelete,
 }: Omit<HistoryProps, 'read'> & { row: JsonRecord }) {
   const { time, by, status, note } = kind.shown(row, users);
-  const { label, tone } = kind.statuses.find(({ value }) => value === status) ?? kind.statuses[0];
+  const { label, tone } = statusOf(kind, status);
   const isEdited = editedId !== '' && textOf(row.id) === editedId;
   return (
     <li className={styles.card} aria-current={isEdited || undefined}>

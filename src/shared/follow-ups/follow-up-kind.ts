@@ -101,6 +101,10 @@ export function enteredFollowUp(row: JsonRecord, fields: ValueFields): Partial<F
   };
 }
 
+export function statusOf({ statuses }: FollowUpKind, value: string): FollowUpStatus {
+  return statuses.find((status) => status.value === value) ?? statuses[0];
+}
+
 /** What is sent for every follow-up: each value under both of its names. */
 export function followUpBody({ executive, status, note }: FollowUpEntries, time: string) {
   const by = toNumber(executive);

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { firstFailure } from '../form/checks';
-import type { FollowUpEntries } from './follow-up-kind';
+import { type FollowUpEntries, statusOf } from './follow-up-kind';
 import { purchaseFollowUps } from './purchase-follow-ups';
 import { salesFollowUps } from './sales-follow-ups';
 
@@ -58,6 +58,11 @@ test.each([
   const entered = { ...entries, ...change };
   expect(firstFailure(salesFollowUps.checks, entered)?.message).toBe(sales);
   expect(firstFailure(purchaseFollowUps.checks, entered)?.message).toBe(purchase);
+});
+
+test('a status that a side does not know counts as pending', () => {
+  const labels = [salesFollowUps, purchaseFollowUps].map((kind) => statusOf(kind, '3').label);
+  expect(labels).toEqual(['Closed', 'Pending']);
 });
 
 describe('a stored follow-up', () => {

@@ -16,6 +16,7 @@ import { type Save, useSaveGuard } from '../form/save-guard';
 import type { ListDialogProps } from '../list/list-description';
 import { askAbout } from '../list/record-question';
 import { pickVoucherRecord } from '../list/saved-record';
+import { newestWork } from '../newest-work';
 import { invalidate, useCatalogue, useFailureLog } from '../reads';
 import type { FollowUpEntries, FollowUpKind } from './follow-up-kind';
 
@@ -35,7 +36,7 @@ export function useFollowUps(props: FollowUpsProps) {
   // A follow-up may end the enquiry, and with it the right to further ones.
   const [enquiry, setEnquiry] = useState(props.enquiry);
   const isFollowedUp = kind.isFollowedUp?.(enquiry) ?? true;
-  const enquiryId = textOf(enquiry.id);
+  const enquiryId = textOf(props.enquiry.id);
   const enquiryPath = recordPath(kind.path, enquiryId);
   const path = `${enquiryPath}/followups`;
 
@@ -60,13 +61,14 @@ export function useFollowUps(props: FollowUpsProps) {
   };
   const addAnew = () => setEntries(newFollowUp());
 
-  const readEnquiry = async () => {
-    if (!kind.isFollowedUp) return;
-    const latest = await apiClient.get(enquiryPath, {}, { strict: true }).catch(() => undefined);
-    setEnquiry((known) => pickVoucherRecord(latest) ?? known);
+  const [reads] = useState(newestWork);
+  const readEnquiry = () => {
+    const answer = apiClient.get(enquiryPath, {}, { strict: true }).catch(() => undefined);
+    reads.run(answer, (latest) => setEnquiry((known) => pickVoucherRecord(latest) ?? known));
+    return reads.settled();
   };
   const readAgain = async () => {
-    await Promise.all([invalidate(path), readEnquiry()]);
+    await Promise.all([invalidate(path), kind.isFollowedUp && readEnquiry()]);
     reload();
   };
 
