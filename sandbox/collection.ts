@@ -4,6 +4,7 @@ import { type Api, bodyOf, type Desk, deskOf, type Request, text } from './desk'
 import { ok, refuse, refuseFields } from './envelope';
 
 type Query = Record<string, string>;
+type Fields = Record<string, unknown>;
 
 export interface Collection<T extends Row> {
   /** Below `api/v1/`, without slashes at its ends. */
@@ -32,12 +33,14 @@ export interface Collection<T extends Row> {
   show?: (row: T, desk: Desk, isList: boolean) => unknown;
   /** The row to keep, from the sent one and the one that stood there; throws `refuse(...)`. */
   save?: (sent: T, old: T | undefined, desk: Desk) => T;
+  /** Further names below the path that create a row, each with what its body means as one. */
+  creators?: Record<string, (body: Fields, desk: Desk) => Fields>;
   /** What a save answers with, made from the shown row; the row itself when absent. */
   answer?: (shown: unknown) => unknown;
   /** Runs after a save or a deletion, with the row as it was and as it is. */
   changed?: (rows: (T | undefined)[], desk: Desk) => void;
   /** Runs before a row goes, with what was sent along; throws `refuse(...)` when it must stay. */
-  remove?: (row: T, desk: Desk, sent: Record<string, unknown>) => void;
+  remove?: (row: T, desk: Desk, sent: Fields) => void;
 }
 
 const pagingKeys = new Set(['page', 'per_page', 'limit', 'offset', 'search']);
@@ -55,7 +58,7 @@ export function collection<T extends Row = Row>(api: Api, options: Collection<T>
     if (!row) throw refuse('Record not found.', 404);
     return row;
   };
-  const write = (desk: Desk, body: Record<string, unknown>, old?: T): T => {
+  const write = (desk: Desk, body: Fields, old?: T): T => {
     const rows = desk.rows<T>(table);
     const sent = { ...old, ...body, id: old?.id ?? nextId(rows) } as T;
     refuseDoubles(options.unique ?? {}, sent, rows);
@@ -79,10 +82,16 @@ export function collection<T extends Row = Row>(api: Api, options: Collection<T>
     if (!row) throw refuse('Record not found.', 404);
     return ok(show(row, desk, false));
   });
-  api.post(`/${path}`, (request) => {
+  const create = (request: Request, body: Fields) => {
     const desk = deskOf(request);
-    return ok(answer(show(write(desk, bodyOf(request)), desk, false)), 'Saved successfully.');
-  });
+    return ok(answer(show(write(desk, body), desk, false)), 'Saved successfully.');
+  };
+  api.post(`/${path}`, (request) => create(request, bodyOf(request)));
+  for (const [name, rowOf] of Object.entries(options.creators ?? {})) {
+    api.post(`/${path}/${name}`, (request) =>
+      create(request, rowOf(bodyOf(request), deskOf(request))),
+    );
+  }
   api.put(one, (request) => {
     const desk = deskOf(request);
     const saved = write(desk, bodyOf(request), found(desk, request));

@@ -5,6 +5,7 @@ import { sampleClosingStock } from './sample/closing-stock';
 import { sampleDocuments } from './sample/documents';
 import { isSampleFirm } from './sample/firms';
 import { groups, systemGroups } from './sample/groups';
+import { journalSettlements, sampleJournals } from './sample/journals';
 import { everyFirmsLedgers, withOpeningBalances } from './sample/ledgers';
 import { colleagues, locations, salesZones, terms, transports } from './sample/masters';
 import { sampleNotes } from './sample/notes';
@@ -61,4 +62,13 @@ seedTable('stock-journal', (firm, day) =>
 seedTable('stock-in-hand', (firm, day, others) =>
   isSampleFirm(firm) ? sampleClosingStock(firm, day, others) : [],
 );
-seedTable('settlements', (_, __, others) => sampleSettlements(others.rows('payments')));
+seedTable('journal-entries', (firm, day, others) =>
+  isSampleFirm(firm) ? sampleJournals(firm, day, others) : [],
+);
+seedTable('settlements', (_, __, others) => {
+  const ofPayments = sampleSettlements(others.rows('payments'));
+  return [
+    ...ofPayments,
+    ...journalSettlements(others.rows('journal-entries'), ofPayments.length + 1),
+  ];
+});

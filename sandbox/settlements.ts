@@ -88,6 +88,22 @@ export function followSettlements(
   if (one && other) settle(desk, one, other);
 }
 
+/** What has been settled with any entry of a voucher. */
+export function settlementsWith(desk: Desk, table: string, voucherId: number): SettlementRow[] {
+  const [first, next] = [postingId(table, voucherId), postingId(table, voucherId + 1)];
+  const isOwn = (id: number) => id >= first && id < next;
+  return desk
+    .read<SettlementRow>('settlements')
+    .filter(({ debit_id, credit_id }) => isOwn(debit_id) || isOwn(credit_id));
+}
+
+/** Both entries of each are open again. */
+export function unsettle(desk: Desk, settled: readonly SettlementRow[]): void {
+  const gone = new Set(settled.map(({ id }) => id));
+  const rows = desk.rows<SettlementRow>('settlements');
+  rows.splice(0, rows.length, ...rows.filter(({ id }) => !gone.has(id)));
+}
+
 /** The party's entry in the voucher that another one refers to. */
 function namedPosting({ from_vou_name_s, ref_id }: Partial<Row> = {}): number | undefined {
   const type = voucherTypeOf(text(from_vou_name_s));

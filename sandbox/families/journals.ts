@@ -1,0 +1,57 @@
+import { type Api, bodyOf, type Desk, deskOf, text } from '../desk';
+import { ok, refuse } from '../envelope';
+import { gstClosing, withOppositeLines } from '../gst-set-off';
+import {
+  type JournalRow,
+  journalEntries,
+  journalOf,
+  journalSeries,
+  type SentLine,
+} from '../journals';
+import type { PartyRow } from '../sample/parties';
+import { settlementsWith, unsettle } from '../settlements';
+import { voucherFamily } from '../vouchers';
+
+const path = 'journal-entries';
+
+/** Entries on any accounts. A line on a customer or a supplier is an open bill of that party. */
+export default function journals(api: Api): void {
+  api.post(`/${path}/gst-closing`, (request) => ok(gstClosing(deskOf(request), bodyOf(request))));
+
+  api.on(['PUT', 'DELETE'], `/${path}/:id{[0-9]+}`, async (request, next) => {
+    const desk = deskOf(request);
+    const settled = settlementsWith(desk, path, Number(request.req.param('id')));
+    if (settled.length > 0 && !bodyOf(request).remove_settlements) {
+      const message = 'Bills are settled with this entry. Remove their settlements?';
+      throw refuse(message, 409, { confirm_remove_settlements: true });
+    }
+    await next();
+    if (request.res.ok) unsettle(desk, settled);
+  });
+
+  voucherFamily<JournalRow>(api, {
+    path,
+    formData: 'journal-entry',
+    series: journalSeries,
+    search: ['trans_number', 'party_name', 'remark'],
+    filters: {
+      party_id: ({ itemList }, id) => itemList.some(({ acc_id }) => text(acc_id) === id),
+    },
+    creators: { 'gst-havala': gstSetOff, 'gst-journal': gstSetOff },
+    save: ({ itemData, remove_settlements: _, ...sent }, old, desk) => ({
+      ...sent,
+      order_type: text(sent.order_type),
+      remark: text(sent.remark),
+      ...journalOf(linesIn({ itemData }) ?? old?.itemList ?? [], desk.read<PartyRow>('parties')),
+    }),
+    posts: journalEntries,
+  });
+}
+
+function gstSetOff(body: Record<string, unknown>, desk: Desk) {
+  return { ...body, itemData: withOppositeLines(linesIn(body) ?? [], desk) };
+}
+
+function linesIn({ itemData }: Record<string, unknown>): SentLine[] | undefined {
+  return Array.isArray(itemData) ? itemData : undefined;
+}
