@@ -11,6 +11,7 @@ import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
 import { useOpening } from '@/shared/form/opening';
+import { SaveButton } from '@/shared/form/SaveButton';
 import { useSaveGuard } from '@/shared/form/save-guard';
 import { SearchableSelect } from '@/shared/picker/SearchableSelect';
 import { useCatalogue } from '@/shared/reads';
@@ -119,14 +120,9 @@ function KitSheet({ isOpen, onClose, onLoad }: LoadKitSheetProps) {
               onChange={(key, value) => setEntries((current) => ({ ...current, [key]: value }))}
             />
           </FormSection>
-          <button
-            type="button"
-            className={`nv-button nv-primary ${styles.wide}`}
-            disabled={guard.locked || !isChosen}
-            onClick={() => guard.run(load)}
-          >
-            {guard.locked ? 'Loading Rows...' : 'Load Rows'}
-          </button>
+          <SaveButton onSave={load} canSave={isChosen} busyText="Loading Rows...">
+            Load Rows
+          </SaveButton>
         </div>
       </div>
     </FormSheet>

@@ -7,6 +7,7 @@ import {
   textOf,
 } from '../answers';
 import { apiClient } from '../api-client';
+import type { ReadOptions } from '../api-types';
 import { readCatalogue } from '../catalogue';
 import { toNumber } from '../decimal';
 import { isRecord, type JsonRecord } from '../json';
@@ -41,18 +42,23 @@ const generalBatch = 'GB';
 /** The store locations with their parents, for the screens that move stock. */
 export async function loadLocations(): Promise<Location[]> {
   try {
-    const options = { rowsOf: listRowsOrItems<unknown> };
-    const rows = await readCatalogue('stock-journal/locations', {}, options).catch(() =>
-      readCatalogue('locations', {}, options),
-    );
-    return rows.filter(isRecord).flatMap((row) => {
-      const location = locationOf(row);
-      const parent_id = (row.parent_id ?? null) as Location['parent_id'];
-      return location ? [{ ...location, parent_id }] : [];
-    });
+    return await readLocations();
   } catch {
     return [];
   }
+}
+
+/** The same for whoever has to tell a failed read from a store without locations. */
+export async function readLocations(options: ReadOptions = {}): Promise<Location[]> {
+  const all = { ...options, rowsOf: listRowsOrItems<unknown> };
+  const rows = await readCatalogue('stock-journal/locations', {}, all).catch(() =>
+    readCatalogue('locations', {}, all),
+  );
+  return rows.filter(isRecord).flatMap((row) => {
+    const location = locationOf(row);
+    const parent_id = (row.parent_id ?? null) as Location['parent_id'];
+    return location ? [{ ...location, parent_id }] : [];
+  });
 }
 
 /** The store locations as document lines name them. */

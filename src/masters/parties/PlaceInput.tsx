@@ -1,9 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { searchDistricts, searchVillages } from '@/core/lookups/places';
 import type { RecordId } from '@/core/record-id';
 import type { TextInputProps } from '@/shared/form/controls';
 import { SuggestInput } from '@/shared/form/SuggestInput';
+import { useSettled } from '@/shared/use-settled';
 
 interface PlaceInputProps extends TextInputProps {
   kind: 'district' | 'village';
@@ -52,14 +53,4 @@ function namesLike(names: readonly string[], typed: string): readonly string[] {
     const candidate = name.toLowerCase();
     return candidate !== text && candidate.includes(text);
   });
-}
-
-/** A value once it has not changed for a while. */
-function useSettled<Value>(value: Value, milliseconds: number): Value {
-  const [settled, setSettled] = useState(value);
-  useEffect(() => {
-    const timer = setTimeout(() => setSettled(value), milliseconds);
-    return () => clearTimeout(timer);
-  }, [value, milliseconds]);
-  return settled;
 }

@@ -167,8 +167,11 @@ function Control({
 
   switch (field.kind) {
     case 'number': {
-      const { placeholder, readOnly, places, signed, format } = field;
-      const own = { placeholder, readOnly, places, signed, format };
+      const { placeholder, readOnly, places, signed, format, staysEmpty } = field;
+      const own = {
+        ...{ placeholder, readOnly, places, signed, format },
+        'data-no-auto-zero': staysEmpty,
+      };
       return <NumberInput {...common} {...own} value={text} change={set} />;
     }
     case 'digits': {

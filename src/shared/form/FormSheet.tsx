@@ -1,11 +1,19 @@
 import { IonSpinner } from '@ionic/react';
-import { type MouseEvent, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
+import {
+  type MouseEvent,
+  type ReactNode,
+  useEffect,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+} from 'react';
 import { isAutoZeroInput } from '@/core/auto-zero';
 import { FailedRead } from '../FailedRead';
 import { notify } from '../feedback';
 import { Sheet } from '../Sheet';
 import styles from './FormSheet.module.css';
 import { onEnter } from './on-enter';
+import { SheetSavingContext } from './SaveButton';
 import { type Save, type SaveGuard, useSaveGuard } from './save-guard';
 import { complainOfDateIn } from './typed-date';
 
@@ -106,10 +114,20 @@ function FormFrame({
     }
   }, [guard.locked]);
 
+  const { run, locked } = guard;
+  const saving = useMemo(
+    () => ({
+      isLocked: locked,
+      save(save: Save) {
+        const complaint = complainOfDateIn(content.current);
+        if (complaint) notify(complaint, { tone: 'danger' });
+        else run(save);
+      },
+    }),
+    [run, locked],
+  );
   const save = () => {
-    const complaint = complainOfDateIn(content.current);
-    if (complaint) notify(complaint, { tone: 'danger' });
-    else if (onSave && isReady) guard.run(onSave);
+    if (onSave && isReady) saving.save(onSave);
   };
 
   return (
@@ -154,7 +172,9 @@ function FormFrame({
           if (savesOnEnter && isAutoZeroInput(event.target)) onEnter(save)(event);
         }}
       >
-        {(isReady || !read?.hidesForm) && children}
+        <SheetSavingContext value={saving}>
+          {(isReady || !read?.hidesForm) && children}
+        </SheetSavingContext>
       </div>
       {footer && <footer className={styles.footer}>{footer}</footer>}
     </div>

@@ -59,6 +59,8 @@ export interface NumberField<Values> extends Common<Values>, Typed {
   places?: number;
   /** Lets a minus sign through. */
   signed?: boolean;
+  /** Left empty it says nothing, where 0 would say something. */
+  staysEmpty?: boolean;
   /** Puts the text into its final form when the user leaves the field. */
   format?: (text: string) => string;
 }

@@ -1,0 +1,34 @@
+import { createContext, useContext } from 'react';
+import styles from './SaveButton.module.css';
+import type { Save } from './save-guard';
+
+/** How the sheet around saves: one save at a time, and none over a date that cannot be read. */
+export interface SheetSaving {
+  isLocked: boolean;
+  save: (save: Save) => void;
+}
+
+export const SheetSavingContext = createContext<SheetSaving>({ isLocked: true, save: () => {} });
+
+interface SaveButtonProps {
+  onSave: Save;
+  canSave?: boolean;
+  /** Stands in place of the text while anything is under way. */
+  busyText?: string;
+  children: string;
+}
+
+/** A further button inside a sheet that sends something, beside the sheet's own Save button. */
+export function SaveButton({ onSave, canSave = true, busyText, children }: SaveButtonProps) {
+  const { isLocked, save } = useContext(SheetSavingContext);
+  return (
+    <button
+      type="button"
+      className={`nv-button nv-primary ${styles.wide}`}
+      disabled={isLocked || !canSave}
+      onClick={({ detail }) => detail < 2 && save(onSave)}
+    >
+      {isLocked && busyText ? busyText : children}
+    </button>
+  );
+}
