@@ -215,6 +215,7 @@ describe('what a refused write says', () => {
     ['POST', 422, { message: 'Invalid', errors }, 'GSTIN is taken\nName is missing'],
     ['POST', 200, { status: false, message: 'Year is closed' }, 'Year is closed'],
     ['PUT', 200, { status: false }, 'Request failed'],
+    ['PUT', 409, { message: 'Settled', errors: { confirm: true } }, 'Settled'],
     ['PUT', 502, undefined, 'HTTP error 502'],
     ['POST', 200, undefined, 'Server returned unexpected response (HTTP 200).'],
     ['DELETE', 409, { message: 'In use', errors }, 'In use'],

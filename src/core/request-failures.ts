@@ -18,7 +18,8 @@ function errorsOf(answer: ApiResponse | undefined): AnswerErrors | undefined {
 function fieldErrorLines(answer: ApiResponse | undefined): string {
   return Object.values(errorsOf(answer) ?? {})
     .flat()
-    .filter(Boolean)
+    // Among them may stand flags, which speak to the program alone.
+    .filter((line) => typeof line === 'string' && line)
     .join('\n');
 }
 
