@@ -26,6 +26,7 @@ import {
   customerAddresses,
   localSales,
   orderedProduct,
+  orderSource,
   unbookedSale,
 } from './sales-documents';
 
@@ -81,15 +82,7 @@ export const deliveryChallanForm: DocumentForm = {
   sources: {
     label: 'Load from Sales Order',
     target: 'Dchl',
-    documents: [
-      {
-        id: 'order',
-        label: 'Sales Order',
-        code: 'SOrd',
-        endpoint: 'sales-orders/pending',
-        numberLabel: 'Order#:',
-      },
-    ],
+    documents: [orderSource],
   },
   terms: { side: 'Sales', fields: ['termsData'] },
   totals: { calculation: { read: totalsReader() } },

@@ -2,7 +2,12 @@ import { lazy } from 'react';
 import { textOf } from '@/core/answers';
 import { partyText } from '@/core/party';
 import { itemCode } from '@/core/product';
-import type { ClassFields, PartyRule, ProductRule } from '@/shared/document-form/document-form';
+import type {
+  ClassFields,
+  DocumentSource,
+  PartyRule,
+  ProductRule,
+} from '@/shared/document-form/document-form';
 
 /** What the documents of the sales chain have in common. */
 
@@ -55,3 +60,19 @@ export const orderedProduct: ProductRule = {
 
 /** What is told of a document that posts nothing to the ledgers. */
 export const unbookedSale = { ledger_eff: 0, p_or_m: -1, inv_type: 'SALES' };
+
+/** Earlier documents whose lines more than one kind of later ones take over. */
+export const enquirySource: DocumentSource = {
+  id: 'enquiry',
+  label: 'Sales Enquiry',
+  code: 'SEnq',
+  endpoint: 'sales-enquiries/pending',
+  numberLabel: 'Enq#:',
+};
+export const orderSource: DocumentSource = {
+  id: 'order',
+  label: 'Sales Order',
+  code: 'SOrd',
+  endpoint: 'sales-orders/pending',
+  numberLabel: 'Order#:',
+};

@@ -27,7 +27,13 @@ import {
 } from '@/shared/document-form/usual-rules';
 import { missing } from '@/shared/form/checks';
 import { seriesWidth } from '@/shared/voucher-number/voucher-number';
-import { customer, customerAddresses, localSales, soldProduct } from './sales-documents';
+import {
+  customer,
+  customerAddresses,
+  localSales,
+  orderedProduct,
+  orderSource,
+} from './sales-documents';
 
 const usualMemo = 'DEBIT';
 
@@ -46,11 +52,8 @@ export const salesInvoiceForm: DocumentForm = {
     loading: 'Loading...',
   },
   product: {
-    ...soldProduct,
+    ...orderedProduct,
     option: codeAndPrice('price'),
-    price: ['price'],
-    createdPrice: ['sales_price', 'price', 0],
-    rate: ['gst_per'],
     readsAgain: (item) => !isFilled(item.stock_eff),
   },
   header: {
@@ -93,13 +96,7 @@ export const salesInvoiceForm: DocumentForm = {
     label: 'Load from Sales Order or Delivery Challan',
     target: 'Sale',
     documents: [
-      {
-        id: 'order',
-        label: 'Sales Order',
-        code: 'SOrd',
-        endpoint: 'sales-orders/pending',
-        numberLabel: 'Order#:',
-      },
+      orderSource,
       {
         id: 'challan',
         label: 'Delivery Challan',

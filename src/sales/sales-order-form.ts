@@ -27,7 +27,13 @@ import {
 } from '@/shared/document-form/usual-rules';
 import { missing } from '@/shared/form/checks';
 import { seriesWidth } from '@/shared/voucher-number/voucher-number';
-import { customer, localSales, orderedProduct, unbookedSale } from './sales-documents';
+import {
+  customer,
+  enquirySource,
+  localSales,
+  orderedProduct,
+  unbookedSale,
+} from './sales-documents';
 
 export const salesOrderForm: DocumentForm = {
   path: 'sales-orders',
@@ -63,13 +69,7 @@ export const salesOrderForm: DocumentForm = {
     label: 'Load from Sales Enquiry or Sales Quotation',
     target: 'SOrd',
     documents: [
-      {
-        id: 'enquiry',
-        label: 'Sales Enquiry',
-        code: 'SEnq',
-        endpoint: 'sales-enquiries/pending',
-        numberLabel: 'Enq#:',
-      },
+      enquirySource,
       {
         id: 'quotation',
         label: 'Sales Quotation',

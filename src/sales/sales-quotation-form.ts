@@ -26,7 +26,7 @@ import {
   titleWithNumber,
 } from '@/shared/document-form/usual-rules';
 import { missing } from '@/shared/form/checks';
-import { customer, localSales, soldProduct } from './sales-documents';
+import { customer, enquirySource, localSales, soldProduct } from './sales-documents';
 
 export const salesQuotationForm: DocumentForm = {
   path: 'sales-quotations',
@@ -66,15 +66,7 @@ export const salesQuotationForm: DocumentForm = {
   sources: {
     label: 'Load from Sales Enquiry',
     target: 'SQuot',
-    documents: [
-      {
-        id: 'enquiry',
-        label: 'Sales Enquiry',
-        code: 'SEnq',
-        endpoint: 'sales-enquiries/pending',
-        numberLabel: 'Enq#:',
-      },
-    ],
+    documents: [enquirySource],
   },
   terms: { side: 'Sales', fields: ['termsConditions', 'termsData'] },
   totals: { calculation: { read: totalsReader() }, rows: usualSummary },

@@ -10,7 +10,7 @@ import { FormSection } from '../form/FormFields';
 import { FormSheet } from '../form/FormSheet';
 import { useOpening } from '../form/opening';
 import { onScreen, runVoucherPdfAction } from '../pdf/pdf-action';
-import { useRecord } from '../reads';
+import { useFailureLog, useRecord } from '../reads';
 import styles from './document-dialogs.module.css';
 import type { ListedDocument } from './document-stage';
 import type { ListAction, ListDialogProps } from './list-description';
@@ -52,6 +52,7 @@ function RevisionSheet({ path, code, isOpen, onClose, record }: SheetProps) {
   const id = textOf(record?.id);
   const history = id ? `${recordPath(path, id)}/history` : undefined;
   const read = useRecord(history, {}, { strict: true });
+  useFailureLog('Failed to load quotation revision history:', read.error);
   const revisions = listRows<Revision>(read.data);
   const number = shownNumber(record);
   return (
