@@ -1,5 +1,6 @@
 import { IonSpinner } from '@ionic/react';
-import { useMemo, useState } from 'react';
+import { useQuery } from '@tanstack/react-query';
+import { useId, useMemo, useState } from 'react';
 import { apiClient } from '@/core/api-client';
 import { useApp } from '@/core/app-context';
 import { partyCategory as categories } from '@/core/party';
@@ -10,7 +11,7 @@ import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
 import { useOpening } from '@/shared/form/opening';
 import { type Save, useSaveGuard } from '@/shared/form/save-guard';
-import { invalidate, useLookup, useRecord } from '@/shared/reads';
+import { invalidate, useRecord } from '@/shared/reads';
 import { CloneCandidates } from './CloneCandidates';
 import styles from './CloneFromFirmModal.module.css';
 import {
@@ -58,7 +59,11 @@ const duration = 2800;
 function CloneSheet({ kind, isOpen, onClose, onCloned }: CloneSheetProps) {
   const { session } = useApp();
   const openFirmId = apiClient.getFirmId() || session.firmId;
-  const firms = useLookup('auth/me', () => loadSourceFirms(openFirmId, session.firms));
+  const { data: firms } = useQuery({
+    queryKey: ['source-firms', useId()],
+    gcTime: 0,
+    queryFn: () => loadSourceFirms(openFirmId, session.firms),
+  });
   const [values, setValues] = useState<Entries>({ firm: '', search: '' });
   const [chosen, setChosen] = useState<readonly number[]>([]);
 

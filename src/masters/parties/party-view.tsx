@@ -137,7 +137,7 @@ function DeliveryAddresses(card: Card) {
         const gstin = textOf(address.tin_no);
         return {
           name: textOf(address.ship_to) || 'Shipping Address',
-          marks: [isDefaultAddress(address) && <Badge tone="success">Default</Badge>],
+          marks: [isDefaultAddress(address) && <Badge tone="primary">Default</Badge>],
           texts: [
             deliveryLine(address),
             gstin && `GSTIN: ${gstin}`,
