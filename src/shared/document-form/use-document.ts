@@ -21,7 +21,7 @@ import { invalidate } from '../reads';
 import { askNextNumber } from '../voucher-number/next-number';
 import { seriesOf } from '../voucher-number/voucher-number';
 import { changeParty, changesTotals } from './changes';
-import type { DocumentEntries, DocumentForm } from './document-form';
+import type { DocumentForm } from './document-form';
 import { takeNextNumber } from './document-number';
 import { type DocumentValues, noTotals, type StoredDocument } from './document-values';
 import { isFilled } from './else-rules';
@@ -31,6 +31,7 @@ import { bookingDate, documentBody } from './sending';
 import { askForTotals, codeToSend, withTotals } from './totals';
 import { type DocumentReads, partyList, useDocumentReads } from './use-document-reads';
 import { type ShipTo, useShipTo } from './use-ship-to';
+import { changeDocument, contextFor, type DocumentChange, formFor } from './variants';
 
 export interface DocumentFormProps<R extends object = StoredDocument> {
   isOpen: boolean;
@@ -43,9 +44,6 @@ export interface DocumentFormProps<R extends object = StoredDocument> {
   isRevision?: boolean;
   onSaved?: (record: R, isCreate: boolean) => void;
 }
-
-/** A pure function that makes the next values of the last ones. */
-export type DocumentChange = (values: DocumentValues, context: DocumentContext) => DocumentValues;
 
 export interface DocumentWork {
   /** None until everything has been read. */
@@ -93,14 +91,6 @@ export function useDocument(description: DocumentForm, props: DocumentFormProps)
   const now = useRef({ values, context, props });
   now.current.context = context;
   now.current.props = props;
-  /** What has been entered a moment ago may ask for another description than the one on screen. */
-  const contextOf = useCallback(
-    (values: DocumentValues): DocumentContext => ({
-      ...now.current.context,
-      form: formFor(description, values),
-    }),
-    [description],
-  );
 
   const keep = useCallback((next: DocumentValues) => {
     now.current.values = next;
@@ -108,8 +98,8 @@ export function useDocument(description: DocumentForm, props: DocumentFormProps)
   }, []);
 
   const calculate = useCallback(() => {
-    const { values } = now.current;
-    if (!values || !description.totals.calculation) return;
+    const { values, context } = now.current;
+    if (!values || !context.form.totals.calculation) return;
     if (values.lines.length === 0) {
       work.totals.drop();
       setCalculating(false);
@@ -117,11 +107,11 @@ export function useDocument(description: DocumentForm, props: DocumentFormProps)
       return;
     }
     setCalculating(true);
-    work.totals.run(askForTotals(values, contextOf(values)), (told) => {
+    work.totals.run(askForTotals(values, contextFor(values, context)), (told) => {
       setCalculating(false);
       if (now.current.values) keep(withTotals(now.current.values, told));
     });
-  }, [keep, work, description, contextOf]);
+  }, [keep, work]);
 
   /** After the prefix or the number was changed by hand, the answer to an earlier question is void. */
   const askForNumber = useCallback(
@@ -144,15 +134,13 @@ export function useDocument(description: DocumentForm, props: DocumentFormProps)
     (by: DocumentChange) => {
       const before = now.current.values;
       if (!before) return;
-      const changed = by(before, contextOf(before));
-      if (changed === before) return;
-      const context = contextOf(changed);
-      const after = { ...changed, ...description.follow?.(changed, before, context) };
+      const after = changeDocument(before, by, now.current.context);
+      if (after === before) return;
       keep(after);
       askForNumber(before, after);
       if (changesTotals(before, after)) calculate();
     },
-    [keep, askForNumber, calculate, description, contextOf],
+    [keep, askForNumber, calculate],
   );
 
   const shipTo = useShipTo(description, change);
@@ -216,10 +204,10 @@ export function useDocument(description: DocumentForm, props: DocumentFormProps)
     }
     if (!(await belongsInOpenYear(bookingDate(entered, form), session))) return undefined;
     await Promise.all([work.totals, work.number, shipTo].map((each) => each.settled()));
-    const { values = entered, props } = now.current;
+    const { values = entered, context, props } = now.current;
     const isRevision = id !== '' && props.isRevision === true;
     const isCreate = id === '' || isRevision;
-    const answer = await send(values, contextOf(values), isRevision);
+    const answer = await send(values, contextFor(values, context), isRevision);
     void invalidate(form.path);
     const { created, updated, revised = updated } = form.texts;
     notify(isRevision ? revised : id ? updated : created, {
@@ -253,10 +241,6 @@ export function useDocument(description: DocumentForm, props: DocumentFormProps)
       read: { ...reads, isLoading: !values, error: values ? null : reads.error },
     },
   };
-}
-
-function formFor(form: DocumentForm, entries: DocumentEntries = {}): DocumentForm {
-  return form.variant?.(entries) ?? form;
 }
 
 /** Also of a document that is still being read, as far as its opener knows it. */

@@ -3,7 +3,7 @@ import type { DeliveryAddress } from '@/core/party';
 import { newestWork } from '../newest-work';
 import type { DocumentForm } from './document-form';
 import { addressStillThere, readAddresses, usualAddress } from './ship-to';
-import type { DocumentChange } from './use-document';
+import type { DocumentChange } from './variants';
 
 export interface ShipTo {
   addresses: readonly DeliveryAddress[];

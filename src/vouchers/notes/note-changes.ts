@@ -16,7 +16,7 @@ export function followInNote(
   context: DocumentContext,
 ): Partial<DocumentValues> {
   if (values.order_type !== before.order_type) {
-    return { ...noReference, lines: [], sourceParty: '', ...classOfSide(values, context) };
+    return { ...noReference, lines: [], ...classOfSide(values, context) };
   }
   if (values.party_id !== before.party_id) {
     // Lines keep their sources: they say what the note corrects, whoever gets it.

@@ -1,6 +1,6 @@
 import { createContext } from 'react';
 import type { LineRequests } from '@/shared/document-form/LineSection';
-import type { DocumentChange } from '@/shared/document-form/use-document';
+import type { DocumentChange } from '@/shared/document-form/variants';
 
 /** What a field of a note's header can do to the rest of the sheet. */
 export interface NoteWork {
