@@ -106,7 +106,10 @@ function SettlementForm({
       closing: 400,
       refusal: 'notice',
       onFailure(failure) {
-        isUncertain.current ||= isUnanswered(failure);
+        if (!isUnanswered(failure)) return;
+        // It may be settled: what is open by now decides about another try.
+        isUncertain.current = true;
+        read.again();
       },
     },
     { isOpen, onClose, onSaved: tellSettled },
@@ -138,7 +141,11 @@ function SettlementForm({
           <Summary entry={entry} amounts={amounts} places={places} />
           {options.length > 0 && (
             <div className={styles.buttons}>
-              <button type="button" className="nv-button" onClick={() => change(start)}>
+              <button
+                type="button"
+                className="nv-button"
+                onClick={() => change(() => ({ amounts: start().amounts }))}
+              >
                 Auto Adjust (Oldest First)
               </button>
               {total > 0 && (
