@@ -15,7 +15,7 @@ import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
 import { useFailureLog, useRecord } from '@/shared/reads';
 import { useVoucherNumber } from '@/shared/voucher-number/next-number';
 import { readNumbering } from '@/shared/voucher-number/voucher-number';
-import { billsChanged } from '../settlement/bill-settlement';
+import { billsChanged } from '../settlement/bills-changed';
 import { PartyBillsSheet } from './PartyBillsSheet';
 import styles from './PaymentVoucherForm.module.css';
 import { accountFields, amountFields, voucherFields } from './payment-fields';
@@ -90,6 +90,7 @@ function PaymentForm({ known, ...props }: PaymentFormProps) {
       follow: (entries, changed) => followPaymentChange(entries, changed, ledgers),
       checks,
       confirm: ({ trans_date }) => belongsInOpenYear(trans_date, session),
+      // The party may have been renamed since the voucher was written.
       body: (entries) =>
         paymentBody({ ...entries, party: { ...entries.party, name: party.name } }, ledgers),
       texts: {

@@ -18,7 +18,6 @@ import styles from './BillSettlementModal.module.css';
 import {
   autoAllocateSettlement,
   type BillSettlementEntry,
-  billsChanged,
   type EntryToSettle,
   entryNumber,
   entryTitle,
@@ -30,6 +29,7 @@ import {
   settlementLines,
   settlementTotals,
 } from './bill-settlement';
+import { billsChanged } from './bills-changed';
 
 interface BillSettlementModalProps {
   isOpen: boolean;

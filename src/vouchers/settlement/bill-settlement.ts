@@ -11,7 +11,6 @@ import {
 } from '@/core/decimal';
 import { isRecord, recordOf } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
-import { invalidate } from '@/shared/reads';
 import { allocatedTotal, allocateInOrder, roomFor } from './allocation';
 
 /** What a voucher has debited or credited to a party, and how much of it is still to be settled. */
@@ -147,11 +146,4 @@ export function settlementLines(
       amount: Math.min(roundToNumber(toNumber(amounts[option.id]), paise), openIn(option)),
     }))
     .filter(({ amount }) => amount > 0);
-}
-
-/** To be called after whatever may have settled a bill: who still owes is shown in many places. */
-export function billsChanged(): Promise<void> {
-  return invalidate(
-    ...['bill-settlements', 'parties', 'payments', 'sales-invoices', 'purchase-invoices'],
-  );
 }
