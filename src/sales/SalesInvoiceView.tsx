@@ -1,8 +1,8 @@
 import type { DocumentDescription } from '@/shared/document-view/document-description';
 import { reverseCharge, series, textFact } from '@/shared/document-view/facts';
 import { viewOfKind } from '@/shared/document-view/kind-view';
-import { ComplianceCard } from './ComplianceCard';
-import { eBillPdfs } from './e-bills';
+import { complianceCard } from '@/shared/e-bills/ComplianceCard';
+import { eBillPdfs } from '@/shared/e-bills/e-bill-actions';
 import { salesDocTypes } from './sales-document-types';
 
 const [status, facts, party, ...items] = salesDocTypes.invoice.body;
@@ -20,10 +20,10 @@ const salesInvoiceDocument: DocumentDescription = {
     textFact('Tax Class', 'tax_class', 'tax_class_name'),
     reverseCharge,
   ],
-  body: [status, facts, party, ComplianceCard, ...items].filter((card) => card !== undefined),
+  body: [status, facts, party, complianceCard(), ...items].filter((card) => card !== undefined),
   amounts: { taxesOfRecord: true },
   sheet: ['pdf', 'own', 'actions', 'edit', 'delete'],
-  ownEntries: eBillPdfs,
+  ownEntries: eBillPdfs(),
 };
 
 /** One sales invoice: by its path, over its list and beside it. */

@@ -3,9 +3,10 @@ import { formatDate, parseDate, today } from '@/core/dates';
 import { isRecord, type JsonRecord } from '@/core/json';
 import { formatInr } from '@/core/rupees';
 import { getFirmSettings } from '@/core/settings';
+import { eBillActions } from '@/shared/e-bills/e-bill-actions';
 import { listScreen } from '@/shared/list/ListScreen';
 import { formOf, type ListDescription, type ListRow, viewOf } from '@/shared/list/list-description';
-import { eBillActions } from './e-bills';
+import { recordNumber } from '@/shared/list/list-texts';
 import SalesInvoiceView from './SalesInvoiceView';
 import { SalesInvoiceForm } from './sales-document-forms';
 
@@ -88,7 +89,15 @@ export const salesInvoiceList: ListDescription = {
   form: formOf(SalesInvoiceForm, 'invoiceId'),
   view: viewOf(SalesInvoiceView, 'invoiceId'),
   voucher: { code: 'Sale', title: 'Sales Invoice', noun: 'invoice' },
-  actions: eBillActions,
+  actions: eBillActions({
+    sync: ({ name, registered }) => ({
+      title: `Confirm Sync ${name}`,
+      message: (invoice) =>
+        `Are you sure you want to sync ${registered} for invoice #${recordNumber(invoice)}?`,
+      action: 'Yes, Sync Now',
+      failed: `Failed to sync ${registered}.`,
+    }),
+  }),
 };
 
 export default listScreen(salesInvoiceList);

@@ -25,7 +25,7 @@ import { type ListOpeners, useListRights, useRowActions } from './use-row-action
 interface Opened<R extends object> {
   isOpen: boolean;
   record?: R;
-  /** Of the form, beyond those that every list hands to it. */
+  /** Beyond those that every list hands to its form and its dialogs. */
   properties?: object;
   dialog?: ComponentType<ListDialogProps<R>>;
 }
@@ -62,7 +62,8 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
         setView((shown) =>
           shown?.record && sameId(idOf(shown.record), idOf(record)) ? closed(shown) : shown,
         ),
-      openDialog: (component, record) => setDialog(opened({ dialog: component, record })),
+      openDialog: (component, record, properties) =>
+        setDialog(opened({ dialog: component, record, properties })),
       goTo: (path) => void navigate(path),
       reload: () => void reload(),
       showSaved,
@@ -148,6 +149,7 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
             onClose={() => setDialog((shown) => (shown === dialog ? closed(shown) : shown))}
             record={dialog.record}
             list={openers}
+            {...dialog.properties}
           />
         </Suspense>
       )}

@@ -138,7 +138,7 @@ export interface ListControls<R extends object> {
   /** Opens the form: empty, on a record, or on a prepared one without an id. */
   openForm(record?: R, properties?: object): void;
   /** Takes the place of the dialog that is open. */
-  openDialog(dialog: ComponentType<ListDialogProps<R>>, record?: R): void;
+  openDialog(dialog: ComponentType<ListDialogProps<R>>, record?: R, properties?: object): void;
   /** Leads to another screen. */
   goTo(path: string): void;
   /** To be called after every change: the list and the record beside it are read again. */

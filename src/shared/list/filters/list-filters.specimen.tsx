@@ -7,7 +7,7 @@ import { partyChoices } from '../../choice-lists';
 import type { DocumentDescription } from '../../document-view/document-description';
 import { textFact } from '../../document-view/facts';
 import { usualBody, viewOfKind } from '../../document-view/kind-view';
-import { isEInvoiceLocked } from '../../e-documents';
+import { isEInvoiceLocked } from '../../e-bills/e-documents';
 import { pickerField } from '../../picker/picker-field';
 import { ListScreen } from '../ListScreen';
 import { formOf, type ListDescription, type ListFilterValues, viewOf } from '../list-description';
