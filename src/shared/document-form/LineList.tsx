@@ -1,9 +1,8 @@
 import { memo, useCallback } from 'react';
-import { addDecimal, formatAmount, formatQty, toNumber } from '@/core/decimal';
+import { formatAmount, formatQty, toNumber } from '@/core/decimal';
 import { parseStockEffect, stockEffect } from '@/core/stock-effect';
 import { LineCardContent, LineCards, type LineCardsProps } from '../lines/LineCards';
 import { batchSerialSummary, tracksLots } from '../lots/lot-records';
-import type { LineRule } from './document-form';
 import type { DocumentLine } from './document-values';
 import styles from './LineList.module.css';
 import { isLedgerLine } from './ledger-lines';
@@ -46,7 +45,7 @@ function GoodsLine({ line, context }: LineProps) {
       <LotNote line={line} context={context} />
       <div>
         {formatQty(line.qty, settings.qty_decimal)} {line.unit_name || 'PCS'} × {money(line.price)}
-        <DiscountAndRate line={line} shownRate={form.lines.showsRate} />
+        <DiscountAndRate line={line} context={context} />
       </div>
     </LineCardContent>
   );
@@ -63,7 +62,7 @@ function LedgerLine({ line, context }: LineProps) {
       {ledgersOf(form).details(line)}
       <div>
         Amount: {money(line.price)}
-        <DiscountAndRate line={line} shownRate={form.lines.showsRate} />
+        <DiscountAndRate line={line} context={context} />
       </div>
     </LineCardContent>
   );
@@ -73,21 +72,20 @@ function moneyWith(places: number) {
   return (value: unknown) => `₹${formatAmount(value, places)}`;
 }
 
-interface DiscountAndRateProps {
-  line: DocumentLine;
-  shownRate: LineRule['showsRate'];
-}
-
-function DiscountAndRate({ line, shownRate = true }: DiscountAndRateProps) {
+function DiscountAndRate({ line, context }: LineProps) {
+  const { rateText = gstText } = context.form.lines;
   const discount = toNumber(line.disc_per);
-  const cess = shownRate === 'with CESS' ? line.tax_4_per : 0;
-  const rate = shownRate ? addDecimal(line.gst_per, cess) : 0;
+  const rate = rateText(line);
   return (
     <>
       {discount > 0 && ` (${discount}% off)`}
-      {rate > 0 && <span className={styles.rate}>GST {rate}%</span>}
+      {rate && <span className={styles.rate}>{rate}</span>}
     </>
   );
+}
+
+function gstText({ gst_per }: DocumentLine): string {
+  return gst_per > 0 ? `GST ${gst_per}%` : '';
 }
 
 /** The lots of a line, or that they are still to be chosen. */

@@ -10,7 +10,7 @@ test('a tax told twice under one name leaves no row behind', () => {
   const root = createRoot(page);
   const show = (names: string[]) => {
     const rows = names.map((name) => ({ name, amount: 9 }));
-    const summary = usualSummary({ taxable: 100, tax: 18, roundOff: 0, net: 118, rows });
+    const summary = usualSummary()({ taxable: 100, tax: 18, roundOff: 0, net: 118, rows });
     act(() => root.render(<SummaryCard rows={summary} places={2} isCalculating={false} />));
     return [...page.querySelectorAll('dt')].map((label) => label.textContent).slice(2, -2);
   };

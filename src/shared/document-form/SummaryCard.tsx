@@ -50,15 +50,20 @@ function isSameRow(one: ToldRow, other: ToldRow): boolean {
   return isSameRate && one.name === other.name && one.amount === other.amount;
 }
 
-/** The summary of most documents: the taxes one by one where the service tells them. */
-export function usualSummary({ taxable, tax, roundOff, net, rows }: Totals): SummaryRow[] {
-  const breakdown = rows.map(({ name, amount }) => ({ label: name, amount }));
-  const wholeTax = tax > 0 ? [{ label: 'Total Tax Amount', amount: tax }] : [];
-  return [
-    { label: 'Taxable Amount', amount: taxable, kind: 'head' },
-    { label: 'Total Tax', amount: tax, kind: 'head' },
-    ...(breakdown.length > 0 ? breakdown : wholeTax),
-    { label: 'Round Off', amount: roundOff },
-    { label: 'Net Amount', amount: net, kind: 'total' },
-  ];
+/**
+ * The summary of most documents: the taxes one by one where the service tells them, else all of them in one
+ * row of this name.
+ */
+export function usualSummary(wholeTax = 'Total Tax Amount') {
+  return ({ taxable, tax, roundOff, net, rows }: Totals): SummaryRow[] => {
+    const breakdown = rows.map(({ name, amount }) => ({ label: name, amount }));
+    const whole = tax > 0 ? [{ label: wholeTax, amount: tax }] : [];
+    return [
+      { label: 'Taxable Amount', amount: taxable, kind: 'head' },
+      { label: 'Total Tax', amount: tax, kind: 'head' },
+      ...(breakdown.length > 0 ? breakdown : whole),
+      { label: 'Round Off', amount: roundOff },
+      { label: 'Net Amount', amount: net, kind: 'total' },
+    ];
+  };
 }

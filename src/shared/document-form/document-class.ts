@@ -32,9 +32,12 @@ async function readClasses(sp_type: TaxSide): Promise<readonly TaxClass[]> {
   }
 }
 
-/** What a class puts into the header. */
-export function classFields(taxClass: TaxClass, { form }: DocumentContext): ClassFields {
-  const missing = form.taxClass.missing ?? form.taxClass.usual;
+/** What a class puts into the header; `missing` stands for what the class does not tell. */
+export function classFields(
+  taxClass: TaxClass,
+  { form }: DocumentContext,
+  missing = form.taxClass.missing ?? form.taxClass.usual,
+): ClassFields {
   return {
     tax_class_id: textOf(taxClass.id),
     tax_type: textOf(taxClass.tax_type) || missing.tax_type,
@@ -49,7 +52,7 @@ export function firstClass(context: DocumentContext): ClassFields {
   const taxClasses = classesOfSide(context.lookups.taxClasses, side);
   const marked = startsWith === 'default' && taxClasses.find(isDefaultRow);
   const taxClass = marked || taxClasses[0];
-  return taxClass ? classFields(taxClass, context) : usual;
+  return taxClass ? classFields(taxClass, context, usual) : usual;
 }
 
 /** The class of a stored document. Where it names the class alone, the list tells the rest. */

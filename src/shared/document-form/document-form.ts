@@ -110,8 +110,8 @@ export interface PartyRule {
   placeholder: string;
   createLabel: string;
   sheet: ComponentType<CreateSheetProps<Party>>;
-  /** What the choice shows beside the party's name. */
-  option: (party: Party) => Omit<SearchableSelectOption, 'value' | 'label'>;
+  /** What the choice shows beside the party's name, or in its place. */
+  option: (party: Party) => ShownOption;
   /** What the party list completes where a stored document lacks it. */
   completes: readonly ('party_name' | 'tin_no' | 'state_code')[];
   /** A record that fills a new document may name its party without an id. */
@@ -137,12 +137,15 @@ export interface ShipToRule {
   loading: string;
 }
 
+/** How a picker shows a record: by its name, unless it says otherwise. */
+type ShownOption = Omit<SearchableSelectOption, 'value' | 'label'> & { label?: string };
+
 /** Fields in the order in which they are asked; a 0 at the end means that no price is a price of 0. */
 export type PriceFields = readonly (keyof Item | 'mrp' | 'rate' | 0)[];
 
 export interface ProductRule {
   sheet: ComponentType<CreateSheetProps<Item>>;
-  option: (item: Item) => Omit<SearchableSelectOption, 'value' | 'label'>;
+  option: (item: Item) => ShownOption;
   price: PriceFields;
   /** For a product created from the form, where that differs. */
   createdPrice?: PriceFields;
@@ -189,7 +192,7 @@ export interface LineRule {
    * side, into it on the purchase side.
    */
   lots?: LotRule;
-  /** Fields of its own on each line, stored, taken or typed. */
+  /** Fields of its own on each line, stored, taken or typed, and again when it is taxed anew. */
   own?: (line: DocumentLine, entry: object, context: DocumentContext) => Partial<DocumentLine>;
   /** One entry of `itemData`, from what every document sends. */
   body?: (
@@ -200,8 +203,8 @@ export interface LineRule {
   ) => object;
   /** On a card, under the name of the product. */
   details: (line: DocumentLine) => string;
-  /** Shows the GST rate on the cards, which may include CESS. */
-  showsRate?: boolean | 'with CESS';
+  /** On a card, what the line is taxed with; "GST 18%" when left out. */
+  rateText?: (line: DocumentLine) => string;
 }
 
 /** What the card of a line says while its lots do not fit its quantity. */

@@ -29,7 +29,7 @@ export function retaxed(
   context: DocumentContext,
 ): readonly DocumentLine[] {
   if (lines.length === 0) return lines;
-  const { lookups, settings } = context;
+  const { form, lookups, settings } = context;
   const charged = retaxLines(
     // The discount stays as it is, also where another one was agreed on than its percentage gives.
     lines.map((line) => ({ ...line, disc_per: 0 })),
@@ -39,7 +39,10 @@ export function retaxed(
     settings.percentage_decimal,
     (line) => ratesOfGoods(line.hsn_code, productOf(line, lookups), context),
   );
-  return charged.map((line, at) => ({ ...line, disc_per: lines[at]?.disc_per ?? 0 }));
+  return charged.map((taxed, at) => {
+    const line = { ...taxed, disc_per: lines[at]?.disc_per ?? 0 };
+    return { ...line, ...form.lines.own?.(line, line, context) };
+  });
 }
 
 /** The lines of a stored document. */

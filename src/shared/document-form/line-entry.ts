@@ -12,6 +12,7 @@ import type { DocumentLine } from './document-values';
 import { firstFieldThat, isFilled, isNotZero } from './else-rules';
 import { hsnRates, ratesOfGoods } from './goods-rates';
 import { isLedgerLine, productOf } from './ledger-lines';
+import { lotsFollowing } from './line-lots';
 import type { DocumentContext } from './lookups';
 
 /** A line while it is in the editor: figures are the texts that stand in the fields. */
@@ -159,6 +160,8 @@ export function changeEntry<Key extends keyof LineEntry>(
   const changed = { ...entry, [key]: value };
   // A field that is merely walked through loses its zero and gets it back: nothing was changed.
   const isOtherFigure = toNumber(value) !== toNumber(entry[key]);
+  if (key === 'qty')
+    return { ...changed, stock_detail: lotsFollowing(entry, changed.qty, context) };
   if (key === 'disc_per') return isOtherFigure ? { ...changed, disc_amount: '0' } : changed;
   if (key === 'unit_id') return { ...changed, ...unitFields(textOf(value), undefined, context) };
   if (key === 'hsn_code') return chooseHsn(changed, context);

@@ -53,6 +53,34 @@ export function lotsTaken(
     : stock_detail;
 }
 
+interface EnteredLots {
+  qty: string;
+  stock_eff: number | undefined;
+  stock_detail: readonly StockLotEntry[];
+  opened: DocumentLine | undefined;
+}
+
+/**
+ * The lots of a line whose quantity changes. Where goods of one batch come in again, and only some of them,
+ * nobody should have to type the batch anew: it follows as long as it agreed with the quantity.
+ */
+export function lotsFollowing(
+  { qty, stock_eff, stock_detail, opened }: EnteredLots,
+  newQty: string,
+  { form }: DocumentContext,
+): readonly StockLotEntry[] {
+  const [lot, ...others] = stock_detail;
+  const isTaken = isFilled(opened?.from_vou_name_s);
+  const follows =
+    lot !== undefined &&
+    others.length === 0 &&
+    isTaken &&
+    stock_eff === stockEffect.batch &&
+    lotMode(form) === 'purchase' &&
+    lot.batch_qty === toNumber(qty);
+  return follows ? [{ ...lot, batch_qty: toNumber(newQty) }] : stock_detail;
+}
+
 /** The lots of a product that a document took when it was last saved, and takes now in other lines. */
 export function lotsBeside(
   { lines, savedLines }: Pick<DocumentValues, 'lines' | 'savedLines'>,

@@ -1,6 +1,6 @@
 import { firstFilled } from '@/core/answers';
 import { isDateOnOrAfter } from '@/core/dates';
-import { toNumber } from '@/core/decimal';
+import { addDecimal, toNumber } from '@/core/decimal';
 import { recordOf } from '@/core/json';
 import { type Party, partyText } from '@/core/party';
 import { type Item, itemCode } from '@/core/product';
@@ -8,7 +8,7 @@ import { type LineRates, wholeRates } from '@/core/tax';
 import { type Check, missing } from '../form/checks';
 import type { LotMode } from '../lots/lot-records';
 import type { DocumentTexts } from './document-form';
-import type { DocumentValues } from './document-values';
+import type { DocumentLine, DocumentValues } from './document-values';
 import type { LineEntry } from './line-entry';
 import { lotFault } from './line-lots';
 
@@ -81,6 +81,14 @@ export function codeAndPrice(...fields: readonly (keyof Item)[]) {
     const price = firstFilled({ ...item }, fields);
     const parts = [code && `Code: ${code}`, price && `Price: ₹${price}`];
     return { sublabel: parts.filter(Boolean).join(' | ') || undefined };
+  };
+}
+
+/** On the card of a line, the rate of its taxes with CESS; nothing where it bears none. */
+export function rateWithCess(words: (rate: number) => string) {
+  return ({ gst_per, tax_4_per }: DocumentLine) => {
+    const rate = addDecimal(gst_per, tax_4_per);
+    return rate > 0 ? words(rate) : '';
   };
 }
 

@@ -48,7 +48,14 @@ export function ScanSection({ items, onFound }: ScanSectionProps) {
           spellCheck={false}
           value={code}
           change={setCode}
-          onKeyDown={onEnter(() => find(code))}
+          onKeyDown={(event) => {
+            const field = event.currentTarget;
+            onEnter(() => {
+              find(code);
+              // The next code of a hand scanner takes the place of this one.
+              field.select();
+            })(event);
+          }}
         />
         <button type="button" className="nv-button" onClick={() => find(code)}>
           Find

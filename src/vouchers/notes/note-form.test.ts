@@ -7,7 +7,13 @@ import type { NoteType } from '@/shared/code-tables/notes';
 import { changeHeader, changeParty, dropLine, putLine } from '@/shared/document-form/changes';
 import type { DocumentLine, DocumentValues } from '@/shared/document-form/document-values';
 import { lineOf } from '@/shared/document-form/entered-line';
-import { chooseProduct, type LineEntry, newEntry } from '@/shared/document-form/line-entry';
+import {
+  changeEntry,
+  chooseProduct,
+  entryOf,
+  type LineEntry,
+  newEntry,
+} from '@/shared/document-form/line-entry';
 import { type DocumentContext, readLookups } from '@/shared/document-form/lookups';
 import { newDocument, storedDocument } from '@/shared/document-form/opening';
 import { documentBody } from '@/shared/document-form/sending';
@@ -212,6 +218,17 @@ describe('goods that come back or go back', () => {
     const entry = { ...newEntry({ ...credit, form, taxType: 1 }), item_id: '19', price: '1' };
     const half = { ...entry, qty: '1.5', stock_eff: 3, stock_detail: [lot('S1', 1)] };
     expect(firstFailure(form.editor.checks, half)?.message).toContain('whole number');
+  });
+
+  test('of six from one batch two come back, and the batch follows', () => {
+    const editing = { ...contextFor(backIn(), credit), taxType: 1 as const };
+    const six = { qty: '6', stock_detail: [lot('B1', 6)] };
+    const taken = { ...line(backIn(), 45, six, credit), from_vou_name_s: 'Sale' };
+    const typed = ['', '2'].reduce(
+      (entry, qty) => changeEntry(entry, 'qty', qty, editing),
+      entryOf(taken, editing),
+    );
+    expect(typed.stock_detail).toMatchObject([{ batch_no: 'B1', batch_qty: 2 }]);
   });
 
   test('lots are sent as they move, and only by returns', () => {

@@ -185,7 +185,7 @@ function formOf(kind: NoteKind): DocumentForm {
       body: noteLineBody(kind),
       details: ({ hsn_code, unit_name }) =>
         `HSN: ${hsn_code || 'N/A'} • UOM: ${unit_name || 'PCS'}`,
-      showsRate: 'with CESS',
+      rateText: rateWithCess((rate) => `GST ${rate}%`),
     },
     editor: {
       titles: { add: 'Add Line Item', edit: 'Edit Line Item' },
