@@ -1,13 +1,11 @@
 import { lazy } from 'react';
-import { textOf } from '@/core/answers';
-import { partyText } from '@/core/party';
-import { itemCode } from '@/core/product';
 import type {
   ClassFields,
   DocumentSource,
   PartyRule,
   ProductRule,
 } from '@/shared/document-form/document-form';
+import { codeAndPrice, codeOrGstin } from '@/shared/document-form/usual-rules';
 
 /** What the documents of the sales chain have in common. */
 
@@ -38,16 +36,14 @@ export const customer: PartyRule = {
   placeholder: 'Select Customer',
   createLabel: 'Create Customer',
   sheet: CustomerForm,
-  option: (party) => ({
-    sublabel: textOf(party.party_code) || partyText(party, 'gstin') || undefined,
-  }),
+  option: codeOrGstin,
   completes: ['party_name', 'tin_no', 'state_code'],
 };
 
 /** The sheet and the choice of every sales document's products; prices differ. */
 export const soldProduct = {
   sheet: ProductFormModal,
-  option: (item) => ({ sublabel: itemCode(item) ? `Code: ${itemCode(item)}` : undefined }),
+  option: codeAndPrice(),
 } satisfies Partial<ProductRule>;
 
 /** How goods are priced and taxed from the order on. */

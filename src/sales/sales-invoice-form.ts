@@ -109,7 +109,7 @@ export const salesInvoiceForm: DocumentForm = {
     ],
   },
   terms: { side: 'Sales', fields: ['termsData'] },
-  totals: { calculation: { read: totalsReader() }, rows: usualSummary },
+  totals: { calculation: { read: totalsReader() }, rows: usualSummary() },
   checks: [
     missing('trans_date', 'Inv. Date is required.'),
     partyRequired,

@@ -81,7 +81,7 @@ export const salesOrderForm: DocumentForm = {
     ],
   },
   terms: { side: 'Sales', fields: ['termsData'] },
-  totals: { calculation: { read: totalsReader() }, rows: usualSummary },
+  totals: { calculation: { read: totalsReader() }, rows: usualSummary() },
   checks: [
     missing('trans_date', 'SO Date is required.'),
     datesInOrder(...laterDates),

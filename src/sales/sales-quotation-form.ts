@@ -69,7 +69,7 @@ export const salesQuotationForm: DocumentForm = {
     documents: [enquirySource],
   },
   terms: { side: 'Sales', fields: ['termsConditions', 'termsData'] },
-  totals: { calculation: { read: totalsReader() }, rows: usualSummary },
+  totals: { calculation: { read: totalsReader() }, rows: usualSummary() },
   checks: [
     missing('trans_date', 'Quotation Date is required.'),
     datesInOrder(...laterDates),

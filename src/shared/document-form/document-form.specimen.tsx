@@ -73,7 +73,7 @@ const receipt: DocumentForm = {
     own: () => stock,
     body: (_, common) => ({ ...common, ...stock }),
     details: (line) => `UOM: ${line.unit_name || 'PCS'}`,
-    showsRate: false,
+    rateText: () => '',
   },
   editor: {
     titles: { add: 'Add Line Item', edit: 'Edit Line Item' },

@@ -1,4 +1,4 @@
-import { firstFilled } from '@/core/answers';
+import { firstFilled, textOf } from '@/core/answers';
 import { isDateOnOrAfter } from '@/core/dates';
 import { addDecimal, toNumber } from '@/core/decimal';
 import { recordOf } from '@/core/json';
@@ -68,7 +68,12 @@ export function lotsOfLines(mode: LotMode): Check<DocumentValues> {
   };
 }
 
-/** Beside the name of a party, where it is chosen. */
+/** Beside the name of a party, where it is chosen: its code, else its GSTIN. */
+export function codeOrGstin(party: Party) {
+  return { sublabel: textOf(party.party_code) || partyText(party, 'gstin') || undefined };
+}
+
+/** The GSTIN alone, in the same place. */
 export function gstinOf(party: Party) {
   const gstin = partyText(party, 'gstin');
   return { sublabel: gstin ? `GST: ${gstin}` : undefined };

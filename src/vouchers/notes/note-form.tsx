@@ -32,6 +32,7 @@ import {
   lineChecks,
   lotsOfEntry,
   lotsOfLines,
+  rateWithCess,
   taxClassRequired,
   titleWithNumber,
 } from '@/shared/document-form/usual-rules';

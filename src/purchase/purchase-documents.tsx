@@ -1,0 +1,70 @@
+import { lazy } from 'react';
+import type {
+  ClassFields,
+  DocumentSource,
+  PartyRule,
+  ProductRule,
+} from '@/shared/document-form/document-form';
+import { codeAndPrice, codeOrGstin } from '@/shared/document-form/usual-rules';
+
+/** What the documents of the purchase chain have in common. */
+
+export const localPurchase: ClassFields = {
+  tax_class_id: '1',
+  tax_type: '1',
+  tax_class: 'PURGSTACC',
+  sp_acc_id: '20',
+};
+
+const SupplierForm = lazy(async () => {
+  const { SupplierForm } = await import('@/masters/parties/SupplierForm');
+  return { default: SupplierForm };
+});
+
+const ProductFormModal = lazy(async () => {
+  const { ProductFormModal } = await import('@/masters/products/ProductFormModal');
+  return { default: ProductFormModal };
+});
+
+export const supplier: PartyRule = {
+  placeholder: 'Select Vendor',
+  createLabel: 'Create Supplier',
+  sheet: SupplierForm,
+  option: codeOrGstin,
+  // What a bill says of the supplier's registration is not taken from today's master.
+  completes: ['party_name'],
+};
+
+/** The sheet and the choice of every purchase document's products; prices differ. */
+export const boughtProduct = {
+  sheet: ProductFormModal,
+  option: codeAndPrice(),
+} satisfies Partial<ProductRule>;
+
+/** How goods are priced and taxed from the order on. */
+export const orderedProduct: ProductRule = {
+  ...boughtProduct,
+  price: ['purchase_price', 'price'],
+  rate: ['tax_1_per', 'gst_per'],
+};
+
+/** What is told of a document that posts nothing to the ledgers. */
+export const unbookedPurchase = { ledger_eff: 0, p_or_m: 1, inv_type: 'PURCHASE' };
+
+/** Earlier documents whose lines more than one kind of later ones take over. */
+export const enquirySource: DocumentSource = {
+  id: 'enquiry',
+  label: 'Purchase Enquiry',
+  code: 'PurEnq',
+  endpoint: 'purchase-enquiries/pending',
+  numberLabel: 'Enq#:',
+  // An enquiry carries no tax: all its lines say 0 %.
+  asksProduct: true,
+};
+export const orderSource: DocumentSource = {
+  id: 'order',
+  label: 'Purchase Order',
+  code: 'POrd',
+  endpoint: 'purchase-orders/pending',
+  numberLabel: 'Order#:',
+};
