@@ -109,7 +109,7 @@ function InvoiceSearch({ id, kind, values: { party_id, doc_no } }: InvoiceNumber
         placeholder="Search Inv. No."
         readOnly={!party_id}
         value={doc_no}
-        onClick={() => party_id || ask()}
+        onClick={() => isOpen || ask()}
         onFocus={() => party_id && ask()}
         change={(text) => {
           work?.change((note) => ({ ...note, doc_no: text }));
