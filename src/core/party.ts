@@ -94,6 +94,8 @@ export interface Party extends PartyTaxFields, PartyReadAliases {
   country_name?: string | null;
   group_code?: string | null;
   group_name?: string | null;
+  /** Names a ledger that every firm has, such as that of the GST on sales. */
+  system_code?: string | null;
   sales_zone_name?: string | null;
   sales_executive_name?: string | null;
   /** The current balance in words. */

@@ -16,11 +16,13 @@ function errorsOf(answer: ApiResponse | undefined): AnswerErrors | undefined {
 }
 
 function fieldErrorLines(answer: ApiResponse | undefined): string {
-  return Object.values(errorsOf(answer) ?? {})
-    .flat()
-    // Among them may stand flags, which speak to the program alone.
-    .filter((line) => typeof line === 'string' && line)
-    .join('\n');
+  return (
+    Object.values(errorsOf(answer) ?? {})
+      .flat()
+      // Among them may stand flags, which speak to the program alone.
+      .filter((line) => typeof line === 'string' && line)
+      .join('\n')
+  );
 }
 
 export function sessionReplacedError(answer: ApiResponse): ApiError {

@@ -1,0 +1,6 @@
+import { partyCategory } from '@/core/party';
+import { PartyFormModal, type PartyFormModalProps } from './PartyFormModal';
+
+export function LedgerForm(props: Omit<PartyFormModalProps, 'category'>) {
+  return <PartyFormModal {...props} category={partyCategory.ledger} />;
+}

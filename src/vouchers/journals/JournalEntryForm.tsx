@@ -1,0 +1,164 @@
+import { useCallback, useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { textOf } from '@/core/answers';
+import { useApp } from '@/core/app-context';
+import type { Party } from '@/core/party';
+import type { OptionalId } from '@/core/record-id';
+import { useFirmSettings } from '@/core/settings';
+import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
+import { confirm } from '@/shared/feedback';
+import { FormFields, FormSection } from '@/shared/form/FormFields';
+import { FormSheet } from '@/shared/form/FormSheet';
+import { belongsInOpenYear } from '@/shared/form/open-year';
+import { useOpening } from '@/shared/form/opening';
+import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
+import { useCatalogue, useRecord } from '@/shared/reads';
+import { useVoucherNumber } from '@/shared/voucher-number/next-number';
+import { readNumbering } from '@/shared/voucher-number/voucher-number';
+import { billsChanged } from '../settlement/bills-changed';
+import { type EntryModeName, entryModes, journalPath, modeOfEntry } from './entry-modes';
+import { useClosingLoad } from './gst-closing';
+import { JournalTotals } from './JournalTotals';
+import {
+  entryBody,
+  evenChecks,
+  type JournalEntry,
+  type JournalValues,
+  journalCode,
+  newJournalEntry,
+  otherDayQuestion,
+  setOffBody,
+  setOffChecks,
+  storedJournalEntry,
+  wholeEntry,
+} from './journal-entry';
+import { journalFields } from './journal-fields';
+import { LedgerEntries } from './LedgerEntries';
+import { type LineRules, withNames } from './ledger-lines';
+import { settlementQuestion } from './settlement-conflict';
+
+interface JournalEntryFormProps extends RecordFormProps<JournalEntry> {
+  /** The entry to edit. */
+  entryId?: OptionalId | undefined;
+  /** Of a new entry; a stored one knows its own. */
+  entryMode?: EntryModeName;
+}
+
+/** Enters and edits journal entries: free ones, and those that set off GST balances. */
+export function JournalEntryForm({ entryId, ...props }: JournalEntryFormProps) {
+  const id = textOf(entryId);
+  const opening = useOpening(props.isOpen, id);
+  const initialData = id ? { ...props.initialData, id } : undefined;
+  return opening > 0 && <EntrySheet key={opening} {...props} initialData={initialData} />;
+}
+
+const noticeTime = 2500;
+
+function EntrySheet({ entryMode = 'standard', ...props }: JournalEntryFormProps) {
+  const { session } = useApp();
+  const { amount_decimal: places } = useFirmSettings();
+  const [isNew] = useState(!props.initialData);
+  const newMode = entryModes[entryMode];
+  // A stored entry has its opposite lines already, and is sent with all of them.
+  const gst = isNew ? newMode.gst : undefined;
+
+  const formData = useRecord('form-data/journal-entry', {}, isNew ? { strict: true } : {});
+  const numbering = useMemo(() => readNumbering(formData.data), [formData.data]);
+  const ledgers = useCatalogue<Party>('parties');
+
+  const start = useCallback(
+    (entry: JournalEntry | undefined) =>
+      entry ? storedJournalEntry(entry) : newJournalEntry(newMode, numbering),
+    [newMode, numbering],
+  );
+  const form = useRecordForm<JournalValues, JournalEntry>(
+    {
+      path: isNew ? newMode.path : journalPath,
+      record: wholeEntry,
+      reads: isNew ? [formData] : [],
+      start,
+      checks: gst ? setOffChecks : evenChecks(places),
+      async confirm(values) {
+        const question = otherDayQuestion(values);
+        if (question && !(await confirm({ ...otherDay, message: question }))) return false;
+        return belongsInOpenYear(values.trans_date, session);
+      },
+      body(values) {
+        const named = { ...values, lines: withNames(values.lines, ledgers.data) };
+        return gst ? setOffBody(named, gst) : entryBody(named);
+      },
+      resend: (failure, body) => (isNew ? undefined : withoutSettlements(failure, body)),
+      texts: {
+        alert: 'Validation Error',
+        created: newMode.created,
+        updated: 'Journal Entry updated successfully!',
+        failed: 'Failed to save entry',
+        unread: 'Failed to load Journal Entry form data:',
+      },
+      notice: noticeTime,
+      closing: 500,
+      refusal: 'notice',
+    },
+    {
+      ...props,
+      onSaved(entry, isCreate) {
+        void billsChanged();
+        props.onSaved?.(entry, isCreate);
+      },
+    },
+  );
+  const { id, values, change } = form;
+  const mode = isNew ? newMode : modeOfEntry(form.record ?? {});
+  const { number: rule } = mode;
+  const { series, next } = numbering;
+  const number = useVoucherNumber(form, { code: journalCode, rule, series });
+
+  // The proposed number counts under the firm's everyday prefix.
+  const askForOwnNumber = useEffectEvent(() => {
+    const proposed = textOf(next.trans_prefix);
+    if (isNew && proposed && proposed !== values.trans_prefix) number.follow(values.trans_prefix);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the proposal is there.
+  useEffect(() => askForOwnNumber(), [next]);
+
+  const closing = useClosingLoad(gst, values.trans_date, places, change);
+  const fields = useMemo(
+    () => journalFields({ series, rule, work: number }, closing),
+    [series, rule, number, closing],
+  );
+  const remark = mode.gst?.remark ?? '';
+  const rules = useMemo<LineRules>(() => ({ isEven: !gst, remark, places }), [gst, remark, places]);
+  const lines = useMemo(() => withNames(values.lines, ledgers.data), [values.lines, ledgers.data]);
+
+  return (
+    <FormSheet
+      {...form.sheet}
+      title={isNew ? mode.title : `Edit ${mode.noun} (${values.trans_number || `#${id}`})`}
+      canSave={!closing?.isLoading}
+    >
+      <div className={sheet.columns} data-leads>
+        <FormSection title="Ledger Entries">
+          <LedgerEntries lines={lines} rules={rules} ledgers={ledgers} change={change} />
+        </FormSection>
+        <div>
+          <FormSection title="Voucher Details">
+            <FormFields fields={fields} {...form.fields} />
+          </FormSection>
+          <JournalTotals lines={lines} rules={rules} />
+        </div>
+      </div>
+    </FormSheet>
+  );
+}
+
+const otherDay = { title: 'Closing Balances', action: 'Save', danger: true };
+
+/** What to send once more when bills are settled with the entry; false when they are to stay so. */
+async function withoutSettlements(failure: unknown, body: object) {
+  const message = settlementQuestion(
+    failure,
+    'Voucher has settlements. Remove settlements and update?',
+  );
+  if (!message) return undefined;
+  const question = { title: 'Voucher Has Settlements', message, action: 'Remove & Update' };
+  return (await confirm({ ...question, danger: true })) && { ...body, remove_settlements: true };
+}

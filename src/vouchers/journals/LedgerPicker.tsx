@@ -1,0 +1,75 @@
+import { lazy, useMemo } from 'react';
+import { firstFilled, textOf } from '@/core/answers';
+import type { JsonRecord } from '@/core/json';
+import { type Party, partyCategory, partyLabel, partyText } from '@/core/party';
+import { findById } from '@/core/record-id';
+import { useCreateSheet } from '@/shared/form/create-sheet';
+import { createdRecord } from '@/shared/form/created-record';
+import type { NewestWork } from '@/shared/newest-work';
+import { SearchableSelect } from '@/shared/picker/SearchableSelect';
+import type { RecordRead } from '@/shared/reads';
+import type { LineEntry } from './ledger-lines';
+
+const LedgerForm = lazy(async () => {
+  const { LedgerForm } = await import('@/masters/parties/LedgerForm');
+  return { default: LedgerForm };
+});
+
+interface LedgerPickerProps {
+  ledgers: RecordRead<Party[]>;
+  line: LineEntry;
+  disabled: boolean;
+  onChoose: (ledger: Party) => void;
+  /** Under way until a ledger that was created here is chosen. */
+  creation: NewestWork;
+}
+
+/** Any account of the firm, its customers and suppliers too. A missing ledger is created on the spot. */
+export function LedgerPicker({ ledgers, line, disabled, onChoose, creation }: LedgerPickerProps) {
+  const { data } = ledgers;
+  const options = useMemo(() => (data ?? []).map(optionOf), [data]);
+  const sheet = useCreateSheet<Party>(LedgerForm, (saved) => {
+    const found = createdRecord({ path: 'parties', params: {} }, saved, (party) =>
+      partyText(party, 'name'),
+    );
+    creation.run(found, (ledger) => ledger && onChoose(ledger));
+  });
+  return (
+    <div data-field="acc_id">
+      <SearchableSelect
+        label="Ledger Name"
+        required
+        placeholder="Select Ledger Name..."
+        headerTitle="Select Ledger Name"
+        options={options}
+        read={ledgers}
+        value={line.acc_id}
+        selectedLabel={line.ledger_name || `Ledger #${line.acc_id}`}
+        disabled={disabled}
+        onSelect={(id) => {
+          const ledger = findById(data ?? [], id);
+          if (ledger) onChoose(ledger);
+        }}
+        createNewLabel="Create Ledger"
+        onCreateNew={sheet.open}
+      />
+      {sheet.element}
+    </div>
+  );
+}
+
+const badges = new Map<number, string>([
+  [partyCategory.customer, 'Customer'],
+  [partyCategory.supplier, 'Supplier'],
+]);
+
+function optionOf(party: Party) {
+  const category = Number(party.party_category) || partyCategory.ledger;
+  return {
+    value: textOf(party.id),
+    label: partyLabel(party, 'Ledger'),
+    sublabel:
+      firstFilled(party as JsonRecord, ['group_code', 'group_name']) || `Category: ${category}`,
+    badge: badges.get(category) ?? 'Ledger',
+  };
+}

@@ -1,0 +1,84 @@
+import { IonSpinner } from '@ionic/react';
+import { DateInput } from '@/shared/form/controls';
+import type { Field } from '@/shared/form/fields';
+import { NumberRow } from '@/shared/voucher-number/NumberRow';
+import type { NumberWork } from '@/shared/voucher-number/next-number';
+import {
+  type NumberRule,
+  prefixChoices,
+  type VoucherSeries,
+} from '@/shared/voucher-number/voucher-number';
+import type { ClosingLoad } from './gst-closing';
+import styles from './JournalEntryForm.module.css';
+import type { JournalValues } from './journal-entry';
+
+interface NumberParts {
+  series: readonly VoucherSeries[];
+  rule: NumberRule;
+  work: NumberWork;
+}
+
+export function journalFields(
+  { series, rule, work }: NumberParts,
+  closing: ClosingLoad | undefined,
+): readonly Field<JournalValues>[] {
+  return [
+    {
+      kind: 'custom',
+      key: 'trans_number',
+      label: 'JV. No.',
+      width: 'full',
+      render: ({ id, disabled, values }) => (
+        <NumberRow
+          id={id}
+          disabled={disabled}
+          number={values}
+          prefixes={prefixChoices(values.trans_prefix, series, rule)}
+          numberLabel="JV Number"
+          placeholder="0"
+          buttonLabel="Edit series or number"
+          change={work.change}
+        />
+      ),
+    },
+    closing ? dateOfBalances(closing) : { ...date, kind: 'date' },
+    {
+      kind: 'long-text',
+      key: 'remark',
+      label: 'Remark',
+      placeholder: 'General remark',
+      rows: 3,
+      width: 'full',
+    },
+  ];
+}
+
+const date = { key: 'trans_date', label: 'JV. Date', required: true, width: 'full' } as const;
+
+function dateOfBalances({ isLoading, load }: ClosingLoad): Field<JournalValues> {
+  return {
+    ...date,
+    kind: 'custom',
+    render: ({ id, disabled, error, values, change }) => (
+      <div className={styles.date}>
+        <DateInput
+          id={id}
+          disabled={disabled}
+          aria-required
+          aria-invalid={error ? true : undefined}
+          value={values.trans_date}
+          change={(day) => change('trans_date', day)}
+        />
+        <button
+          type="button"
+          className="nv-button"
+          disabled={disabled || isLoading || !values.trans_date}
+          onClick={() => void load()}
+        >
+          {isLoading && <IonSpinner name="circular" aria-hidden="true" />}
+          Load GST Closing Balances
+        </button>
+      </div>
+    ),
+  };
+}
