@@ -158,3 +158,13 @@ export function documentPdf(firm: Firm, kind: DocumentKind, row: DocumentRow): P
     },
   ]);
 }
+
+/** A PDF as a file to download. */
+export function pdfAnswer(pdf: Uint8Array, filename: string): Response {
+  return new Response(new Uint8Array(pdf), {
+    headers: {
+      'Content-Type': 'application/pdf',
+      'Content-Disposition': `attachment; filename="${filename}"`,
+    },
+  });
+}

@@ -1,11 +1,11 @@
 import { type Api, bodyOf, type Desk, deskOf, text } from '../desk';
 import { type DocumentRow, kindOf } from '../documents/kinds';
-import { documentPdf, printPdf, voucherPdf } from '../documents/pdf';
+import { documentPdf, pdfAnswer, voucherPdf } from '../documents/pdf';
 import { ok, refuse, refuseFields } from '../envelope';
 import { postingsOf } from '../postings';
 import { voucherTypeOf } from '../voucher-types';
 
-/** Vouchers as PDF, sent by e-mail and WhatsApp, and the papers of the e-bill portals. */
+/** Vouchers as PDF, sent by e-mail and WhatsApp. */
 export default function print(api: Api): void {
   api.get('/print/voucher/:code/:id', async (request) => {
     const desk = deskOf(request);
@@ -29,7 +29,6 @@ export default function print(api: Api): void {
     if (!number) throw refuseFields({ mobile: 'The party has no WhatsApp number.' });
     return ok(null, `Voucher sent to ${number}.`);
   });
-  addElectronicBills(api);
 }
 
 function findVoucher(desk: Desk, code: string, id: unknown) {
@@ -50,64 +49,4 @@ function pdfOf(desk: Desk, code: string, id: string): Promise<Uint8Array> {
     account: text(desk.find('parties', posting.ledger_id)?.party_name),
   }));
   return voucherPdf(desk.firm, title, lines);
-}
-
-function pdfAnswer(pdf: Uint8Array, filename: string): Response {
-  return new Response(new Uint8Array(pdf), {
-    headers: {
-      'Content-Type': 'application/pdf',
-      'Content-Disposition': `attachment; filename="${filename}"`,
-    },
-  });
-}
-
-function addElectronicBills(api: Api): void {
-  const invoiceWith = (desk: Desk, test: (row: DocumentRow) => boolean): DocumentRow => {
-    const invoice = desk.rows<DocumentRow>('sales-invoices').find(test);
-    if (!invoice) throw refuse('The portal knows no such document.', 404);
-    return invoice;
-  };
-  api.get('/ebill/eway-pdf/:number', async (request) => {
-    const number = request.req.param('number');
-    const invoice = invoiceWith(deskOf(request), (row) => row.eway_bill_no === number);
-    const lines = [
-      `E-Way Bill ${number}`,
-      `Document ${invoice.trans_number}`,
-      text(invoice.party_name),
-    ];
-    const pdf = await printPdf(
-      `E-Way Bill ${number}`,
-      lines.map((line) => ({ cells: [[0, line]] })),
-    );
-    return pdfAnswer(pdf, `EwayBill_${number}.pdf`);
-  });
-  // The e-invoice portal hands its PDF over as text.
-  api.get('/ebill/einvoice-pdf/:key', async (request) => {
-    const key = request.req.param('key');
-    const isWanted = (row: DocumentRow) => row.e_inv_irn === key || row.e_inv_no === key;
-    const invoice = invoiceWith(deskOf(request), isWanted);
-    const lines = [`E-Invoice ${invoice.trans_number}`, `IRN ${text(invoice.e_inv_irn)}`];
-    const pdf = await printPdf(
-      'E-Invoice',
-      lines.map((line) => ({ cells: [[0, line]] })),
-    );
-    return ok({ base64: Buffer.from(pdf).toString('base64') });
-  });
-  // A sync brings what has been filed at the portal itself in the meantime.
-  api.post('/ebill/eway-sync', (request) => {
-    const { ref_id } = bodyOf(request);
-    const invoice = invoiceWith(deskOf(request), ({ id }) => text(id) === text(ref_id));
-    invoice.eway_bill_no ??= String(391004420000 + invoice.id);
-    invoice.ewb_status = 1;
-    return ok(null, `E-Way Bill ${text(invoice.eway_bill_no)} synced.`);
-  });
-  api.post('/ebill/irn-sync', (request) => {
-    const { ref_id } = bodyOf(request);
-    const invoice = invoiceWith(deskOf(request), ({ id }) => text(id) === text(ref_id));
-    if (invoice.e_inv_status === 2) return ok(null, 'The IRN has been cancelled.');
-    invoice.e_inv_irn ??= invoice.id.toString(16).padStart(64, 'f');
-    invoice.e_inv_no ??= String(152610000350000 + invoice.id);
-    invoice.e_inv_status = 1;
-    return ok(null, 'The IRN is active.');
-  });
 }

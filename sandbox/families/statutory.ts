@@ -59,7 +59,13 @@ export default function statutory(api: Api): void {
   collection(api, {
     path: 'statutory/states',
     rows: () =>
-      indianStates.map(({ id, name, code }) => ({ id, name, state_code: code, country_id: india })),
+      indianStates.map(({ id, name, code }) => ({
+        id,
+        name,
+        state_code: code,
+        gst_statecode: String(Number(code)),
+        country_id: india,
+      })),
     search: ['name'],
     perPage: Number.POSITIVE_INFINITY,
     unique: { name: 'This state exists already.' },

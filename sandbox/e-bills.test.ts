@@ -1,0 +1,36 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { type Sandbox, startSandbox } from './server';
+import { signIn } from './test-client';
+
+let sandbox: Sandbox;
+beforeAll(async () => {
+  sandbox = await startSandbox({ port: 0 });
+});
+afterAll(() => sandbox.close());
+
+const address = (side: string) => ({ [`${side}_state`]: '4030', [`${side}_pincode`]: '380009' });
+
+test('a note is filed as a document of its own, whatever invoice has its id', async () => {
+  const user = await signIn(sandbox.url, 'e-bills');
+  const note = { id: 5, document_type: 'CRN', ewb_status: 1, transport_id: '24AAFFA4127K1Z5' };
+  const incomplete = await user('POST', 'ebill/irn-generate', { ...note, ...address('ship') });
+  expect(incomplete).toMatchObject({ http: 422, status: false });
+  expect(Object.keys(incomplete.errors ?? {})).toEqual([
+    ...['dispatch_state', 'dispatch_pincode', 'billing_state', 'billing_pincode'],
+    'trans_distance',
+  ]);
+
+  const sides = { ...address('dispatch'), ...address('billing'), ...address('ship') };
+  const complete = { ...note, ...sides, trans_distance: 12.5 };
+  const file = () => user('POST', 'ebill/irn-generate', complete);
+  expect((await file()).status).toBe(true);
+  expect((await file()).message).toBe('The document has an active IRN already.');
+  const filed = (await user('GET', 'credit-notes/5')).data;
+  expect(filed).toMatchObject({ e_inv_status: 1, ewb_status: 1 });
+  expect((await user('GET', 'sales-invoices/5')).data).toMatchObject({ e_inv_status: 0 });
+  expect((await user('GET', `ebill/einvoice-pdf/${filed.e_inv_no}`)).data.base64).toBeTruthy();
+
+  await user('POST', 'ebill/irn-cancel', note);
+  expect((await user('GET', 'credit-notes/5')).data.e_inv_status).toBe(2);
+  expect((await file()).status).toBe(true);
+});
