@@ -11,6 +11,7 @@ import { colleagues, locations, salesZones, terms, transports } from './sample/m
 import { sampleNotes } from './sample/notes';
 import { deliveryAddresses, parties } from './sample/parties';
 import { samplePayments, sampleSettlements } from './sample/payments';
+import { samplePriceEffects } from './sample/price-effects';
 import { categories, items, units } from './sample/products';
 import { openingStock, sampleLots } from './sample/stock';
 import { sampleStockJournals } from './sample/stock-journals';
@@ -47,6 +48,7 @@ seedTable('parties', (firm, _, others) =>
 );
 seedTable('groups', (firm) => (isSampleFirm(firm) ? groups : systemGroups));
 seedTable('lots', (firm, day) => (isSampleFirm(firm) ? sampleLots(day) : []));
+seedTable('price-effects', (firm, day) => (isSampleFirm(firm) ? samplePriceEffects(day) : []));
 seedTable('opening-stock', (firm, day, others) =>
   isSampleFirm(firm) ? openingStock(firm, day, others) : [],
 );

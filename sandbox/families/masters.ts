@@ -12,7 +12,6 @@ const wholeList = { perPage: Number.POSITIVE_INFINITY };
 export default function masters(api: Api): void {
   addParties(api);
   addDeliveryAddresses(api);
-  collection(api, { path: 'categories', search: ['category_name'], ...wholeList });
   // Older lists come with their rows one level down.
   collection(api, { path: 'units', shape: 'rows', ...wholeList });
   collection(api, { path: 'tax-classes', search: ['tax_class_name', 'tax_class'], ...wholeList });

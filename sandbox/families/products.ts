@@ -1,6 +1,6 @@
 import { divideDecimal, sumDecimals } from '@/core/decimal';
 import { collection } from '../collection';
-import { type Api, type Desk, deskOf, text } from '../desk';
+import { type Api, bodyOf, type Desk, deskOf, type Request, text } from '../desk';
 import { ok, refuse, refuseFields } from '../envelope';
 import type { ItemRow, KitItemRow } from '../sample/products';
 import { lotsAfter, movements } from '../stock';
@@ -23,17 +23,47 @@ export default function products(api: Api): void {
       return sent;
     },
   });
-  api.get('/items/:id{[0-9]+}/kit', (request) => {
-    const desk = deskOf(request);
-    const item = desk.find<ItemRow>('items', request.req.param('id'));
-    if (!item) throw refuse('Record not found.', 404);
+  addKits(api);
+  collection(api, {
+    path: 'categories',
+    search: ['category_name'],
+    perPage: Number.POSITIVE_INFINITY,
+    remove: ({ id, category_name }, desk) => {
+      const isUsed =
+        desk.read<ItemRow>('items').some(({ category_id }) => category_id === id) ||
+        desk.read('categories').some(({ parent_id }) => Number(parent_id) === id);
+      if (isUsed) throw refuse(`${category_name} holds products or categories and must stay.`);
+    },
+  });
+}
+
+function addKits(api: Api): void {
+  const path = '/items/:id{[0-9]+}/kit';
+  const kitAsSent = (item: ItemRow, desk: Desk) => {
     const components = item.kit_items ?? [];
     return ok({
       item: itemAsSent(item, desk),
       kit_items: components.map((component) => componentAsSent(component, desk)),
       availability: { available_qty: buildable(components, desk) },
     });
+  };
+  api.get(path, (request) => kitAsSent(itemOf(request), deskOf(request)));
+  api.post(path, (request) => {
+    const { kit_stock_mode, kit_price_type, sales_price, kit_items } = bodyOf(request);
+    if (!Array.isArray(kit_items) || kit_items.length === 0) {
+      throw refuse('A kit is made of at least one product.');
+    }
+    const item = itemOf(request);
+    const settings = { kit_stock_mode, kit_price_type, sales_price, price: sales_price };
+    return kitAsSent(Object.assign(item, settings, { kit_items }), deskOf(request));
   });
+}
+
+/** The product that a path names, to be changed in place. */
+export function itemOf(request: Request): ItemRow {
+  const item = deskOf(request).find<ItemRow>('items', request.req.param('id'));
+  if (!item) throw refuse('Record not found.', 404);
+  return item;
 }
 
 function itemAsSent({ kit_items: _, ...item }: ItemRow, desk: Desk) {

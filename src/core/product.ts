@@ -56,13 +56,19 @@ export interface Item {
 export interface ProductKit {
   item?: Item | null;
   kit_items?: readonly KitComponent[] | null;
+  availability?: {
+    /** How many kits the stock allows; none where the service does not say. */
+    available_qty?: DecimalInput;
+  } | null;
 }
 
 export interface KitComponent {
   component_item_id?: OptionalId;
   item_id?: OptionalId;
+  id?: OptionalId;
   item_code?: string | null;
   item_name?: string | null;
+  component_item_name?: string | null;
   unit_id?: OptionalId;
   unit_name?: string | null;
   stock_eff?: DecimalInput;
@@ -70,6 +76,33 @@ export interface KitComponent {
   qty?: DecimalInput;
   item_purchase_price?: DecimalInput;
   price?: DecimalInput;
+  sales_price?: DecimalInput;
+  disc_per?: DecimalInput;
+}
+
+/** The prices of a product from a day on. */
+export interface PriceEffect {
+  id?: OptionalId;
+  item_id?: OptionalId;
+  effect_date?: string | null;
+  purchase_price?: DecimalInput;
+  sales_price?: DecimalInput;
+}
+
+/** What the firm held of a product when its books began; each batch and serial number is an entry. */
+export interface OpeningStockEntry {
+  id?: OptionalId;
+  item_id?: OptionalId;
+  item_name?: string | null;
+  qty?: DecimalInput;
+  /** What all of it is worth. */
+  amount?: DecimalInput;
+  location_id?: OptionalId;
+  location_name?: string | null;
+  /** Or the serial number. */
+  batch_no?: string | null;
+  expiry_date?: string | null;
+  ref_date?: string | null;
 }
 
 export interface ItemCategory {
