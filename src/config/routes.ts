@@ -2,12 +2,12 @@ import type { RouteRow } from '@/core/routes';
 
 export const configRoutes: readonly RouteRow[] = [
   { path: '/configuration/firm' },
-  { path: '/configuration/zones' },
-  { path: '/configuration/terms' },
-  { path: '/configuration/units' },
-  { path: '/configuration/groups' },
-  { path: '/configuration/transports' },
-  { path: '/configuration/hsn' },
+  { path: '/configuration/zones', load: () => import('./masters/sales-zones') },
+  { path: '/configuration/terms', load: () => import('./masters/terms') },
+  { path: '/configuration/units', load: () => import('./masters/units') },
+  { path: '/configuration/groups', load: () => import('./masters/groups') },
+  { path: '/configuration/transports', load: () => import('./masters/transports') },
+  { path: '/configuration/hsn', load: () => import('./masters/hsn') },
   { path: '/configuration/voucher-series' },
   { path: '/configuration/taxes' },
   { path: '/configuration/expenses' },

@@ -1,4 +1,10 @@
-import { QueryClient, useInfiniteQuery, useQuery } from '@tanstack/react-query';
+import {
+  QueryClient,
+  type UseQueryResult,
+  useInfiniteQuery,
+  useQueries,
+  useQuery,
+} from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useId, useMemo } from 'react';
 import { apiClient } from '@/core/api-client';
 import type { QueryParams, ReadOptions } from '@/core/api-types';
@@ -40,21 +46,22 @@ function currentSession(): number {
   return session;
 }
 
-function useReadKey(
-  path: string | undefined,
-  params: QueryParams,
-  { strict, headers }: ReadOptions = {},
-) {
-  const reader = useId();
-  const key: ReadKey = {
+function readKey(path: string | undefined, params: QueryParams): ReadKey {
+  return {
     session: currentSession(),
     firm: apiClient.getFirmId(),
     path: path && plainPath(path),
     params,
-    ...(strict && { reader }),
-    ...(headers && { headers }),
   };
-  return key;
+}
+
+function useReadKey(
+  path: string | undefined,
+  params: QueryParams,
+  { strict, headers }: ReadOptions = {},
+): ReadKey {
+  const reader = useId();
+  return { ...readKey(path, params), ...(strict && { reader }), ...(headers && { headers }) };
 }
 
 function plainPath(path: string): string {
@@ -117,11 +124,32 @@ export function useCatalogue<Row = unknown>(
   path: string | undefined,
   params: QueryParams = {},
 ): RecordRead<Row[]> {
-  const { data, isLoading, isFetching, error, refetch } = useQuery({
-    queryKey: ['catalogue', useReadKey(path, params)],
+  return catalogueRead(useQuery(catalogueQuery<Row>(path, params)));
+}
+
+/** Several such lists by their paths. The answer stays the same object until one of them changes. */
+export function useCatalogues<Row = unknown>(paths: readonly string[]): RecordRead<Row[]>[] {
+  return useQueries({
+    queries: paths.map((path) => catalogueQuery<Row>(path, {})),
+    combine: catalogueReads,
+  });
+}
+
+function catalogueQuery<Row>(path: string | undefined, params: QueryParams) {
+  return {
+    queryKey: ['catalogue', readKey(path, params)],
     queryFn: () => readCatalogue<Row>(path ?? '', params, { strict: true }),
     enabled: path !== undefined,
-  });
+  };
+}
+
+function catalogueRead<Row>({
+  data,
+  isLoading,
+  isFetching,
+  error,
+  refetch,
+}: UseQueryResult<Row[]>): RecordRead<Row[]> {
   return {
     data: data ?? (error ? noRows : undefined),
     isLoading,
@@ -129,6 +157,11 @@ export function useCatalogue<Row = unknown>(
     error,
     again: () => void refetch(),
   };
+}
+
+// Known by name, so that it runs for another answer alone.
+function catalogueReads<Row>(results: UseQueryResult<Row[]>[]): RecordRead<Row[]>[] {
+  return results.map(catalogueRead);
 }
 
 /**

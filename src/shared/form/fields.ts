@@ -12,7 +12,7 @@ export interface Option {
   disabled?: boolean;
 }
 
-type Told<Values, Type> = Type | ((values: Values) => Type);
+export type Told<Values, Type> = Type | ((values: Values) => Type);
 
 interface Common<Values> {
   label: string;

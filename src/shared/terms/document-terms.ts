@@ -13,6 +13,7 @@ export interface TermEntry {
   type: string | readonly string[];
   /** 1 for a term that new documents start with. */
   is_default: number | string;
+  created_at?: string | null;
 }
 
 /** A term on a document. Its words may differ from those of the firm's list. */

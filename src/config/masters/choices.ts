@@ -1,0 +1,75 @@
+import { useEffect, useMemo } from 'react';
+import { firstFilled, textOf } from '@/core/answers';
+import type { JsonRecord } from '@/core/json';
+import { type Option, type Told, told } from '@/shared/form/fields';
+import { withChosen } from '@/shared/form/options';
+import { useCatalogues } from '@/shared/reads';
+
+/** A list of the service whose rows a form offers. */
+export interface ChoiceList<Values> {
+  /** May follow from the entries: what is offered is read anew when it changes. */
+  path: Told<Values, string>;
+  /** The fields that may name a row; the first filled one counts. */
+  names: readonly string[];
+  /** Stands before the id of a row without a name: "Ledger". */
+  noun: string;
+  /** Begins the diagnostic line of a failed reading. */
+  unread: string;
+}
+
+export type ChoiceLists<Values, Name extends string> = Readonly<Record<Name, ChoiceList<Values>>>;
+
+export interface Choices {
+  isLoading: boolean;
+  /** Values are ids as texts. The chosen one is among them even when the list has lost it. */
+  options: (chosen?: string) => readonly Option[];
+}
+
+interface ChoicesRead<Name extends string> {
+  choices: Readonly<Record<Name, Choices>>;
+  /** Another try, while one of the lists could not be read. */
+  again: (() => void) | undefined;
+}
+
+/** What the lists offer. The answer stays the same object until one of them changes. */
+export function useChoices<Values, Name extends string>(
+  lists: ChoiceLists<Values, Name> | undefined,
+  values: Values,
+): ChoicesRead<Name> {
+  const described = useMemo(() => Object.entries<ChoiceList<Values>>(lists ?? {}), [lists]);
+  const reads = useCatalogues<JsonRecord>(described.map(([, { path }]) => told(path, values)));
+
+  useEffect(() => {
+    for (const [at, [, { unread }]] of described.entries()) {
+      const error = reads[at]?.error;
+      if (error) console.warn(unread, error);
+    }
+  }, [described, reads]);
+
+  return useMemo(() => {
+    const choices = described.map(([name, list], at) => [name, choicesOf(list, reads[at]?.data)]);
+    const failed = reads.filter(({ error }) => error);
+    const again = () => {
+      for (const read of failed) read.again();
+    };
+    return {
+      choices: Object.fromEntries(choices) as Record<Name, Choices>,
+      again: failed.length > 0 ? again : undefined,
+    };
+  }, [described, reads]);
+}
+
+function choicesOf(
+  { names, noun }: Pick<ChoiceList<never>, 'names' | 'noun'>,
+  rows: readonly JsonRecord[] | undefined,
+): Choices {
+  const unnamed = (id: string) => `${noun} #${id}`;
+  const options = (rows ?? []).map((row) => {
+    const value = textOf(row.id);
+    return { value, label: firstFilled(row, names) || unnamed(value) };
+  });
+  return {
+    isLoading: rows === undefined,
+    options: (chosen = '') => (rows ? withChosen(options, chosen, unnamed(chosen)) : options),
+  };
+}
