@@ -17,14 +17,17 @@ test.each([
   ['a quantity of four places', '<input type="number" value="0.0000">', ['', '0.0000']],
   ['an empty field', '<input inputmode="numeric" value="">', ['0']],
   ['a field with a value', '<input type="number" value="12">', []],
+  ['a price that may be missing', '<input inputmode="decimal" data-stays-empty="true">', []],
+  ['such a price of 0', '<input inputmode="decimal" data-stays-empty="true" value="0">', ['', '0']],
 ])('%s, entered and left, tells the screen what it holds', (_, html, expected) => {
   const field = fieldOf(html);
+  const marks = { ...field.dataset };
   const told: string[] = [];
   field.addEventListener('input', () => told.push(field.value));
   field.focus();
   field.blur();
   expect(told).toEqual(expected);
-  expect(field.dataset).toEqual({});
+  expect(field.dataset).toEqual(marks);
 });
 
 test('what the user types or clears stays the user’s', () => {

@@ -1,7 +1,7 @@
 /**
  * Amount, quantity and rate fields start with a zero. So that nobody has to delete it first, such a
- * field is empty while it is typed into and gets its zero back when it is left empty. One handler
- * watches the fields of the whole page.
+ * field is empty while it is typed into and gets its zero back when it is left empty. One that is marked
+ * as staying empty gets no zero that it did not have. One handler watches the fields of the whole page.
  */
 
 declare global {
@@ -59,7 +59,8 @@ function takeZeroAway(field: EventTarget | null): void {
 function giveZeroBack(field: EventTarget | null): void {
   if (!(field instanceof HTMLInputElement)) return;
   // A field may have been locked by a save since its zero was taken.
-  if (!field.dataset.hadDefaultZero && !isAutoZeroInput(field)) return;
+  const { hadDefaultZero, staysEmpty } = field.dataset;
+  if (!hadDefaultZero && (staysEmpty || !isAutoZeroInput(field))) return;
   if (field.value.trim() === '') enter(field, field.dataset.zeroFormat ?? '0');
   delete field.dataset.hadDefaultZero;
   delete field.dataset.zeroFormat;

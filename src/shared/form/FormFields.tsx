@@ -170,7 +170,7 @@ function Control({
       const { placeholder, readOnly, places, signed, format, staysEmpty } = field;
       const own = {
         ...{ placeholder, readOnly, places, signed, format },
-        'data-no-auto-zero': staysEmpty,
+        'data-stays-empty': staysEmpty,
       };
       return <NumberInput {...common} {...own} value={text} change={set} />;
     }
