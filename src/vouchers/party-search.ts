@@ -3,7 +3,7 @@ import type { QueryParams } from '@/core/api-types';
 import type { Party } from '@/core/party';
 import type { SearchableSelectOption } from '@/shared/picker/options';
 import type { SearchableSelectProps } from '@/shared/picker/SearchableSelect';
-import { useRows } from '@/shared/reads';
+import { useFailureLog, useRows } from '@/shared/reads';
 
 export interface PartyOption extends SearchableSelectOption {
   party: Party;
@@ -38,6 +38,7 @@ export function usePartySearch(
     { ...filter, search: search.trim() || undefined },
     { strict: true },
   );
+  useFailureLog('Failed to search parties:', found.error);
 
   // Those found before stay in sight until the next ones are there.
   const shown = useRef(found);
