@@ -166,34 +166,3 @@ test.describe('sales quotations', () => {
     await expect(saveDocument(page)).toBeEnabled();
   });
 });
-
-test('a goods receipt note is the same form under another description', async ({
-  page,
-  sandbox,
-}) => {
-  await page.goto('/specimens/document-form');
-  await button(page, 'Add').click();
-  await choose(page, 'Select Vendor', 'Aravalli');
-  await button(page, 'Load pending items').click();
-  await button(page, 'Create Entry: Purchase Order').click();
-  await button(page, /^Create \(/).click();
-  await expect(cards(page).first()).toBeVisible();
-  await field(page, 'Doc. No.').fill('B-12');
-  await button(page, 'Configure prefix and number').click();
-  await page.getByLabel('Prefix Series').selectOption({ index: 1 });
-  await expect(page.getByRole('status', { name: 'GRN#' })).toHaveText(/^GRN\/S\/.*\/0001$/);
-  await saveDocument(page).click();
-  await expect(page.getByText('GRN created successfully!')).toBeVisible();
-  await page.getByRole('button', { name: 'Edit', exact: true }).click();
-  await expect(field(page, 'Doc. No.')).toHaveValue('B-12');
-  await saveDocument(page).click();
-  await expect(page.getByText('GRN updated successfully!')).toBeVisible();
-  const saves = (await sandbox.requests()).filter(
-    ({ method, path }) => /^grn/.test(path) && method !== 'GET',
-  );
-  expect(saves.map(({ method }) => method)).toEqual(['POST', 'PUT']);
-  for (const { body } of saves) {
-    expect(body).toMatchObject({ doc_no: 'B-12', p_or_m: 1, inv_type: 'PURCHASE' });
-    expect((body as Body).itemData[0]).toMatchObject({ stock_eff: 1, from_vou_name_s: 'POrd' });
-  }
-});

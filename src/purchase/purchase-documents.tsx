@@ -2,10 +2,12 @@ import { lazy } from 'react';
 import type {
   ClassFields,
   DocumentSource,
+  EditorRule,
   PartyRule,
   ProductRule,
 } from '@/shared/document-form/document-form';
-import { codeAndPrice, codeOrGstin } from '@/shared/document-form/usual-rules';
+import type { DocumentLine } from '@/shared/document-form/document-values';
+import { codeAndPrice, codeOrGstin, lineChecks } from '@/shared/document-form/usual-rules';
 
 /** What the documents of the purchase chain have in common. */
 
@@ -47,6 +49,22 @@ export const orderedProduct: ProductRule = {
   price: ['purchase_price', 'price'],
   rate: ['tax_1_per', 'gst_per'],
 };
+
+/** The editor of lines for which prices are asked and quoted. */
+export const quotedLineEditor: EditorRule = {
+  titles: { add: 'Add Line Item', edit: 'Edit Line Item' },
+  price: 'Rate (₹)',
+  discount: 'Discount (₹)',
+  gross: 'Amount (₹)',
+  tax: { title: 'Tax Details', hsn: true, rates: true },
+  remark: { title: 'Item Remark', placeholder: 'Item notes' },
+  checks: lineChecks(),
+};
+
+/** On a card, under the name of the product. */
+export function productCode({ item_code }: DocumentLine): string {
+  return item_code && `Code: ${item_code}`;
+}
 
 /** What is told of a document that posts nothing to the ledgers. */
 export const unbookedPurchase = { ledger_eff: 0, p_or_m: 1, inv_type: 'PURCHASE' };

@@ -5,25 +5,25 @@ function view(name: keyof typeof import('./purchase-document-views')) {
 }
 
 export const purchaseRoutes: readonly RouteRow[] = [
-  { path: '/purchase/enquiry' },
+  { path: '/purchase/enquiry', load: () => import('./purchase-enquiry-list') },
   {
     path: '/purchase/enquiry/view/:id',
     guardPath: '/purchase/enquiry',
     load: view('PurchaseEnquiryView'),
   },
-  { path: '/purchase/quotation' },
+  { path: '/purchase/quotation', load: () => import('./purchase-quotation-list') },
   {
     path: '/purchase/quotation/view/:id',
     guardPath: '/purchase/quotation',
     load: view('PurchaseQuotationView'),
   },
-  { path: '/purchase/order' },
+  { path: '/purchase/order', load: () => import('./purchase-order-list') },
   {
     path: '/purchase/order/view/:id',
     guardPath: '/purchase/order',
     load: view('PurchaseOrderView'),
   },
-  { path: '/purchase/grn' },
+  { path: '/purchase/grn', load: () => import('./grn-list') },
   { path: '/purchase/grn/view/:id', guardPath: '/purchase/grn', load: view('GrnView') },
   { path: '/purchase/invoice' },
   {

@@ -1,6 +1,12 @@
 import { recordPath } from '@/core/record-id';
 import { documentRow } from '@/shared/list/document-row';
-import { type ListedDocument, reOpen, shortClose, stageTabs } from '@/shared/list/document-stage';
+import {
+  isUnfinished,
+  type ListedDocument,
+  reOpen,
+  shortClose,
+  stageTabs,
+} from '@/shared/list/document-stage';
 import { listScreen } from '@/shared/list/ListScreen';
 import { formOf, type ListDescription, viewOf } from '@/shared/list/list-description';
 import { DeliveryChallanForm } from './sales-document-forms';
@@ -8,9 +14,6 @@ import { DeliveryChallanView } from './sales-document-views';
 
 /** Nobody approves a challan, whatever its record says. */
 const unapproved = { approve_by: 0 };
-
-const isOpenToChanges = (challan: ListedDocument, tab: string) =>
-  tab === 'pending' && Number(challan.trans_status ?? 0) === 0;
 
 const statusChange = {
   document: 'Delivery Challan',
@@ -33,8 +36,8 @@ export const deliveryChallanList: ListDescription<ListedDocument> = {
       { ...challan, ...unapproved },
       { letters: 'DC', party: 'Customer', hasAmounts: false },
     ),
-  canEdit: isOpenToChanges,
-  canDelete: isOpenToChanges,
+  canEdit: isUnfinished,
+  canDelete: isUnfinished,
   form: formOf(DeliveryChallanForm, 'orderId'),
   view: viewOf(DeliveryChallanView, 'challanId'),
   voucher: { code: 'Dchl', title: 'Delivery Challan' },

@@ -4,7 +4,7 @@ import { documentRow } from '@/shared/list/document-row';
 import { isUndecided, type ListedDocument, stageTabs } from '@/shared/list/document-stage';
 import { listScreen } from '@/shared/list/ListScreen';
 import { formOf, type ListDescription, viewOf } from '@/shared/list/list-description';
-import { capitalised } from '@/shared/list/list-texts';
+import { enquiryLog } from '@/shared/list/list-texts';
 import { SalesEnquiryForm } from './sales-document-forms';
 import { SalesEnquiryView } from './sales-document-views';
 
@@ -14,7 +14,7 @@ export const salesEnquiryList: ListDescription<ListedDocument> = {
   noun: 'sales enquiry',
   texts: {
     loadFailed: 'Failed to load sales enquiries:',
-    log: (action) => `${capitalised(action)} ${action === 'delete' ? 'enquiry' : 'voucher'} error:`,
+    log: enquiryLog,
   },
   noticeDuration: 2000,
   searchPlaceholder: 'Search by enquiry number or customer...',

@@ -1,23 +1,19 @@
-import { textOf } from '@/core/answers';
 import type { DocumentForm } from '@/shared/document-form/document-form';
 import {
   dateField,
   numberField,
-  remarkField,
   taxClassField,
   textField,
 } from '@/shared/document-form/header-fields';
 import { codeAndHsn } from '@/shared/document-form/LineList';
 import {
-  datesToSend,
-  laterDateFields,
-  laterDates,
-  storedDates,
+  promisesInOrder,
+  promisesToSend,
+  promisingHeader,
 } from '@/shared/document-form/later-dates';
 import { usualSummary } from '@/shared/document-form/SummaryCard';
 import { totalsReader } from '@/shared/document-form/totals';
 import {
-  datesInOrder,
   documentTexts,
   lineChecks,
   linesRequired,
@@ -45,15 +41,13 @@ export const salesOrderForm: DocumentForm = {
   party: customer,
   product: orderedProduct,
   header: {
+    ...promisingHeader,
     fields: (lookups, form) => [
       dateField('trans_date', 'SO Date', { required: true }),
       numberField(lookups, form, 'SO#', 'SO Number'),
       taxClassField(lookups),
       textField('challan_no', 'PO / Challan#'),
     ],
-    more: () => [...laterDateFields, remarkField()],
-    read: (record) => ({ challan_no: textOf(record.challan_no), ...storedDates(record) }),
-    laterDates,
   },
   lines: { startsWith: ['unit', 'hsn'], details: codeAndHsn },
   editor: {
@@ -84,15 +78,14 @@ export const salesOrderForm: DocumentForm = {
   totals: { calculation: { read: totalsReader() }, rows: usualSummary() },
   checks: [
     missing('trans_date', 'SO Date is required.'),
-    datesInOrder(...laterDates),
+    promisesInOrder,
     partyRequired,
     taxClassRequired,
     linesRequired,
   ],
   body: (values, common) => ({
     ...common,
-    challan_no: values.challan_no,
-    ...datesToSend(values),
+    ...promisesToSend(values),
     ...unbookedSale,
   }),
   texts: documentTexts('Sales Order', {

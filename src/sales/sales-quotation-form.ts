@@ -1,23 +1,19 @@
-import { textOf } from '@/core/answers';
 import type { DocumentForm } from '@/shared/document-form/document-form';
 import {
   dateField,
   numberField,
-  remarkField,
   taxClassField,
   textField,
 } from '@/shared/document-form/header-fields';
 import { codeAndHsn } from '@/shared/document-form/LineList';
 import {
-  datesToSend,
-  laterDateFields,
-  laterDates,
-  storedDates,
+  promisesInOrder,
+  promisesToSend,
+  promisingHeader,
 } from '@/shared/document-form/later-dates';
 import { usualSummary } from '@/shared/document-form/SummaryCard';
 import { totalsReader } from '@/shared/document-form/totals';
 import {
-  datesInOrder,
   documentTexts,
   lineChecks,
   linesRequired,
@@ -43,15 +39,13 @@ export const salesQuotationForm: DocumentForm = {
     rate: ['tax_per', 'gst_per'],
   },
   header: {
+    ...promisingHeader,
     fields: (lookups, form) => [
       dateField('trans_date', 'Quotation Date', { required: true }),
       numberField(lookups, form, 'Quotation#', 'Quotation Number'),
       taxClassField(lookups, { empty: 'Select Tax Class' }),
       textField('challan_no', 'Ref. No.'),
     ],
-    more: () => [...laterDateFields, remarkField()],
-    read: (record) => ({ challan_no: textOf(record.challan_no), ...storedDates(record) }),
-    laterDates,
   },
   lines: { startsWith: ['unit', 'hsn'], details: codeAndHsn },
   editor: {
@@ -72,15 +66,14 @@ export const salesQuotationForm: DocumentForm = {
   totals: { calculation: { read: totalsReader() }, rows: usualSummary() },
   checks: [
     missing('trans_date', 'Quotation Date is required.'),
-    datesInOrder(...laterDates),
+    promisesInOrder,
     partyRequired,
     taxClassRequired,
     linesRequired,
   ],
   body: (values, common) => ({
     ...common,
-    challan_no: values.challan_no,
-    ...datesToSend(values),
+    ...promisesToSend(values),
   }),
   texts: documentTexts('Sales Quotation', {
     titles: {

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { recordNumber, textsOf } from '@/shared/list/list-texts';
-import { type Quotation, salesQuotationList } from './sales-quotation-list';
+import type { Quotation } from '@/shared/list/quotations';
+import { salesQuotationList } from './sales-quotation-list';
 
 test.each<[Partial<Quotation>, string, string]>([
   [{ trans_status: 0, approve_by: '5' }, 'Approved', 'success'],

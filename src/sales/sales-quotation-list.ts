@@ -1,24 +1,13 @@
-import { gitBranchOutline } from 'ionicons/icons';
 import { recordPath } from '@/core/record-id';
 import { approve } from '@/shared/list/document-approval';
 import { documentRow } from '@/shared/list/document-row';
-import {
-  isApproved,
-  isUndecided,
-  type ListedDocument,
-  reOpen,
-  shortClose,
-  stageTabs,
-} from '@/shared/list/document-stage';
+import { isUndecided, reOpen, shortClose, stageTabs } from '@/shared/list/document-stage';
 import { listScreen } from '@/shared/list/ListScreen';
 import { formOf, type ListDescription, viewOf } from '@/shared/list/list-description';
+import { type Quotation, revise, revisionDetail } from '@/shared/list/quotations';
 import { revisionHistory } from '@/shared/list/revision-history';
 import { SalesQuotationForm } from './sales-document-forms';
 import { SalesQuotationView } from './sales-document-views';
-
-export interface Quotation extends ListedDocument {
-  quote_rev_no?: number | string | null;
-}
 
 const statusChange = {
   document: 'Quotation',
@@ -40,7 +29,7 @@ export const salesQuotationList: ListDescription<Quotation> = {
     documentRow(quotation, {
       letters: 'SQ',
       party: 'Party',
-      further: [{ label: 'Rev No.', value: String(quotation.quote_rev_no || 0) }],
+      further: [revisionDetail(quotation)],
     }),
   canEdit: isUndecided,
   canDelete: isUndecided,
@@ -48,14 +37,7 @@ export const salesQuotationList: ListDescription<Quotation> = {
   view: viewOf(SalesQuotationView, 'quotationId'),
   voucher: { code: 'SQuot', title: 'Sales Quotation' },
   actions: [
-    {
-      text: 'Revise Quotation',
-      icon: gitBranchOutline,
-      tabs: ['pending'],
-      right: 'modify',
-      when: (quotation) => !isApproved(quotation),
-      run: (quotation, list) => list.openForm(quotation, { isRevision: true }),
-    },
+    revise,
     approve({ ...statusChange, path: 'sales-quotations', party: 'Customer / Party' }),
     shortClose({ ...statusChange, tabs: ['approved'] }),
     reOpen({ ...statusChange, tabs: ['completed', 'closed'] }),

@@ -1,21 +1,27 @@
+import { textOf } from '@/core/answers';
 import { toIsoDate } from '@/core/dates';
-import type { DocumentHeader, StoredDocument } from './document-values';
-import { laterDateField } from './header-fields';
+import type { HeaderRule } from './document-form';
+import type { DocumentHeader } from './document-values';
+import { laterDateField, remarkField } from './header-fields';
+import { datesInOrder } from './usual-rules';
 
-/** The dates that a quotation or an order promises. Neither can lie before its own. */
-export const laterDates = ['delivery_date', 'due_date'] as const;
+/** A quotation or an order has a reference, and promises two dates. Neither can lie before its own. */
+export const promisingHeader = {
+  more: () => [
+    laterDateField('delivery_date', 'Delivery Date'),
+    laterDateField('due_date', 'Due Date'),
+    remarkField(),
+  ],
+  read: (record) => ({
+    challan_no: textOf(record.challan_no),
+    delivery_date: toIsoDate(record.delivery_date),
+    due_date: toIsoDate(record.due_date),
+  }),
+  laterDates: ['delivery_date', 'due_date'],
+} satisfies Partial<HeaderRule>;
 
-export const laterDateFields = [
-  laterDateField('delivery_date', 'Delivery Date'),
-  laterDateField('due_date', 'Due Date'),
-];
+export const promisesInOrder = datesInOrder('delivery_date', 'due_date');
 
-type LaterDates = Pick<DocumentHeader, (typeof laterDates)[number]>;
-
-export function storedDates({ delivery_date, due_date }: StoredDocument): LaterDates {
-  return { delivery_date: toIsoDate(delivery_date), due_date: toIsoDate(due_date) };
-}
-
-export function datesToSend({ delivery_date, due_date }: LaterDates) {
-  return { delivery_date: delivery_date || null, due_date: due_date || null };
+export function promisesToSend({ challan_no, delivery_date, due_date }: DocumentHeader) {
+  return { challan_no, delivery_date: delivery_date || null, due_date: due_date || null };
 }

@@ -43,6 +43,11 @@ export function isUndecided(document: DocumentState, tab: string): boolean {
   return tab === 'pending' && !isApproved(document);
 }
 
+/** The same of goods that are on their way, which nobody approves. */
+export function isUnfinished({ trans_status }: DocumentState, tab: string): boolean {
+  return tab === 'pending' && Number(trans_status ?? 0) === 0;
+}
+
 /** The badge of documents that are approved before they are used. */
 export function approvalBadge(document: DocumentState): Pick<ListRow, 'badge' | 'badgeColor'> {
   switch (String(document.trans_status ?? 0)) {

@@ -31,6 +31,11 @@ export function textsOf<R extends object>({
   };
 }
 
+/** The diagnostic lines of enquiries, which call a printed one a voucher. */
+export function enquiryLog(action: string): string {
+  return `${capitalised(action)} ${action === 'delete' ? 'enquiry' : 'voucher'} error:`;
+}
+
 export function capitalised(text: string): string {
   return text.charAt(0).toUpperCase() + text.slice(1);
 }

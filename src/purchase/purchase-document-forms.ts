@@ -1,0 +1,10 @@
+import { formOfKind } from '@/shared/document-form/kind-form';
+import { grnForm } from './grn-form';
+import { purchaseEnquiryForm } from './purchase-enquiry-form';
+import { purchaseOrderForm } from './purchase-order-form';
+import { purchaseQuotationForm } from './purchase-quotation-form';
+
+export const PurchaseEnquiryForm = formOfKind(purchaseEnquiryForm, 'enquiryId');
+export const PurchaseQuotationForm = formOfKind(purchaseQuotationForm, 'quotationId');
+export const PurchaseOrderForm = formOfKind(purchaseOrderForm, 'orderId');
+export const GrnForm = formOfKind(grnForm, 'grnId');
