@@ -1,5 +1,5 @@
 import { nextId, type Row, removeRow, seedTable } from './books';
-import { financialYearOf } from './calendar';
+import { financialYearOf, now } from './calendar';
 import { type Api, bodyOf, type Desk, deskOf, type Request, text } from './desk';
 import { ok, refuse, refuseFields } from './envelope';
 
@@ -60,7 +60,8 @@ export function collection<T extends Row = Row>(api: Api, options: Collection<T>
   };
   const write = (desk: Desk, body: Fields, old?: T): T => {
     const rows = desk.rows<T>(table);
-    const sent = { ...old, ...body, id: old?.id ?? nextId(rows) } as T;
+    const stamp = { created_by: desk.account.id, created_at: now() };
+    const sent = { ...(old ?? stamp), ...body, id: old?.id ?? nextId(rows) } as T;
     refuseDoubles(options.unique ?? {}, sent, rows);
     const kept = options.save?.(sent, old, desk) ?? sent;
     if (old) rows[rows.indexOf(old)] = kept;

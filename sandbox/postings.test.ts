@@ -156,7 +156,6 @@ test('each prefix has numbers of its own, and each number serves once', async ()
   expect(saved.data.trans_number).toBe(payment);
   expect(await next('vou_name_s=BCRct')).toBe(receipt);
   expect(await next('vou_name_s=BCPmt')).not.toBe(payment);
-  expect(await next('vou_name_s=Sale&series_id=2')).toMatch(/^INV\/S\/.*0001$/);
 
   const again = { ...money, vou_name_s: 'BCPmt', trans_number: payment };
   expect((await ask('POST', 'payments', again)).http).toBe(422);

@@ -35,18 +35,25 @@ const sampleFirms: Record<string, readonly Row[]> = {
   'sales-zones': salesZones,
 };
 
+/** Masters were entered on the day on which the firm began to work with the service. */
+function dated<T extends Row>(row: T): T {
+  return { created_at: '2025-04-01 09:00:00', ...row };
+}
+
 for (const [table, rows] of Object.entries(everyFirms)) {
-  seedTable(table, (firm) => withBranchRows(firm, table, rows));
+  seedTable(table, (firm) => withBranchRows(firm, table, rows).map(dated));
 }
 for (const [table, rows] of Object.entries(sampleFirms)) {
-  seedTable(table, (firm) => (isSampleFirm(firm) ? withBranchRows(firm, table, rows) : []));
+  seedTable(table, (firm) =>
+    isSampleFirm(firm) ? withBranchRows(firm, table, rows).map(dated) : [],
+  );
 }
 seedTable('parties', (firm, _, others) =>
   isSampleFirm(firm)
     ? withOpeningBalances(withBranchRows(firm, 'parties', parties), others)
     : everyFirmsLedgers,
 );
-seedTable('groups', (firm) => (isSampleFirm(firm) ? groups : systemGroups));
+seedTable('groups', (firm) => (isSampleFirm(firm) ? groups : systemGroups).map(dated));
 seedTable('lots', (firm, day) => (isSampleFirm(firm) ? sampleLots(day) : []));
 seedTable('price-effects', (firm, day) => (isSampleFirm(firm) ? samplePriceEffects(day) : []));
 seedTable('opening-stock', (firm, day, others) =>

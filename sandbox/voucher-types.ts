@@ -1,5 +1,5 @@
 import type { Row } from './books';
-import { financialYearOf, shortYear } from './calendar';
+import { financialYearOf } from './calendar';
 import { text } from './desk';
 import { refuseFields } from './envelope';
 import type { Entry } from './postings';
@@ -12,6 +12,12 @@ export interface Series {
   /** Stands before the year: "INV" in INV/26-27/0001. Without it, the numbers are not the firm's own. */
   prefix?: string;
   order_type?: string;
+  /** What a firm has set for it; without these it is numbered as INV/26-27/0001. */
+  id?: number;
+  separator?: string;
+  yearFormat?: string;
+  start?: number;
+  digits?: number;
 }
 
 /** What is filed under a code and a number: documents with lines and all other vouchers. */
@@ -46,16 +52,28 @@ export function yearOf(row: Row, { dateField }: Pick<VoucherType, 'dateField'>):
 
 /** The series as they are offered in a year, all of them or those of a code. */
 export function seriesOf({ series }: Pick<VoucherType, 'series'>, year: string, code?: string) {
-  return series
-    .map(({ code: vou_name_s, prefix, order_type }, at) => ({
-      id: at + 1,
-      vou_name_s,
-      vou_prefix: prefix ? `${prefix}/${shortYear(year)}/` : '',
-      vou_no_digit: 4,
-      is_default: series.findIndex((each) => each.code === vou_name_s) === at ? 1 : 0,
-      order_type: order_type ?? '',
-    }))
-    .filter(({ vou_name_s, vou_prefix }) => vou_prefix && (!code || vou_name_s === code));
+  const offered = series.filter(
+    (each) => each.prefix !== undefined && (!code || each.code === code),
+  );
+  return offered.map((each, at) => ({
+    id: each.id,
+    vou_name_s: each.code,
+    vou_prefix: fullPrefix(each, year),
+    auto_start: each.start ?? 1,
+    vou_no_digit: each.digits ?? 4,
+    is_default: offered.findIndex((other) => other.code === each.code) === at ? 1 : 0,
+    order_type: each.order_type ?? '',
+  }));
+}
+
+/** "INV/26-27/": what all numbers of a series begin with in a year. */
+function fullPrefix({ prefix, separator = '/', yearFormat = 'yy-yy' }: Series, year: string) {
+  const years = year.split('-');
+  const written = yearFormat
+    .split('-')
+    .map((form, at) => (form === 'Y' ? years[at] : years[at]?.slice(2)))
+    .join('-');
+  return [...(prefix ? [prefix] : []), written, ''].join(separator);
 }
 
 /** The next free number of a prefix in a year, of the everyday one when none is named. */
@@ -65,13 +83,16 @@ export function nextNumber(
   year: string,
   prefix?: string,
 ) {
-  const trans_prefix = prefix ?? seriesOf(type, year)[0]?.vou_prefix ?? '';
+  const offered = seriesOf(type, year);
+  const trans_prefix = prefix ?? offered[0]?.vou_prefix ?? '';
+  const series = offered.find(({ vou_prefix }) => vou_prefix === trans_prefix);
+  const { auto_start = 1, vou_no_digit = 4 } = series ?? {};
   const used = rows
     .filter((row) => row.trans_prefix === trans_prefix && yearOf(row, type) === year)
     .map(({ trans_no }) => Number(trans_no) || 0);
-  const trans_no = Math.max(0, ...used) + 1;
-  const trans_number = trans_prefix + String(trans_no).padStart(4, '0');
-  return { trans_prefix, trans_no, trans_number, vou_no_digit: 4 };
+  const trans_no = Math.max(auto_start - 1, ...used) + 1;
+  const trans_number = trans_prefix + String(trans_no).padStart(vou_no_digit, '0');
+  return { trans_prefix, trans_no, trans_number, vou_no_digit };
 }
 
 /** A number serves once in a year; a revision keeps that of the document whose place it takes. */

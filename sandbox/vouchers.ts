@@ -5,6 +5,7 @@ import { type Api, type Desk, deskOf, stampOf, text } from './desk';
 import { ok, refuse, refuseFields } from './envelope';
 import type { Entry } from './postings';
 import { followSettlements } from './settlements';
+import { asNumbered } from './voucher-series';
 import {
   fileVouchers,
   nextNumber,
@@ -50,8 +51,9 @@ export function voucherFamily<T extends VoucherRow>(api: Api, family: VoucherFam
 
   api.get(`/form-data/${formData}`, (request) => {
     const desk = deskOf(request);
-    const offered = seriesOf(type, desk.year);
-    const next = nextNumber(type, desk.read(path), desk.year);
+    const numbered = asNumbered(type, desk);
+    const offered = seriesOf(numbered, desk.year);
+    const next = nextNumber(numbered, desk.read(path), desk.year);
     return ok({
       vou_name_s: series[0]?.code,
       series: offered,
@@ -95,9 +97,10 @@ export function withNumber<T extends VoucherRow>(sent: T, type: VoucherType<T>, 
   }
   if (!text(sent.trans_date)) throw refuseFields({ trans_date: 'Date is required.' });
   const year = yearOf(sent, type);
-  const prefix = text(sent.trans_prefix) || seriesOf(type, year, vou_name_s)[0]?.vou_prefix;
+  const numbered = asNumbered(type, desk);
+  const prefix = text(sent.trans_prefix) || seriesOf(numbered, year, vou_name_s)[0]?.vou_prefix;
   if (text(sent.trans_number) || !prefix) return { ...sent, vou_name_s };
-  return { ...sent, vou_name_s, ...nextNumber(type, desk.read(type.table), year, prefix) };
+  return { ...sent, vou_name_s, ...nextNumber(numbered, desk.read(type.table), year, prefix) };
 }
 
 function requireBalance(entries: readonly Entry[], desk: Desk): void {

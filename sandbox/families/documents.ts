@@ -2,7 +2,12 @@ import { nextId } from '../books';
 import { collection } from '../collection';
 import { type Api, bodyOf, type Desk, deskOf, type Request, stampOf, text } from '../desk';
 import { expensesOf, lineWithAmounts, summaryOf, totalsOf } from '../documents/amounts';
-import { type DocumentKind, type DocumentRow, documentKinds } from '../documents/kinds';
+import {
+  type DocumentKind,
+  type DocumentLine,
+  type DocumentRow,
+  documentKinds,
+} from '../documents/kinds';
 import { pendingLines, pendingTable, settleSources } from '../documents/pending';
 import { documentType, withPayment } from '../documents/posting';
 import { documentFrom, type Masters } from '../documents/record';
@@ -12,6 +17,7 @@ import type { PartyRow } from '../sample/parties';
 import type { TaxClassRow } from '../sample/taxes';
 import { followSettlements } from '../settlements';
 import { goodsOf, requireStock } from '../stock';
+import { asNumbered } from '../voucher-series';
 import { fileVouchers, nextNumber, requireFreeNumber, seriesOf } from '../voucher-types';
 
 /** The documents from enquiry to invoice on both sides, the notes, and GST expenses and incomes. */
@@ -54,7 +60,7 @@ function addRecords(api: Api, kind: DocumentKind): void {
       const party_details = party && placed(party);
       const document = withPayment(row, kind, desk);
       const { itemList, termsData, ...header } = document;
-      if (isList) return { ...header, party_details };
+      if (isList) return { ...header, ...(kind.listsGoods && firstGoods(itemList)), party_details };
       const isSummed = kind.onLedgers || kind.returnType;
       return { ...document, party_details, ...(isSummed && { summary: summaryOf(document) }) };
     },
@@ -65,6 +71,15 @@ function addRecords(api: Api, kind: DocumentKind): void {
       if (kind.partySide) followSettlements(desk, kind.path, rows);
     },
   });
+}
+
+function firstGoods([line]: DocumentLine[]) {
+  return {
+    item_name: line?.item_name,
+    qty: line?.qty,
+    unit_name: line?.unit_name,
+    item_remark: line?.item_remark,
+  };
 }
 
 function saved(
@@ -113,7 +128,7 @@ function isUnder(tab: string, row: DocumentRow, { code }: DocumentKind): boolean
 function addFormData(api: Api, kind: DocumentKind): void {
   api.get(`/form-data/${kind.formData}`, (request) => {
     const desk = deskOf(request);
-    const type = documentType(kind);
+    const type = asNumbered(documentType(kind), desk);
     const series = seriesOf(type, desk.year);
     const side = kind.side === 2 ? 'Sales' : 'Purchase';
     return ok({

@@ -22,4 +22,11 @@ test('a group of the firm counts as the one that it stands under, and so do its 
 
   expect((await ask('PUT', `groups/${dutiesAndTaxes}`, { name: 'Taxes' })).http).toBe(422);
   expect((await ask('POST', 'groups', { name: 'Loose', under_group_id: 999 })).http).toBe(422);
+
+  const deletion = async (path: string) => (await ask('DELETE', path)).http;
+  expect(await deletion(`resource/groups/${group.id}`)).toBe(422);
+  expect(await deletion(`resource/groups/${dutiesAndTaxes}`)).toBe(422);
+  const { data: empty } = await ask('POST', 'groups', sent);
+  expect(await deletion(`groups/${empty.id}`)).toBe(405);
+  expect(await deletion(`resource/groups/${empty.id}`)).toBe(200);
 });

@@ -5,6 +5,8 @@ import { ok, refuse, refuseFields } from '../envelope';
 import { groupOf, isInUse, nextPartyCode, partyAsSent } from '../parties';
 import { placed } from '../places';
 import type { PartyRow } from '../sample/parties';
+import { type SeriesRow, startingSeries } from '../voucher-series';
+import { voucherTypes } from '../voucher-types';
 
 const wholeList = { perPage: Number.POSITIVE_INFINITY };
 
@@ -18,7 +20,29 @@ export default function masters(api: Api): void {
   collection(api, { path: 'terms', search: ['title', 'conditions'], ...wholeList });
   collection(api, { path: 'transports', search: ['transport_name'], ...wholeList });
   collection(api, { path: 'sales-zones', search: ['zone_name'], ...wholeList });
+  addVoucherSeries(api);
   collection(api, { path: 'users', search: ['emp_name', 'emp_code'], ...wholeList });
+}
+
+function addVoucherSeries(api: Api): void {
+  collection<SeriesRow>(api, {
+    path: 'voucher-series',
+    rows: () => startingSeries(voucherTypes()),
+    save: (sent, old) => {
+      if (old?.is_default === 1) throw refuse('Default voucher series cannot be edited.');
+      if (!text(sent.vou_name_s)) throw refuseFields({ vou_name_s: 'Voucher Name is required.' });
+      return sent;
+    },
+    changed: ([, kept], desk) => {
+      if (kept?.is_default !== 1) return;
+      for (const other of desk.rows<SeriesRow>('voucher-series')) {
+        if (other.vou_name_s === kept.vou_name_s && other.id !== kept.id) other.is_default = 0;
+      }
+    },
+    remove: ({ is_default }) => {
+      if (is_default === 1) throw refuse('Default voucher series cannot be deleted.');
+    },
+  });
 }
 
 function addParties(api: Api): void {

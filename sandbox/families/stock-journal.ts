@@ -4,15 +4,17 @@ import { ok } from '../envelope';
 import { type StockJournalRow, stockJournalFrom, stockJournalType } from '../stock-journal';
 import { adjust, assembleKit, transfer, verify } from '../stock-operations';
 import { stockSummary } from '../stock-summary';
+import { asNumbered } from '../voucher-series';
 import { nextNumber, seriesOf } from '../voucher-types';
 
 /** What the storekeeper moves by hand. */
 export default function stockJournal(api: Api): void {
   api.get('/form-data/stock-journal', (request) => {
     const desk = deskOf(request);
+    const type = asNumbered(stockJournalType, desk);
     return ok({
-      series: seriesOf(stockJournalType, desk.year),
-      next_number: nextNumber(stockJournalType, desk.read('stock-journal'), desk.year),
+      series: seriesOf(type, desk.year),
+      next_number: nextNumber(type, desk.read('stock-journal'), desk.year),
       units: desk.read('units'),
     });
   });

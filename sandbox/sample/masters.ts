@@ -38,14 +38,24 @@ export const terms: Row[] = [
 ];
 
 export const transports: Row[] = [
-  { id: 1, transport_name: 'Om Sai Transport', transporter_gstin: '' },
-  { id: 2, transport_name: 'Sardar Roadlines', transporter_gstin: '' },
-  { id: 3, transport_name: 'Own Vehicle', transporter_gstin: '' },
+  {
+    id: 1,
+    transport_name: 'Om Sai Transport',
+    transport_id: '24AAFFO4471L1ZR',
+    address: '18 Transport Nagar\nNarol, Ahmedabad',
+  },
+  {
+    id: 2,
+    transport_name: 'Sardar Roadlines',
+    transport_id: '24AACCS9026E1Z3',
+    address: 'Aslali Circle, Ahmedabad',
+  },
+  { id: 3, transport_name: 'Own Vehicle', transport_id: 'OWN', address: null },
 ];
 
 export const salesZones: Row[] = [
-  { id: 1, zone_name: 'Ahmedabad City' },
-  { id: 2, zone_name: 'South Gujarat' },
+  { id: 1, zone_name: 'Ahmedabad City', remark: 'Within the ring road' },
+  { id: 2, zone_name: 'South Gujarat', remark: 'Surat, Vapi and Navsari' },
   { id: 3, zone_name: 'Saurashtra' },
   { id: 4, zone_name: 'Outside Gujarat' },
 ];

@@ -29,7 +29,7 @@ export interface KitItemRow {
   disc_per: number;
 }
 
-export const units: Row[] = [
+const unitCodes: Row[] = [
   { id: 1, unit_name: 'PCS', description: 'Pieces' },
   { id: 2, unit_name: 'BOX', description: 'Box' },
   { id: 3, unit_name: 'KGS', description: 'Kilograms' },
@@ -40,6 +40,9 @@ export const units: Row[] = [
   { id: 8, unit_name: 'CTS', description: 'Carat' },
   { id: 9, unit_name: 'HRS', description: 'Hours' },
 ];
+
+/** The first six belong to the system. */
+export const units: Row[] = unitCodes.map((unit) => ({ ...unit, created_by: unit.id > 6 ? 1 : 0 }));
 
 export const categories: Row[] = [
   { id: 1, category_name: 'Electricals', parent_id: 0 },

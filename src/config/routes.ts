@@ -8,7 +8,7 @@ export const configRoutes: readonly RouteRow[] = [
   { path: '/configuration/groups', load: () => import('./masters/groups') },
   { path: '/configuration/transports', load: () => import('./masters/transports') },
   { path: '/configuration/hsn', load: () => import('./masters/hsn') },
-  { path: '/configuration/voucher-series' },
+  { path: '/configuration/voucher-series', load: () => import('./masters/voucher-series') },
   { path: '/configuration/taxes' },
   { path: '/configuration/expenses' },
   { path: '/configuration/tax-classes' },
