@@ -5,6 +5,7 @@ import { recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type Item, itemCode, itemName, type KitComponent, type ProductKit } from '@/core/product';
 import { recordPath } from '@/core/record-id';
+import type { KitAction } from '@/shared/code-tables/kits';
 import { firstFieldThat, isNotZero } from '@/shared/document-form/else-rules';
 import type { SearchableSelectOption } from '@/shared/picker/options';
 import {
@@ -15,15 +16,10 @@ import {
   unnamedUnit,
 } from './stock-journal';
 
+export { type KitAction, kitActions } from '@/shared/code-tables/kits';
+
 /** Kits that are put together beforehand and lie in the store as such. */
 export const assembledKits = { path: 'items', params: { is_kit: 1, kit_stock_mode: 2 } };
-
-export type KitAction = 'assemble' | 'disassemble';
-
-export const kitActions: readonly { value: KitAction; label: string }[] = [
-  { value: 'assemble', label: 'Assemble (Components OUT → Kit IN)' },
-  { value: 'disassemble', label: 'Disassemble (Kit OUT → Components IN)' },
-];
 
 export function kitOption(kit: Item): SearchableSelectOption {
   const code = itemCode(kit);
