@@ -16,6 +16,8 @@ import { categories, items, units } from './sample/products';
 import { openingStock, sampleLots } from './sample/stock';
 import { sampleStockJournals } from './sample/stock-journals';
 import { hsn, taxClasses } from './sample/taxes';
+import { startingSeries } from './voucher-series';
+import { voucherTypes } from './voucher-types';
 
 /** What any firm starts with, also one that somebody has just created. */
 const everyFirms: Record<string, readonly Row[]> = {
@@ -53,6 +55,7 @@ seedTable('parties', (firm, _, others) =>
     ? withOpeningBalances(withBranchRows(firm, 'parties', parties), others)
     : everyFirmsLedgers,
 );
+seedTable('voucher-series', () => startingSeries(voucherTypes()).map(dated));
 seedTable('groups', (firm) => (isSampleFirm(firm) ? groups : systemGroups).map(dated));
 seedTable('lots', (firm, day) => (isSampleFirm(firm) ? sampleLots(day) : []));
 seedTable('price-effects', (firm, day) => (isSampleFirm(firm) ? samplePriceEffects(day) : []));

@@ -5,8 +5,7 @@ import { ok, refuse, refuseFields } from '../envelope';
 import { groupOf, isInUse, nextPartyCode, partyAsSent } from '../parties';
 import { placed } from '../places';
 import type { PartyRow } from '../sample/parties';
-import { type SeriesRow, startingSeries } from '../voucher-series';
-import { voucherTypes } from '../voucher-types';
+import type { SeriesRow } from '../voucher-series';
 
 const wholeList = { perPage: Number.POSITIVE_INFINITY };
 
@@ -27,7 +26,6 @@ export default function masters(api: Api): void {
 function addVoucherSeries(api: Api): void {
   collection<SeriesRow>(api, {
     path: 'voucher-series',
-    rows: () => startingSeries(voucherTypes()),
     save: (sent, old) => {
       if (old?.is_default === 1) throw refuse('Default voucher series cannot be edited.');
       if (!text(sent.vou_name_s)) throw refuseFields({ vou_name_s: 'Voucher Name is required.' });
@@ -59,9 +57,11 @@ function addParties(api: Api): void {
     },
     unique: { party_code: 'This party code is already in use.' },
     show: partyAsSent,
-    save: (sent) => {
+    save: (sent, _, desk) => {
       if (!text(sent.party_name)) throw refuseFields({ party_name: 'Party name is required.' });
-      return { ...sent, party_category: Number(sent.party_category) || 1 };
+      const party_category = Number(sent.party_category) || 1;
+      const nextCode = () => nextPartyCode(desk.read<PartyRow>('parties'), party_category);
+      return { ...sent, party_category, party_code: text(sent.party_code) || nextCode() };
     },
     remove: (party, desk) => {
       if (isInUse(party, desk)) throw refuse(`${party.party_name} is in use and must stay.`);

@@ -1,17 +1,10 @@
 import { IonContent, IonHeader, IonIcon, IonPage } from '@ionic/react';
-import {
-  barChartOutline,
-  calendarOutline,
-  chevronForward,
-  logOutOutline,
-  optionsOutline,
-} from 'ionicons/icons';
-import { type ReactNode, useState } from 'react';
-import { Link } from 'react-router';
+import { barChartOutline, calendarOutline, logOutOutline, optionsOutline } from 'ionicons/icons';
+import { useState } from 'react';
 import { useApp } from '@/core/app-context';
 import { financialYearChoices } from '@/core/financial-years';
+import { LinkRow, RowGroup, RowPage, rowClass } from '@/shared/LinkRows';
 import { useSignOut } from '@/shared/sign-out';
-import styles from './MoreScreen.module.css';
 import { readableGroups } from './menu-groups';
 import { firmIcon, menuIconOf } from './menu-icons';
 import { CustomizeNavigationModal } from './navigation/CustomizeNavigationModal';
@@ -33,57 +26,26 @@ export default function MoreScreen() {
         </div>
       </IonHeader>
       <IonContent>
-        <div className={styles.page}>
+        <RowPage>
           {readableGroups(canOpen).map((group) => (
-            <Section key={group.id} title={group.title}>
+            <RowGroup key={group.id} title={group.title}>
               {group.children.map(({ id, title, path }) => (
                 <LinkRow key={id} icon={menuIconOf(id)} title={title} path={path} />
               ))}
-            </Section>
+            </RowGroup>
           ))}
           {canOpen('/reports') && (
-            <Section title="Reports">
+            <RowGroup title="Reports">
               <LinkRow icon={barChartOutline} title="Reports Hub" path="/reports" />
-            </Section>
+            </RowGroup>
           )}
-          <Section title="Account & Firm">
+          <RowGroup title="Account & Firm">
             <AccountRows />
-          </Section>
-        </div>
+          </RowGroup>
+        </RowPage>
       </IonContent>
       <CustomizeNavigationModal isOpen={isCustomizing} onClose={() => setCustomizing(false)} />
     </IonPage>
-  );
-}
-
-function Section({ title, children }: { title: string; children: ReactNode }) {
-  return (
-    <section aria-label={title}>
-      <h2>{title}</h2>
-      <ul>{children}</ul>
-    </section>
-  );
-}
-
-interface LinkRowProps {
-  icon: string;
-  title: string;
-  hint?: string;
-  path: string;
-}
-
-function LinkRow({ icon, title, hint, path }: LinkRowProps) {
-  return (
-    <li>
-      <Link to={path} className={styles.row}>
-        <IonIcon icon={icon} aria-hidden="true" />
-        <span>
-          {title}
-          {hint && <small>{hint}</small>}
-        </span>
-        <IonIcon icon={chevronForward} aria-hidden="true" />
-      </Link>
-    </li>
   );
 }
 
@@ -101,7 +63,7 @@ function AccountRows() {
         path="/firm"
       />
       <li>
-        <label className={styles.row}>
+        <label className={rowClass}>
           <IonIcon icon={calendarOutline} aria-hidden="true" />
           <span>Financial Year</span>
           <select
@@ -126,7 +88,7 @@ function AccountRows() {
       <li>
         <button
           type="button"
-          className={styles.row}
+          className={rowClass}
           data-danger
           onClick={() => {
             void signOut({

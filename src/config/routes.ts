@@ -15,7 +15,11 @@ export const configRoutes: readonly RouteRow[] = [
   { path: '/configuration/print-formats' },
   // Checks the settings' rights itself, so that everybody can look their own choices up.
   { path: '/configuration/settings', guardPath: null },
-  { path: '/configuration/*', guardPath: '/configuration/settings' },
+  {
+    path: '/configuration/*',
+    guardPath: '/configuration/settings',
+    load: () => import('./ConfigurationHub'),
+  },
   { path: '/users/permissions' },
   { path: '/users/list' },
   { path: '/users/*', guardPath: '/users/list' },
