@@ -29,6 +29,8 @@ export interface DocumentKind {
   pendingAsTable?: boolean;
   /** Its lines are sent without their ids, and known again by their products. */
   matchesLines?: boolean;
+  /** Its list tells the first of its goods. */
+  listsGoods?: boolean;
   /** A save answers with the saved document under `record`. */
   answersRecord?: boolean;
 }
@@ -116,6 +118,7 @@ export const documentKinds: readonly DocumentKind[] = [
     formData: 'grn',
     prefix: 'GRN',
     defaultClassId: 3,
+    listsGoods: true,
   },
   {
     ...purchase,

@@ -117,6 +117,7 @@ class Clerk {
       }
     }
     this.#reviseQuotation();
+    this.#askForPrices();
     this.#promisePayments();
     this.#fileElectronicBills();
     return this.#written;
@@ -263,7 +264,7 @@ class Clerk {
         ...(kind.numberField === 'doc_no' && {
           doc_no: number.trans_number,
           doc_date: date,
-          trans_number: `${party.party_code}-${String(4100 + id * 3)}`,
+          trans_number: supplierNumber(party, id),
         }),
         prepared_by: 'Meera Shah',
         created_at: `${date} 10:${String(id % 60).padStart(2, '0')}:00`,
@@ -303,6 +304,23 @@ class Clerk {
       last = documentFrom(revision, undefined, kindOf('SQuot') as DocumentKind, this.#masters);
       quotations.push(last);
     }
+  }
+
+  /** The latest enquiry to a supplier is as its form sends it: no rates, and a remark on a line. */
+  #askForPrices(): void {
+    const enquiries = this.#rows('PurEnq');
+    const last = enquiries.pop();
+    if (!last) return;
+    const { itemList, ...header } = last;
+    const itemData: Fields[] = itemList.map(({ item_id, qty, price }) => ({
+      item_id,
+      qty,
+      price,
+      gst_per: 0,
+    }));
+    Object.assign(itemData[0] ?? {}, { remark: 'On drums of 90 m' });
+    const kind = kindOf('PurEnq') as DocumentKind;
+    enquiries.push(documentFrom({ ...header, itemData }, undefined, kind, this.#masters));
   }
 
   /** Of the invoices that are still open some are late, one is due today. */
@@ -358,7 +376,13 @@ function particulars(
     return { termsData, ship_to_id: shipTo ? shipTo.id : '0', masterDetails };
   }
   if (code === 'PurInv') return { termsData, memo_type: 'DEBIT' };
+  if (code === 'Grn') return { termsData, doc_no: supplierNumber(party, id), doc_date: date };
   return { termsData, delivery_date: code.endsWith('Ord') ? addDays(date, 7) : null };
+}
+
+/** What stands on the bill of a supplier. */
+function supplierNumber({ party_code }: PartyRow, id: number): string {
+  return `${party_code}-${4100 + id * 3}`;
 }
 
 /** Old invoices are paid, of the others every fifth. */
