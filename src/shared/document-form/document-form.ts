@@ -25,8 +25,8 @@ import type { LineContext, LineEntry } from './line-entry';
 import type { DocumentContext, DocumentLookups } from './lookups';
 
 /**
- * All that one document form knows and the frame does not. Ten documents of the two chains are this
- * form; where one differs, its description says so. The frame never asks which document it draws.
+ * All that one document form knows and the frame does not. The documents of the two chains and the notes
+ * are this form; where one differs, its description says so. The frame never asks which document it draws.
  */
 export interface DocumentForm {
   /** Where the service keeps the documents: `sales-quotations`. */

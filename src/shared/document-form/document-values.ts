@@ -45,7 +45,7 @@ export interface DocumentLine extends VoucherLine {
 }
 
 /**
- * The header fields of all ten documents under the service's names, empty where nothing was entered
+ * The header fields of all documents under the service's names, empty where nothing was entered
  * or where a document knows no such field.
  */
 export interface DocumentHeader {

@@ -1,5 +1,4 @@
 import { textOf } from '@/core/answers';
-import { toNumber } from '@/core/decimal';
 import { missing } from '../form/checks';
 import type { DocumentForm, LedgerRule } from './document-form';
 import {
@@ -9,6 +8,7 @@ import {
   grossField,
   priceField,
 } from './editor-fields';
+import { priceRequired } from './usual-rules';
 
 /** Lines on accounts, wherever the description has no words of its own for them. */
 export const usualLedgers: LedgerRule = {
@@ -29,11 +29,7 @@ export const usualLedgers: LedgerRule = {
   remark: { title: 'Item Remark', placeholder: 'Item notes' },
   checks: [
     missing('item_id', 'Please select a Ledger.'),
-    {
-      key: 'price',
-      message: 'Please enter an Amount greater than 0.',
-      fails: ({ price }) => !(toNumber(price) > 0),
-    },
+    priceRequired('Please enter an Amount greater than 0.'),
   ],
   details: ({ hsn_code }) => `HSN: ${hsn_code || 'N/A'} • Ledger Entry`,
 };

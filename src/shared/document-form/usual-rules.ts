@@ -43,6 +43,10 @@ export function lineChecks(
   ];
 }
 
+export function priceRequired(message: string): Check<LineEntry> {
+  return { key: 'price', message, fails: ({ price }) => !(toNumber(price) > 0) };
+}
+
 /** The lots of the line in the editor, and why it cannot be saved with them. */
 export function lotsOfEntry(mode: LotMode): Check<LineEntry> {
   const faultOf = (entry: LineEntry) =>

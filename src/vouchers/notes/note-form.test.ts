@@ -4,7 +4,13 @@ import type { Party } from '@/core/party';
 import type { Item } from '@/core/product';
 import { getFirmSettings } from '@/core/settings';
 import type { NoteType } from '@/shared/code-tables/notes';
-import { changeHeader, changeParty, dropLine, putLine } from '@/shared/document-form/changes';
+import {
+  changeHeader,
+  changeParty,
+  dropLine,
+  putLine,
+  takeOver,
+} from '@/shared/document-form/changes';
 import type { DocumentLine, DocumentValues } from '@/shared/document-form/document-values';
 import { lineOf } from '@/shared/document-form/entered-line';
 import {
@@ -20,6 +26,7 @@ import { documentBody } from '@/shared/document-form/sending';
 import { localTotals, withTotals } from '@/shared/document-form/totals';
 import { changeDocument, contextFor } from '@/shared/document-form/variants';
 import { firstFailure } from '@/shared/form/checks';
+import { takeLines } from '@/shared/lines/taken-lines';
 import { referenceOf } from './invoices';
 import { noteForm } from './note-form';
 import { noteSummary, readNoteTotals } from './note-totals';
@@ -218,6 +225,29 @@ describe('goods that come back or go back', () => {
     const entry = { ...newEntry({ ...credit, form, taxType: 1 }), item_id: '19', price: '1' };
     const half = { ...entry, qty: '1.5', stock_eff: 3, stock_detail: [lot('S1', 1)] };
     expect(firstFailure(form.editor.checks, half)?.message).toContain('whole number');
+  });
+
+  test('goods taken from a purchase go out of lots that are chosen in stock', () => {
+    const raw = { id: 70, item_id: 45, qty: 2, price: 80, stock_eff: 2 };
+    const pending = { key: '70', docNo: '', docDate: '', productName: 'Oil', pendingQty: 2 };
+    const target = {
+      targetVouNameS: 'DN',
+      defaultFromVouNameS: 'PurInv',
+      noteContext: {
+        noteType: 'debit',
+        orderType: 'Purchase Return',
+        fromVouNameS: 'PurInv',
+        refId: '4',
+      },
+    } as const;
+    const takenWith = (stock_detail: object[]) => {
+      const items = [{ ...pending, selected: true, raw: { ...raw, stock_detail } }];
+      const take = (values: DocumentValues, context: Context) =>
+        takeOver(values, takeLines(items, target), context);
+      return changeDocument(backOut(), take, debit).lines[0]?.stock_detail;
+    };
+    expect(takenWith([lot('B1', 2)])).toEqual([]);
+    expect(takenWith([lot('B1', 2, { unique_id: 25 })])).toHaveLength(1);
   });
 
   test('of six from one batch two come back, and the batch follows', () => {

@@ -1,7 +1,6 @@
 import { lazy } from 'react';
 import { firstFilled, textOf } from '@/core/answers';
 import { toIsoDate } from '@/core/dates';
-import { toNumber } from '@/core/decimal';
 import { partyText } from '@/core/party';
 import { itemCode } from '@/core/product';
 import type { FirmSettingsSummary } from '@/core/settings';
@@ -32,6 +31,7 @@ import {
   lineChecks,
   lotsOfEntry,
   lotsOfLines,
+  priceRequired,
   rateWithCess,
   taxClassRequired,
   titleWithNumber,
@@ -88,12 +88,6 @@ const goodsBesideLedgers: Check<DocumentValues> = {
   message:
     'This note refers to a voucher that is booked on ledgers. Remove the lines with products first.',
   fails: ({ lines }) => lines.some((line) => !isLedgerLine(line)),
-};
-
-const priceRequired: DocumentForm['editor']['checks'][number] = {
-  key: 'price',
-  message: 'Please enter a valid Price greater than 0.',
-  fails: ({ price }) => !(toNumber(price) > 0),
 };
 
 function formOf(kind: NoteKind): DocumentForm {
@@ -195,7 +189,11 @@ function formOf(kind: NoteKind): DocumentForm {
       gross: 'Gross Amount',
       tax: { title: 'Taxes & HSN', hsn: true, rates: 'shown' },
       remark: { title: 'Item Remark', placeholder: 'Item notes' },
-      checks: [...lineChecks(), priceRequired, ...(movesLots ? [lotsOfEntry(lotMode)] : [])],
+      checks: [
+        ...lineChecks(),
+        priceRequired('Please enter a valid Price greater than 0.'),
+        ...(movesLots ? [lotsOfEntry(lotMode)] : []),
+      ],
     },
     terms: {
       side: noteType === 'credit' ? 'Sales' : 'Purchase',
