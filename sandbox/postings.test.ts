@@ -144,6 +144,32 @@ test('what an invoice owes follows from the receipts that name it', async () => 
   expect(await owed()).toBe(118);
 });
 
+test('a note gives back a part of what its invoice charged; an expense is booked on its ledger', async () => {
+  const ask = await newUser();
+  const { data } = await ask('POST', 'sales-invoices', body('T/1', 1000));
+  const before = await trialBalance(ask);
+  const corrected = { from_vou_name_s: 'Sale', ref_id: data.record.id, order_type: 'Sales Return' };
+  await ask('POST', 'credit-notes', body('T/1', 100, corrected));
+  const open = `parties/${asha}/pending-invoices?type=sales&order_type=Sales%20Return&search=t/1`;
+  expect((await ask('GET', open)).data).toMatchObject([
+    { vou_name_s: 'Sale', balance_amount: 1062 },
+  ]);
+  const rent = 40;
+  const itemData = [{ item_id: rent, item_type: -1, qty: 1, price: 500, gst_per: 18 }];
+  const expense = { party_id: 28, tax_class_id: 2, doc_no: 'E/1', doc_date: today(), itemData };
+  const booked = (await ask('POST', 'gst-expense', body('B/1', 0, expense))).data;
+  expect(booked.itemList).toMatchObject([{ item_name: 'Office Rent', stock_eff: 0 }]);
+  expect(await changes(ask, before)).toEqual({
+    'Asha Traders': 118,
+    Sales: -100,
+    'CGST Output': -9,
+    'SGST Output': -9,
+    'Aravalli Cables': 590,
+    'Office Rent': -500,
+    'IGST Input': -90,
+  });
+});
+
 test('each prefix has numbers of its own, and each number serves once', async () => {
   const ask = await newUser();
   const next = async (query: string) =>
