@@ -3,7 +3,8 @@ import { toIsoDate } from '@/core/dates';
 import { toNumber } from '@/core/decimal';
 import { partyLabel } from '@/core/party';
 import { itemCode, itemName } from '@/core/product';
-import type { CommonLineBody, DocumentForm } from '@/shared/document-form/document-form';
+import type { CommonLineBody } from '@/shared/document-form/document-body';
+import type { DocumentForm } from '@/shared/document-form/document-form';
 import type { DocumentLine } from '@/shared/document-form/document-values';
 import { firstFieldThat, isNotZero } from '@/shared/document-form/else-rules';
 import {

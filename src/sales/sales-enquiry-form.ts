@@ -1,7 +1,8 @@
 import { textOf } from '@/core/answers';
 import { toIsoDate } from '@/core/dates';
 import { roundToNumber } from '@/core/decimal';
-import type { CommonLineBody, DocumentForm } from '@/shared/document-form/document-form';
+import type { CommonLineBody } from '@/shared/document-form/document-body';
+import type { DocumentForm } from '@/shared/document-form/document-form';
 import type { DocumentLine } from '@/shared/document-form/document-values';
 import { isFilled, isNotZero } from '@/shared/document-form/else-rules';
 import {

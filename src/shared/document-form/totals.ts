@@ -12,7 +12,8 @@ import {
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { roundOff } from '@/core/tax';
 import { answerInTime } from '../answer-time';
-import type { CalculatedLineBody, ToldTotals } from './document-form';
+import type { CalculatedLineBody } from './document-body';
+import type { ToldTotals } from './document-form';
 import type {
   DocumentLine,
   DocumentValues,

@@ -74,13 +74,17 @@ const prices: Record<NoteType, PriceFields> = {
 
 const memoTypes = ['DEBIT', 'CASH'];
 const taxCredits = ['Inputs', 'Capital Goods', 'Input Services', 'Ineligible'];
-const roundings = ['None', 'Auto Round', 'Ceil', 'Floor'];
 
 const rounding: Field<DocumentValues> = {
   kind: 'choice',
   key: 'apply_round',
   label: 'Round Off Rule',
-  options: [1, 2, 3, 0].map((mode) => ({ value: String(mode), label: roundings[mode] ?? '' })),
+  options: [
+    { value: '1', label: 'Auto Round' },
+    { value: '2', label: 'Ceil' },
+    { value: '3', label: 'Floor' },
+    { value: '0', label: 'None' },
+  ],
   width: 'half',
 };
 
