@@ -37,7 +37,8 @@ export interface LocationStockRow {
   expiry_date: string | null;
 }
 
-const generalBatch = 'GB';
+/** Where goods lie that are kept by quantity alone. */
+export const generalBatch = 'GB';
 
 /** The store locations with their parents, for the screens that move stock. */
 export async function loadLocations(): Promise<Location[]> {

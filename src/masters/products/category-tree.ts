@@ -1,6 +1,7 @@
 import { textOf, unwrapData } from '@/core/answers';
 import { isRecord, type JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
+import type { ItemCategory } from '@/core/product';
 
 /** A category as a choice, in the order of the tree. */
 export interface CategoryOption {
@@ -14,6 +15,11 @@ export interface CategoryOption {
 
 const top = '0';
 const parentOf = (category: JsonRecord) => blankIfZeroId(category.parent_id) || top;
+
+/** The categories of an answer as they were sent, each once. */
+export function categoriesOf(answer: unknown): readonly ItemCategory[] {
+  return [...readCategories(unwrapData(answer)).records.values()];
+}
 
 /**
  * The categories of an answer, parents before their children. The service sends them as a list, as a

@@ -170,7 +170,7 @@ function Control({
       const { placeholder, readOnly, places, signed, format, staysEmpty } = field;
       const own = {
         ...{ placeholder, readOnly, places, signed, format },
-        'data-stays-empty': staysEmpty,
+        'data-stays-empty': staysEmpty || undefined,
       };
       return <NumberInput {...common} {...own} value={text} change={set} />;
     }

@@ -71,7 +71,7 @@ export function SublistCard<Row extends { id?: OptionalId }>({
       {data !== undefined && rows.length === 0 && <p>{empty}</p>}
       {rows.length > 0 && (
         <>
-          {summary?.(rows)}
+          {summary && <div className={styles.summary}>{summary(rows)}</div>}
           <RowList rows={rows.map((each, place) => ({ id: each.id ?? place, ...row(each) }))} />
         </>
       )}

@@ -1,0 +1,147 @@
+import { useMemo, useState } from 'react';
+import { apiClient } from '@/core/api-client';
+import { useApp } from '@/core/app-context';
+import { today } from '@/core/dates';
+import { toNumber } from '@/core/decimal';
+import { type Location, loadLocations } from '@/core/lookups/locations';
+import { isUnanswered } from '@/core/request-failures';
+import { type KitAction, kitActions } from '@/shared/code-tables/kits';
+import { refuse } from '@/shared/document-form/use-document';
+import { confirm, notify } from '@/shared/feedback';
+import { FormFields, FormSection } from '@/shared/form/FormFields';
+import { tellFailedSave } from '@/shared/form/failed-save';
+import type { CustomFieldProps, Field } from '@/shared/form/fields';
+import { keptEntries } from '@/shared/form/kept-entries';
+import { belongsInOpenYear } from '@/shared/form/open-year';
+import { withChosen } from '@/shared/form/options';
+import { SaveButton } from '@/shared/form/SaveButton';
+import type { Save } from '@/shared/form/save-guard';
+import { useLookup } from '@/shared/reads';
+import styles from './ProductKitModal.module.css';
+
+interface AssemblyEntries {
+  action: KitAction;
+  kit_qty: string;
+  /** Empty until somebody sets it: today, whenever that is. */
+  trans_date: string;
+  /** "0" for the default one. */
+  location_id: string;
+}
+
+const lastEntries = keptEntries<AssemblyEntries>({
+  action: 'assemble',
+  kit_qty: '1',
+  trans_date: '',
+  location_id: '0',
+});
+
+interface KitAssemblyProps {
+  kitId: string;
+  name: string;
+  hasSerials: boolean;
+  hasComponents: boolean;
+  /** Told from the question until the answer. */
+  onPosting: (isPosting: boolean) => void;
+  onPosted: () => void;
+}
+
+const title = 'Product Kit';
+const duration = 2400;
+
+/** Puts kits together out of their stored components, or takes them apart. */
+export function KitAssembly(props: KitAssemblyProps) {
+  const { kitId, name, hasSerials, hasComponents, onPosting, onPosted } = props;
+  const { session } = useApp();
+  const [kept, setKept] = useState(() => lastEntries.of(session));
+  const entries = { ...kept, trans_date: kept.trans_date || today() };
+  const { action, kit_qty, trans_date, location_id } = entries;
+  const [isPosting, setPosting] = useState(false);
+  const locations = useLookup('stock-journal/locations', loadLocations);
+  const fields = useMemo(() => assemblyFields(locations ?? []), [locations]);
+
+  const onChange: CustomFieldProps<AssemblyEntries>['change'] = (key, value) => {
+    const changed = { ...kept, [key]: value };
+    lastEntries.keep(session, changed);
+    setKept(changed);
+  };
+
+  const deed = action === 'assemble' ? 'Assemble' : 'Disassemble';
+  const post: Save = async () => {
+    const isSure = await confirm({
+      title: `Confirm Kit ${action === 'assemble' ? 'Assembly' : 'Disassembly'}`,
+      message: `${deed} ${kit_qty} unit(s) of "${name}"?`,
+      action: 'Confirm',
+    });
+    if (!isSure) return undefined;
+    if (!(toNumber(kit_qty) > 0)) {
+      void refuse({ key: 'kit_qty', message: 'Assembly quantity must be greater than 0.' }, title);
+      return undefined;
+    }
+    if (!(await belongsInOpenYear(trans_date, session))) return undefined;
+    try {
+      await apiClient.post('stock-journal/kit-assembly', {
+        kit_item_id: Number(kitId),
+        action,
+        qty: toNumber(kit_qty),
+        trans_date,
+        location_id: Number(location_id),
+      });
+    } catch (failure) {
+      const fallback = 'Kit assembly failed.';
+      tellFailedSave(failure, { fallback, title, refusal: 'notice', notice: duration });
+      // It may have been booked all the same: the stock tells.
+      return isUnanswered(failure) ? onPosted : undefined;
+    }
+    notify(`Kit ${action}d successfully!`, { tone: 'success', duration });
+    return onPosted;
+  };
+  const assemble: Save = async () => {
+    const tell = (is: boolean) => {
+      setPosting(is);
+      onPosting(is);
+    };
+    tell(true);
+    try {
+      return await post();
+    } finally {
+      tell(false);
+    }
+  };
+
+  return (
+    <FormSection title="Quick Kit Assembly / Disassembly">
+      <FormFields fields={fields} values={entries} onChange={onChange} />
+      <div className={styles.post}>
+        <SaveButton
+          onSave={assemble}
+          canSave={!hasSerials && hasComponents}
+          busyText={isPosting ? 'Posting...' : undefined}
+        >
+          {`${deed} Kit Now`}
+        </SaveButton>
+        {hasSerials && <p>Serial-wise tracking detected. Use Stock Journal → Load Product Kit.</p>}
+      </div>
+    </FormSection>
+  );
+}
+
+function assemblyFields(locations: readonly Location[]): readonly Field<AssemblyEntries>[] {
+  const places = [
+    { value: '0', label: 'Default Location' },
+    ...locations.map(({ id, location_name }) => ({ value: String(id), label: location_name })),
+  ];
+  return [
+    { kind: 'choice', key: 'action', label: 'Action', options: kitActions, width: 'full' },
+    // What is typed below zero is refused, and not turned around.
+    { kind: 'number', key: 'kit_qty', label: 'Kit Qty', signed: true, width: 'quarter' },
+    { kind: 'date', key: 'trans_date', label: 'Date', width: 'quarter' },
+    {
+      kind: 'choice',
+      key: 'location_id',
+      label: 'Location',
+      // The last one chosen may have gone since.
+      options: ({ location_id }) => withChosen(places, location_id, `Location #${location_id}`),
+      width: 'full',
+    },
+  ];
+}

@@ -1,0 +1,180 @@
+import { trashOutline } from 'ionicons/icons';
+import { useMemo, useState } from 'react';
+import { textOf } from '@/core/answers';
+import type { Item, Unit } from '@/core/product';
+import { findById } from '@/core/record-id';
+import { type FirmSettingsSummary, useFirmSettings } from '@/core/settings';
+import { stockEffect } from '@/core/stock-effect';
+import { inform } from '@/shared/feedback';
+import { FormFields, FormSection, focusField } from '@/shared/form/FormFields';
+import type { Field } from '@/shared/form/fields';
+import { withChosen } from '@/shared/form/options';
+import { IconButton } from '@/shared/IconButton';
+import { SearchableSelect } from '@/shared/picker/SearchableSelect';
+import { useCatalogue, useRows } from '@/shared/reads';
+import styles from './KitComponents.module.css';
+import { money } from './product-facts';
+import {
+  type ComponentEntry,
+  candidateOption,
+  candidatesFor,
+  componentsTotal,
+  type KitEntries,
+  lineTotal,
+  newComponent,
+  refusedComponent,
+} from './product-kit';
+
+interface KitComponentsProps {
+  kitId: string;
+  values: KitEntries;
+  change: (by: (values: KitEntries) => Partial<KitEntries>) => void;
+}
+
+/** What a kit is made of, and the search for more. */
+export function KitComponents({ kitId, values, change }: KitComponentsProps) {
+  const settings = useFirmSettings();
+  const units = useCatalogue<Unit>('units').data;
+  const fields = useMemo(() => componentFields(units ?? [], settings), [units, settings]);
+  const { components } = values;
+
+  const add = (item: Item) => {
+    const refusal = refusedComponent(item, kitId, values);
+    if (refusal) {
+      void inform(refusal, { title: 'Product Kit' });
+      return;
+    }
+    change((current) => ({
+      components: [...current.components, newComponent(item, settings)],
+    }));
+    // Once the picker has closed, which gives the focus back to its field.
+    queueMicrotask(() => focusField('qty'));
+  };
+  const edit = (at: number, edited: Partial<ComponentEntry>) =>
+    change((current) => ({
+      components: current.components.map((each, place) =>
+        place === at ? { ...each, ...edited } : each,
+      ),
+    }));
+  const remove = (at: number) =>
+    change((current) => ({ components: current.components.toSpliced(at, 1) }));
+
+  return (
+    <>
+      <FormSection title="Add Component Item">
+        <CandidatePicker kitId={kitId} onChoose={add} />
+      </FormSection>
+      <FormSection title={`Kit Components (${components.length})`}>
+        {components.length === 0 && (
+          <p className={styles.none}>Search and select component items above.</p>
+        )}
+        <ul className={styles.components}>
+          {components.map((component, at) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: a stored kit may hold a component twice.
+            <li key={`${component.component_item_id} ${at}`}>
+              <div className={styles.head}>
+                <div>
+                  <strong>{component.item_name}</strong>
+                  <small>
+                    {component.item_code && `${component.item_code} • `}
+                    Line Total: {money(lineTotal(component), settings.amount_decimal)}
+                    {component.stock_eff === stockEffect.serial && ' (Serial Wise)'}
+                  </small>
+                </div>
+                <IconButton
+                  icon={trashOutline}
+                  label="Remove Component"
+                  // The next component comes under the pointer.
+                  onClick={({ detail }) => detail < 2 && remove(at)}
+                />
+              </div>
+              <FormFields
+                fields={fields}
+                values={component}
+                onChange={(key, value) => edit(at, { [key]: value })}
+              />
+            </li>
+          ))}
+        </ul>
+        <p className={styles.total}>
+          Components Total{' '}
+          <strong>{money(componentsTotal(components), settings.amount_decimal)}</strong>
+        </p>
+      </FormSection>
+    </>
+  );
+}
+
+interface CandidatePickerProps {
+  kitId: string;
+  onChoose: (item: Item) => void;
+}
+
+function CandidatePicker({ kitId, onChoose }: CandidatePickerProps) {
+  const settings = useFirmSettings();
+  const [search, setSearch] = useState('');
+  const found = useRows<Item>(
+    'items',
+    { is_kit: 0, exclude_ids: kitId, search: search.trim() },
+    { strict: true },
+  );
+  const candidates = candidatesFor(kitId, found.rows);
+  return (
+    <SearchableSelect
+      aria-label="Component"
+      headerTitle="Select Component Product"
+      placeholder="Search non-kit products to add..."
+      options={candidates.map((item) => candidateOption(item, settings))}
+      read={{ ...found, again: () => void found.again() }}
+      onSearchChange={setSearch}
+      isSearching={found.isLoading}
+      totalCount={found.total}
+      hasMore={found.hasMore}
+      isLoadingMore={found.isLoadingMore}
+      onLoadMore={found.loadMore}
+      onSelect={(id) => {
+        const item = findById(candidates, id);
+        if (item) onChoose(item);
+      }}
+    />
+  );
+}
+
+function componentFields(
+  units: readonly Unit[],
+  { qty_decimal, amount_decimal, percentage_decimal }: FirmSettingsSummary,
+): readonly Field<ComponentEntry>[] {
+  const choices = [
+    { value: '', label: 'Unit' },
+    ...units.map(({ id, unit_name }) => ({
+      value: String(id),
+      label: textOf(unit_name) || `Unit #${id}`,
+    })),
+  ];
+  return [
+    {
+      kind: 'number',
+      key: 'qty',
+      label: 'QTY',
+      places: qty_decimal,
+      // What is typed below zero is refused, and not turned around.
+      signed: true,
+      width: 'quarter',
+    },
+    {
+      kind: 'choice',
+      key: 'unit_id',
+      label: 'UNIT',
+      options: ({ unit_id, unit_name }) => withChosen(choices, unit_id, unit_name),
+      width: 'quarter',
+    },
+    { kind: 'number', key: 'price', label: 'PRICE', places: amount_decimal, width: 'quarter' },
+    {
+      kind: 'number',
+      key: 'disc_per',
+      label: 'DISC %',
+      places: percentage_decimal,
+      width: 'quarter',
+    },
+  ];
+}

@@ -1,0 +1,83 @@
+import { firstFilled, textOf } from '@/core/answers';
+import { type DecimalInput, formatAmount, formatQty, normalizeDecimal } from '@/core/decimal';
+import type { JsonRecord } from '@/core/json';
+import { type Item, isKit, itemCode, itemName } from '@/core/product';
+import type { FirmSettingsSummary } from '@/core/settings';
+import { stockTypeLabel } from '@/core/stock-effect';
+import type { BadgeTone } from '@/shared/Badge';
+import { firstFieldThat, isNotZero } from '@/shared/document-form/else-rules';
+import { statusLooks } from '@/shared/document-view/StatusCard';
+import type { ListRow } from '@/shared/list/list-description';
+import type { ShownFact } from '@/shared/record-view/FactList';
+
+export function productRow(item: Item): ListRow {
+  const price = firstFieldThat(isNotZero, item, ['sales_price', 'price', 'rate']);
+  const { label, tone } = stockBadge(item);
+  return {
+    title: itemName(item) || 'Unnamed Product',
+    amount: price === undefined ? '' : `₹ ${formatAmount(price)}`,
+    subtitle: [textOf(item.item_code), categoryOf(item), kitLabel(item)]
+      .filter(Boolean)
+      .join(' • '),
+    badge: label,
+    badgeColor: tone,
+  };
+}
+
+export function stockBadge({ stock_eff }: Item): { label: string; tone: BadgeTone } {
+  const { label, badge } = stockTypeLabel(stock_eff);
+  return { label, tone: statusLooks[badge].tone };
+}
+
+function kitLabel(item: Item): string {
+  if (!isKit(item)) return '';
+  return textOf(item.kit_stock_mode) === '2' ? 'Assembled Kit' : 'Virtual Kit';
+}
+
+function categoryOf({ category_name }: Item): string {
+  return textOf(category_name) || 'General';
+}
+
+export const money = (amount: unknown, places: number) => `₹${formatAmount(amount, places)}`;
+
+/** Code, category and unit in a line. */
+export function productLine(item: Item): string {
+  return [itemCode(item), categoryOf(item), textOf(item.unit_name)].filter(Boolean).join(' • ');
+}
+
+export function productFacts(item: Item, settings: FirmSettingsSummary): ShownFact[] {
+  const { amount_decimal, qty_decimal } = settings;
+  const text = (field: keyof Item) => firstFilled(item as JsonRecord, [field]);
+  // The form writes 0 where nothing was entered.
+  const limit = (label: string, qty: DecimalInput) =>
+    isNotZero(qty) ? [{ label, value: formatQty(qty, qty_decimal) }] : [];
+  const long = (label: string, value: string) => (value ? [{ label, value, isLong: true }] : []);
+  const packed = Number(item.con_unit) > 1 ? ` (Conv: ${normalizeDecimal(item.con_unit)})` : '';
+  return [
+    { label: 'Product Name', value: itemName(item) || '-' },
+    { label: 'Item Code / SKU', value: itemCode(item) || '-' },
+    { label: 'Category', value: categoryOf(item) },
+    { label: 'Unit', value: (text('unit_name') || '-') + packed },
+    { label: 'Sales Price', value: money(item.sales_price, amount_decimal) },
+    { label: 'Purchase Price', value: money(item.purchase_price, amount_decimal) },
+    { label: 'HSN Code', value: text('hsn_code') || '-' },
+    { label: 'Default Discount', value: percent(item.defualt_disc) },
+    ...limit('Min Stock Qty', item.min_stock_qty),
+    ...limit('Max Stock Qty', item.max_stock_qty),
+    ...long('Preferred Supplier', text('preferred_supplier_name')),
+    ...long('Description', text('description')),
+  ];
+}
+
+/** None where no tax is charged. */
+export function taxRateFacts(item: Item): ShownFact[] {
+  const { tax_1_per, tax_2_per, tax_3_per, tax_4_per } = item;
+  const rates = { IGST: tax_1_per, CGST: tax_2_per, SGST: tax_3_per, CESS: tax_4_per };
+  const facts = Object.entries(rates).map(([label, rate]) => ({ label, value: percent(rate) }));
+  return Object.values(rates).some(isNotZero) ? facts : [];
+}
+
+/** As short as it can be written: 18.00 is 18%. */
+function percent(rate: DecimalInput): string {
+  return `${Number(normalizeDecimal(rate))}%`;
+}

@@ -1,0 +1,61 @@
+import type { OptionalId } from '@/core/record-id';
+import type { Check } from '@/shared/form/checks';
+import type { Field } from '@/shared/form/fields';
+
+/** A record that belongs to a product. */
+export interface ProductRecord {
+  id?: OptionalId;
+  item_id?: OptionalId;
+}
+
+/**
+ * What is kept for one product in a list of its own and entered one after the other: its prices to come,
+ * its opening stock.
+ */
+export interface ProductRecords<Entry extends object, Row extends ProductRecord> {
+  /** Heads the sheet, before the name of the product. */
+  title: string;
+  /** The list's name below the path of the product. */
+  name: string;
+  fields: readonly Field<Entry>[];
+  /** Where the next entry begins. */
+  firstField: keyof Entry & string;
+  /** What the fields hold at first, and what stays in them of an entry that was saved. */
+  start: (saved?: Entry) => Entry;
+  /** What the product decides, whatever was typed. */
+  fixed?: Partial<Entry>;
+  /** In the order in which the user is told. */
+  checks: readonly Check<Entry>[];
+  body: (entry: Entry) => object;
+  /** A record as an entry to be changed; left out, records are only added and removed. */
+  entryOf?: (row: Row) => Entry;
+  /** After the number of the record, and beneath it. */
+  row: (row: Row) => { title: string; texts: readonly string[] };
+  texts: {
+    /** Heads the entry. */
+    entry: string;
+    edited?: string;
+    /** Heads the records. */
+    records: string;
+    loading: string;
+    none: string;
+    /** In place of the records, and as a failed check. */
+    noProduct: string;
+    noProductToSave: string;
+    saved: string;
+    updated?: string;
+    saveFailed: string;
+    edit?: string;
+    remove: string;
+    removeQuestion: (row: Row) => string;
+    removed: string;
+    removeFailed: string;
+    /** Begins the diagnostic line of records that could not be read. */
+    unread: string;
+  };
+}
+
+/** Whether a text in a figure's field says a number. */
+export function isNumber(text: string): boolean {
+  return !Number.isNaN(Number.parseFloat(text));
+}

@@ -1,0 +1,22 @@
+import { useState } from 'react';
+import { textOf } from '@/core/answers';
+import type { Item } from '@/core/product';
+import { findById, sameId } from '@/core/record-id';
+import { type RecordRead, useCatalogue } from '@/shared/reads';
+
+export interface ProductChoice {
+  products: RecordRead<Item[]>;
+  /** Empty while none is chosen. */
+  id: string;
+  /** The product as far as the list or the opener knows it. */
+  item: Item | undefined;
+  choose: (id: string) => void;
+}
+
+/** One product out of all that are kept in stock; the opener may have chosen already. */
+export function useProductChoice(given: Item | undefined): ProductChoice {
+  const products = useCatalogue<Item>('items', { stock_eff: 1 });
+  const [id, choose] = useState(textOf(given?.id));
+  const item = findById(products.data ?? [], id) ?? (sameId(given?.id, id) ? given : undefined);
+  return { products, id, item, choose };
+}
