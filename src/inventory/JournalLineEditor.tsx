@@ -27,7 +27,7 @@ import {
 import { lotsForLine, type StoredLot } from './journal-lots';
 import { productOption } from './products';
 import type { JournalContext, JournalLine } from './stock-journal';
-import { useLocationStock } from './use-location-stock';
+import { useLocationStock } from './store-reads';
 
 const ProductFormModal = lazy(async () => {
   const { ProductFormModal } = await import('@/masters/products/ProductFormModal');

@@ -18,7 +18,7 @@ import rows from '@/shared/lots/StockLotEditor.module.css';
 import styles from './JournalLots.module.css';
 import type { LineEntry } from './journal-line-entry';
 import { addLot, lotKey, type StoredLot, takeFromLot, takenFrom } from './journal-lots';
-import type { LocationStock } from './use-location-stock';
+import type { LocationStock } from './store-reads';
 
 interface JournalLotsProps {
   entry: LineEntry;

@@ -120,7 +120,7 @@ function KitSheet({ isOpen, onClose, onLoad }: LoadKitSheetProps) {
               onChange={(key, value) => setEntries((current) => ({ ...current, [key]: value }))}
             />
           </FormSection>
-          <SaveButton onSave={load} canSave={isChosen} busyText="Loading Rows...">
+          <SaveButton canSave={isChosen} busyText="Loading Rows...">
             Load Rows
           </SaveButton>
         </div>

@@ -5,6 +5,7 @@ import type { LocationStockRow } from '@/core/lookups/locations';
 import { stockEffect } from '@/core/stock-effect';
 import type { LotChange, LotLocation, NewBatch } from '@/shared/lots/lot-choice';
 import { lotQuantity, type StockLotEntry } from '@/shared/lots/lot-records';
+import { generalBatch } from './stock-journal';
 
 /** Goods of a product that lie in the store under one number at one place. */
 export type StoredLot = Pick<
@@ -21,6 +22,15 @@ export function lotKey({ unique_id, location_id, batch_no }: LotName): string {
 
 function isSameLot(a: LotName, b: LotName): boolean {
   return lotKey(a) === lotKey(b);
+}
+
+/** The first lot under a number that was typed: in either letter case, and none for the general batch. */
+export function lotNumbered<Lot extends LotName>(
+  batchNo: string,
+  lots: readonly Lot[],
+): Lot | undefined {
+  const plain = (number: string) => (number.trim() || generalBatch).toLowerCase();
+  return lots.find(({ batch_no }) => plain(batch_no) === plain(batchNo));
 }
 
 /**

@@ -1,3 +1,9 @@
+import {
+  clipboardOutline,
+  constructOutline,
+  layersOutline,
+  swapHorizontalOutline,
+} from 'ionicons/icons';
 import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { formatAmount, formatQty } from '@/core/decimal';
@@ -6,7 +12,11 @@ import { isFilled } from '@/shared/document-form/else-rules';
 import { listScreen } from '@/shared/list/ListScreen';
 import { formOf, type ListDescription } from '@/shared/list/list-description';
 import { recordNumber } from '@/shared/list/list-texts';
+import { KitAssemblySheet } from './KitAssemblySheet';
+import { PhysicalAuditSheet } from './PhysicalAuditSheet';
 import { StockJournalForm } from './StockJournalForm';
+import { StockSummarySheet } from './StockSummarySheet';
+import { StockTransferSheet } from './StockTransferSheet';
 import { linesOf, type StockJournal, unnamedUnit } from './stock-journal';
 
 const money = (amount: unknown) => `₹ ${formatAmount(amount)}`;
@@ -62,6 +72,27 @@ export const stockJournalList: ListDescription<StockJournal> = {
   },
   canDelete: () => true,
   form: formOf(StockJournalForm),
+  topActions: [
+    {
+      text: 'Stock Transfer',
+      icon: swapHorizontalOutline,
+      right: 'write',
+      dialog: StockTransferSheet,
+    },
+    { text: 'Stock Summary', icon: layersOutline, dialog: StockSummarySheet },
+    {
+      text: 'Physical Verify',
+      icon: clipboardOutline,
+      right: 'write',
+      dialog: PhysicalAuditSheet,
+    },
+    {
+      text: 'Product Kit Assembly',
+      icon: constructOutline,
+      right: 'write',
+      dialog: KitAssemblySheet,
+    },
+  ],
 };
 
 const badgeColors = { IN: 'success', OUT: 'danger', JV: 'primary' } as const;

@@ -1,12 +1,5 @@
 import { IonSpinner } from '@ionic/react';
-import {
-  type MouseEvent,
-  type ReactNode,
-  useEffect,
-  useLayoutEffect,
-  useMemo,
-  useRef,
-} from 'react';
+import { type MouseEvent, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
 import { isAutoZeroInput } from '@/core/auto-zero';
 import { FailedRead } from '../FailedRead';
 import { notify } from '../feedback';
@@ -46,6 +39,8 @@ export interface FormSheetProps {
   read?: SheetRead;
   /** Further buttons of the header, before Save. */
   actions?: ReactNode;
+  /** Tabs above the form, which can be walked through while a save is under way. */
+  tabs?: ReactNode;
   footer?: ReactNode;
   children: ReactNode;
 }
@@ -82,6 +77,7 @@ function FormFrame({
   guard,
   read,
   actions,
+  tabs,
   footer,
   children,
 }: Omit<FormSheetProps, 'isOpen' | 'guard'> & { guard: SaveGuard }) {
@@ -114,20 +110,10 @@ function FormFrame({
     }
   }, [guard.locked]);
 
-  const { run, locked } = guard;
-  const saving = useMemo(
-    () => ({
-      isLocked: locked,
-      save(save: Save) {
-        const complaint = complainOfDateIn(content.current);
-        if (complaint) notify(complaint, { tone: 'danger' });
-        else run(save);
-      },
-    }),
-    [run, locked],
-  );
-  const save = () => {
-    if (onSave && isReady) saving.save(onSave);
+  const save = (asked = onSave) => {
+    const complaint = complainOfDateIn(content.current);
+    if (complaint) notify(complaint, { tone: 'danger' });
+    else if (asked && isReady) guard.run(asked);
   };
 
   return (
@@ -158,6 +144,7 @@ function FormFrame({
           </button>
         )}
       </header>
+      {tabs && <div className={styles.tabs}>{tabs}</div>}
       {read?.error ? (
         <FailedRead again={read.again}>
           {read.failure ?? 'The record could not be read, so it cannot be changed now.'}
@@ -172,7 +159,7 @@ function FormFrame({
           if (savesOnEnter && isAutoZeroInput(event.target)) onEnter(save)(event);
         }}
       >
-        <SheetSavingContext value={saving}>
+        <SheetSavingContext value={{ isLocked: guard.locked, save }}>
           {(isReady || !read?.hidesForm) && children}
         </SheetSavingContext>
       </div>

@@ -5,20 +5,22 @@ import type { Save } from './save-guard';
 /** How the sheet around saves: one save at a time, and none over a date that cannot be read. */
 export interface SheetSaving {
   isLocked: boolean;
-  save: (save: Save) => void;
+  /** What its own Save button does, or something else. */
+  save: (other?: Save) => void;
 }
 
 export const SheetSavingContext = createContext<SheetSaving>({ isLocked: true, save: () => {} });
 
 interface SaveButtonProps {
-  onSave: Save;
+  /** Left out, it does what the Save button of the sheet does. */
+  onSave?: Save;
   canSave?: boolean;
   /** Stands in place of the text while anything is under way. */
   busyText?: string;
   children: string;
 }
 
-/** A further button inside a sheet that sends something, beside the sheet's own Save button. */
+/** A button inside a sheet that saves or sends something, beside the Save button at its head. */
 export function SaveButton({ onSave, canSave = true, busyText, children }: SaveButtonProps) {
   const { isLocked, save } = useContext(SheetSavingContext);
   return (

@@ -14,7 +14,7 @@ import type { FormSheetProps, SheetRead } from './FormSheet';
 import { tellFailedSave } from './failed-save';
 import type { CustomFieldProps, FieldErrors } from './fields';
 import { type RecordSaving, savedRecord, saveRecord } from './record-save';
-import { useSaveGuard } from './save-guard';
+import { type Save, useSaveGuard } from './save-guard';
 
 /** How a record becomes a form and a form a record. */
 export interface RecordForm<Values, R extends object> extends RecordSaving {
@@ -79,7 +79,7 @@ export interface RecordFormState<Values, R> {
   change: (by: (values: Values) => Partial<Values>) => void;
   /** For answers that are to change the form: the newest of a name counts, and Save waits for it. */
   late: (name: string) => NewestWork;
-  sheet: Pick<FormSheetProps, 'isOpen' | 'onClose' | 'onSave' | 'guard' | 'read'>;
+  sheet: Pick<FormSheetProps, 'isOpen' | 'onClose' | 'guard' | 'read'> & { onSave: Save };
   fields: Pick<FormFieldsProps<Values>, 'values' | 'onChange' | 'errors'>;
 }
 

@@ -1,0 +1,140 @@
+import { useCallback, useMemo } from 'react';
+import { formatAmount, formatQty } from '@/core/decimal';
+import type { Location } from '@/core/lookups/locations';
+import { type FirmSettingsSummary, useFirmSettings } from '@/core/settings';
+import { FormSection } from '@/shared/form/FormFields';
+import type { Field } from '@/shared/form/fields';
+import { LineCardContent, LineCards } from '@/shared/lines/LineCards';
+import { Toned } from '@/shared/report/Toned';
+import type { AuditEditorProps, AuditPartProps } from './CountedGoods';
+import { EntryForm } from './EntryForm';
+import { lotNumbered } from './journal-lots';
+import { LotsOnOffer } from './LotsOnOffer';
+import { nameOfPlace, placesOr } from './places';
+import {
+  type AdjustedLine,
+  type AdjustmentEntry,
+  addAdjusted,
+  adjustmentChecks,
+  chooseAdjusted,
+} from './stock-audit';
+import { useLocationStock } from './store-reads';
+
+/** Takes what is missing or too much, without a count. */
+export function AdjustmentEditor({ values, change, locations, products }: AuditEditorProps) {
+  const settings = useFirmSettings();
+  const { adjustment } = values;
+  const { item_id, type, batch_no } = adjustment;
+  const location_id = adjustment.location_id || values.location_id;
+  const isShortage = type === 'SHORTAGE' && item_id !== '';
+  const stock = useLocationStock(isShortage ? { item_id, location_id } : undefined);
+  const usual = nameOfPlace(values.location_id, locations, 'Default');
+  const fields = useMemo(
+    () => adjustmentFields(settings, locations, usual),
+    [settings, locations, usual],
+  );
+  const enter = (entry: Partial<AdjustmentEntry>) =>
+    change(({ adjustment }) => ({ adjustment: { ...adjustment, ...entry } }));
+  return (
+    <FormSection title="ADD STOCK ADJUSTMENT">
+      <EntryForm
+        entry={adjustment}
+        fields={fields}
+        products={products}
+        checks={adjustmentChecks(values, stock.rows)}
+        onChange={(key, value) => enter({ [key]: value })}
+        onChoose={(item) => enter(chooseAdjusted(item))}
+        onAdd={() => change(addAdjusted)}
+        addLabel="Add Adjustment Line"
+      >
+        {isShortage && (
+          <LotsOnOffer
+            stock={stock}
+            text={(lot) => `${lot.batch_no} (Avail: ${formatQty(lot.qty, settings.qty_decimal)})`}
+            isChosen={(lot) => lot === lotNumbered(batch_no, stock.rows)}
+            onChoose={({ batch_no }) => enter({ batch_no })}
+          />
+        )}
+      </EntryForm>
+    </FormSection>
+  );
+}
+
+function adjustmentFields(
+  { qty_decimal, amount_decimal }: FirmSettingsSummary,
+  locations: readonly Location[],
+  usual: string,
+): readonly Field<AdjustmentEntry>[] {
+  return [
+    {
+      kind: 'choice',
+      key: 'type',
+      label: 'Adjustment Type',
+      required: true,
+      options: [
+        { value: 'SHORTAGE', label: 'SHORTAGE (-)' },
+        { value: 'EXCESS', label: 'EXCESS (+)' },
+      ],
+      width: 'half',
+    },
+    {
+      kind: 'choice',
+      key: 'location_id',
+      label: 'Location',
+      options: ({ location_id }) => placesOr(`Use Default (${usual})`, locations, location_id),
+      width: 'half',
+    },
+    { kind: 'text', key: 'batch_no', label: 'Batch No', placeholder: 'GB', width: 'half' },
+    {
+      kind: 'number',
+      key: 'qty',
+      label: 'Qty',
+      required: true,
+      placeholder: '0',
+      places: qty_decimal,
+      width: 'half',
+    },
+    {
+      kind: 'number',
+      key: 'price',
+      label: 'Price (Optional)',
+      placeholder: '0.00',
+      places: amount_decimal,
+      staysEmpty: true,
+      width: 'half',
+    },
+    { kind: 'text', key: 'remark', label: 'Remark', placeholder: 'Reason...', width: 'half' },
+  ];
+}
+
+/** What is to be booked. */
+export function AdjustedGoods({ values: { adjusted }, change, locations }: AuditPartProps) {
+  const settings = useFirmSettings();
+  const content = useCallback(
+    ({ item_name, type, location_id, batch_no, qty, price }: AdjustedLine) => (
+      <LineCardContent name={item_name} amount="">
+        <Toned tone={type === 'EXCESS' ? 'primary' : 'danger'}>{type}</Toned>
+        {` • ${nameOfPlace(location_id, locations, 'Default')} • Batch: ${batch_no}`}
+        {` • Qty: ${formatQty(qty, settings.qty_decimal)}`}
+        {price !== undefined && ` • ₹${formatAmount(price, settings.amount_decimal)}`}
+      </LineCardContent>
+    ),
+    [locations, settings],
+  );
+  const drop = useCallback(
+    (position: number) => change(({ adjusted }) => ({ adjusted: adjusted.toSpliced(position, 1) })),
+    [change],
+  );
+  if (adjusted.length === 0) return null;
+  return (
+    <FormSection title={`ADJUSTMENTS (${adjusted.length})`}>
+      <LineCards
+        label="Adjustments"
+        lines={adjusted}
+        content={content}
+        onDrop={drop}
+        dropLabel="Remove adjustment line"
+      />
+    </FormSection>
+  );
+}

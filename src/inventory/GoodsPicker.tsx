@@ -1,0 +1,41 @@
+import { useMemo } from 'react';
+import { textOf } from '@/core/answers';
+import type { Item } from '@/core/product';
+import { findById } from '@/core/record-id';
+import { goOnToQuantity } from '@/shared/document-form/ProductField';
+import { SearchableSelect } from '@/shared/picker/SearchableSelect';
+import type { RecordRead } from '@/shared/reads';
+import { productOption } from './products';
+
+interface GoodsPickerProps {
+  products: RecordRead<Item[]>;
+  value: string;
+  onChoose: (item: Item) => void;
+}
+
+/** The product that is carried, counted or adjusted. */
+export function GoodsPicker({ products, value, onChoose }: GoodsPickerProps) {
+  const { data: items } = products;
+  const options = useMemo(
+    () => items?.map((item) => ({ value: textOf(item.id), ...productOption(item) })),
+    [items],
+  );
+  return (
+    <div data-field="item_id">
+      <SearchableSelect
+        placeholder="Select Product"
+        headerTitle="Select Product"
+        options={options}
+        read={products}
+        value={value}
+        onSelect={(id) => {
+          const item = findById(items ?? [], id);
+          if (!item) return;
+          onChoose(item);
+          // Once the picker has closed, which gives the focus back to this field.
+          queueMicrotask(goOnToQuantity);
+        }}
+      />
+    </div>
+  );
+}

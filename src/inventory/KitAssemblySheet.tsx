@@ -1,0 +1,217 @@
+import { IonSpinner } from '@ionic/react';
+import { useMemo, useState } from 'react';
+import { useApp } from '@/core/app-context';
+import { formatQty } from '@/core/decimal';
+import type { Location } from '@/core/lookups/locations';
+import type { Item } from '@/core/product';
+import { findById } from '@/core/record-id';
+import { useFirmSettings } from '@/core/settings';
+import { Badge } from '@/shared/Badge';
+import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
+import { FailedRead } from '@/shared/FailedRead';
+import { FormFields, FormSection } from '@/shared/form/FormFields';
+import { FormSheet } from '@/shared/form/FormSheet';
+import type { Field } from '@/shared/form/fields';
+import { belongsInOpenYear } from '@/shared/form/open-year';
+import { useOpening } from '@/shared/form/opening';
+import { useRecordForm } from '@/shared/form/record-form';
+import { SaveButton } from '@/shared/form/SaveButton';
+import type { ListDialogProps } from '@/shared/list/list-description';
+import { SearchableSelect } from '@/shared/picker/SearchableSelect';
+import { useCatalogue } from '@/shared/reads';
+import { GoodsRow } from './GoodsRow';
+import rows from './GoodsRow.module.css';
+import styles from './KitAssemblySheet.module.css';
+import {
+  isBatchWise,
+  isSerialWise,
+  type KitValues,
+  kitBody,
+  kitChecks,
+  kitMovements,
+  newAssembly,
+  serialRefusal,
+  withKitNumber,
+} from './kit-assembly';
+import { assembledKits, kitActions, kitOption, readKit } from './kits';
+import { placeOptions } from './places';
+import { useLocations } from './store-reads';
+
+/** Puts kits together out of their components, or takes them apart. */
+export function KitAssemblySheet(props: ListDialogProps<object>) {
+  const opening = useOpening(props.isOpen);
+  return opening > 0 && <AssemblySheet key={opening} {...props} />;
+}
+
+function AssemblySheet({ isOpen, onClose, list }: ListDialogProps<object>) {
+  const { session } = useApp();
+  const kits = useCatalogue<Item>(assembledKits.path, assembledKits.params);
+  const places = useLocations();
+  const form = useRecordForm<KitValues, object>(
+    {
+      path: 'stock-journal/kit-assembly',
+      reads: [places],
+      start: newAssembly,
+      follow: withKitNumber,
+      checks: kitChecks,
+      confirm: ({ trans_date }) => belongsInOpenYear(trans_date, session),
+      body: kitBody,
+      texts: {
+        alert: 'Kit Assembly',
+        created: (_, { action }) => `Kit ${action}d successfully!`,
+        failed: 'Kit assembly failed.',
+      },
+      refusal: 'notice',
+      notice: 2400,
+      closing: 350,
+    },
+    { isOpen, onClose, onSaved: list.reload },
+  );
+  const { values, change, late } = form;
+  const [isUnread, setUnread] = useState(false);
+
+  const choose = (kit_id: string) => {
+    change(() => ({ kit_id, kit: undefined }));
+    setUnread(false);
+    const read = readKit(kit_id).catch((failure) => {
+      console.warn('Failed to load kit details:', failure);
+    });
+    late('kit').run(read, (answer) => {
+      setUnread(!answer);
+      if (!answer) return;
+      const kit = { ...answer, item: answer.item ?? findById(kits.data ?? [], kit_id) };
+      change((values) => ({ kit, ...withKitNumber({ ...values, kit }) }));
+    });
+  };
+
+  const fields = useMemo(() => assemblyFields(places.rows), [places.rows]);
+  const isAssembled = values.action === 'assemble';
+  const canSave = values.kit_id !== '' && !isSerialWise(values);
+  return (
+    <FormSheet {...form.sheet} title="Product Kit Assembly" canSave={canSave}>
+      <div className={sheet.columns}>
+        <div>
+          <FormSection title="Assembly Details">
+            <div data-field="kit_id" className={styles.picker}>
+              <SearchableSelect
+                label="Product Kit"
+                required
+                headerTitle="Select Product Kit"
+                placeholder={kits.isLoading ? 'Loading kits...' : 'Select Pre-Assembled Kit'}
+                options={kits.data?.map(kitOption)}
+                read={kits}
+                value={values.kit_id}
+                onSelect={choose}
+              />
+            </div>
+            <FormFields fields={fields} {...form.fields} />
+          </FormSection>
+          {isSerialWise(values) && (
+            <p role="alert" className={styles.warning}>
+              {serialRefusal.map((part, at) =>
+                at % 2 ? <strong key={part}>{part}</strong> : part,
+              )}
+            </p>
+          )}
+        </div>
+        <div>
+          <ComponentPreview
+            values={values}
+            isUnread={isUnread}
+            again={() => choose(values.kit_id)}
+          />
+          <SaveButton canSave={canSave} busyText="Posting...">
+            {isAssembled ? 'Assemble Kit' : 'Disassemble Kit'}
+          </SaveButton>
+        </div>
+      </div>
+    </FormSheet>
+  );
+}
+
+interface ComponentPreviewProps {
+  values: KitValues;
+  isUnread: boolean;
+  again: () => void;
+}
+
+function ComponentPreview({ values, isUnread, again }: ComponentPreviewProps) {
+  const { qty_decimal } = useFirmSettings();
+  const movements = kitMovements(values);
+  const isReading = values.kit_id !== '' && !values.kit && !isUnread;
+  const isAssembled = values.action === 'assemble';
+  return (
+    <FormSection title={`Component Preview (${movements.length})`}>
+      {isUnread && <FailedRead again={again}>Failed to load kit details.</FailedRead>}
+      {isReading && (
+        <p className={rows.state}>
+          <IonSpinner name="circular" aria-label="Loading" />
+        </p>
+      )}
+      {!isReading && !isUnread && movements.length === 0 && (
+        <p className={rows.state}>Select a Pre-Assembled Kit to preview component movements.</p>
+      )}
+      {movements.length > 0 && (
+        <ul className={rows.list}>
+          {movements.map(({ key, name, unit, perKit, total, isBatchWise }) => (
+            <li key={key}>
+              <GoodsRow
+                name={name}
+                end={
+                  <>
+                    {isBatchWise && isAssembled && <Badge tone="primary">Auto FEFO</Badge>}
+                    <Badge tone={isAssembled ? 'danger' : 'success'}>
+                      {isAssembled ? 'OUT' : 'IN'}
+                    </Badge>
+                  </>
+                }
+              >
+                {`Per Kit: ${formatQty(perKit, qty_decimal)} ${unit} • Total: `}
+                <strong>{`${formatQty(total, qty_decimal)} ${unit}`}</strong>
+              </GoodsRow>
+            </li>
+          ))}
+        </ul>
+      )}
+    </FormSection>
+  );
+}
+
+function assemblyFields(locations: readonly Location[]): readonly Field<KitValues>[] {
+  return [
+    { kind: 'choice', key: 'action', label: 'Action', options: kitActions, width: 'full' },
+    // What is typed below zero is refused, and not turned around.
+    { kind: 'number', key: 'qty', label: 'Kit Qty', required: true, signed: true, width: 'half' },
+    { kind: 'date', key: 'trans_date', label: 'JV Date', required: true, width: 'half' },
+    {
+      kind: 'choice',
+      key: 'location_id',
+      label: 'Location',
+      options: [{ value: '0', label: 'Default Location' }, ...placeOptions(locations)],
+      width: 'full',
+    },
+    {
+      kind: 'text',
+      key: 'batch_no',
+      label: 'Batch No.',
+      placeholder: 'KIT-YYYYMMDD-HHMM',
+      shownWhen: isBatchWise,
+      width: 'half',
+    },
+    {
+      kind: 'date',
+      key: 'expiry_date',
+      label: 'Expiry Date',
+      shownWhen: isBatchWise,
+      width: 'half',
+    },
+    {
+      kind: 'long-text',
+      key: 'remark',
+      label: 'Remark',
+      placeholder: 'Optional remark',
+      rows: 2,
+      width: 'full',
+    },
+  ];
+}

@@ -1,0 +1,184 @@
+import { useMemo, useState } from 'react';
+import { formatQty } from '@/core/decimal';
+import type { Location } from '@/core/lookups/locations';
+import type { Item } from '@/core/product';
+import { type FirmSettingsSummary, useFirmSettings } from '@/core/settings';
+import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
+import { refuse } from '@/shared/document-form/use-document';
+import { firstFailure } from '@/shared/form/checks';
+import { FormFields, FormSection } from '@/shared/form/FormFields';
+import { FormSheet } from '@/shared/form/FormSheet';
+import type { Field } from '@/shared/form/fields';
+import { useOpening } from '@/shared/form/opening';
+import type { RecordRead } from '@/shared/reads';
+import { GoodsPicker } from './GoodsPicker';
+import { LotsOnOffer } from './LotsOnOffer';
+import { nameOfPlace, placesOr } from './places';
+import {
+  batchAt,
+  batchOfLot,
+  chooseProduct,
+  entryChecks,
+  lineOf,
+  lotOfBatch,
+  newEntry,
+  routeOf,
+  type TransferEntry,
+  type TransferLine,
+  type TransferValues,
+} from './stock-transfer';
+import { useLocationStock } from './store-reads';
+
+interface TransferLineEditorProps {
+  isOpen: boolean;
+  onClose: () => void;
+  transfer: TransferValues;
+  locations: readonly Location[];
+  products: RecordRead<Item[]>;
+  onDone: (line: TransferLine) => void;
+}
+
+/** Takes one line of a transfer: what is carried, how much of it, and from which batch. */
+export function TransferLineEditor(props: TransferLineEditorProps) {
+  const opening = useOpening(props.isOpen);
+  return opening > 0 && <Editor key={opening} {...props} />;
+}
+
+/** The entry as its fields show it, with the batch that it takes from its source. */
+type ShownEntry = TransferEntry & { batch_no: string };
+
+function Editor(props: TransferLineEditorProps) {
+  const { isOpen, onClose, transfer, locations, products, onDone } = props;
+  const settings = useFirmSettings();
+  const [entry, setEntry] = useState(newEntry);
+  const { item_id } = entry;
+  const { from_location_id: source } = routeOf(entry, transfer);
+  const stock = useLocationStock(item_id ? { item_id, location_id: source } : undefined);
+  const batch = batchAt(source, entry, stock.rows);
+  const most = lotOfBatch(batch, stock.rows)?.qty;
+  const quantity = (qty: number) => formatQty(qty, settings.qty_decimal);
+
+  const done = () => {
+    const failed = firstFailure(entryChecks(transfer, stock), entry);
+    if (failed) {
+      void refuse(failed, 'Transfer Validation');
+      return undefined;
+    }
+    return () => {
+      onDone(lineOf(entry, batch));
+      onClose();
+    };
+  };
+
+  const routes = useMemo(() => routeFields(transfer, locations), [transfer, locations]);
+  const amounts = useMemo(() => entryFields(settings, most), [settings, most]);
+  const fields = {
+    values: { ...entry, batch_no: batch.batch_no },
+    onChange<Key extends keyof ShownEntry>(key: Key, value: ShownEntry[Key]) {
+      const change =
+        key === 'batch_no'
+          ? { batch: { location_id: source, batch_no: String(value) } }
+          : { [key]: value };
+      setEntry((current) => ({ ...current, ...change }));
+    },
+  };
+  return (
+    <FormSheet
+      isOpen={isOpen}
+      title="Add Transfer Item"
+      onClose={onClose}
+      onSave={done}
+      saveLabel="Done"
+      savesOnEnter
+    >
+      <div className={sheet.columns} data-leads>
+        <div>
+          <FormSection title="PRODUCT">
+            <GoodsPicker
+              products={products}
+              value={item_id}
+              onChoose={(item) => setEntry((current) => chooseProduct(current, item))}
+            />
+          </FormSection>
+          <FormSection title="LOCATIONS (OPTIONAL OVERRIDE)">
+            <FormFields fields={routes} {...fields} />
+          </FormSection>
+        </div>
+        <div>
+          {item_id && (
+            <FormSection title="AVAILABLE STOCK AT SOURCE">
+              <LotsOnOffer
+                stock={stock}
+                text={({ batch_no, qty }) => `${batch_no} • Avail: ${quantity(qty)}`}
+                isChosen={(lot) => {
+                  const { batch_no, unique_id } = batchOfLot(lot, source);
+                  return batch_no === batch.batch_no && unique_id === batch.unique_id;
+                }}
+                onChoose={(lot) =>
+                  setEntry((current) => ({ ...current, batch: batchOfLot(lot, source) }))
+                }
+                loadingText={`Checking stock at ${nameOfPlace(source, locations)}...`}
+                noneText={`No positive stock found at ${nameOfPlace(source, locations)}.`}
+              />
+            </FormSection>
+          )}
+          <FormSection title="TRANSFER ENTRY">
+            <FormFields fields={amounts} {...fields} />
+          </FormSection>
+        </div>
+      </div>
+    </FormSheet>
+  );
+}
+
+function routeFields(
+  transfer: TransferValues,
+  locations: readonly Location[],
+): readonly Field<ShownEntry>[] {
+  const options = (usual: string) =>
+    placesOr(`Use Default (${nameOfPlace(usual, locations)})`, locations);
+  return [
+    {
+      kind: 'choice',
+      key: 'from_location_id',
+      label: 'From Location',
+      options: options(transfer.from_location_id),
+      width: 'half',
+    },
+    {
+      kind: 'choice',
+      key: 'to_location_id',
+      label: 'To Location',
+      options: options(transfer.to_location_id),
+      width: 'half',
+    },
+  ];
+}
+
+function entryFields(
+  { qty_decimal, amount_decimal }: FirmSettingsSummary,
+  most: number | undefined,
+): readonly Field<ShownEntry>[] {
+  return [
+    { kind: 'text', key: 'batch_no', label: 'Batch / Serial', placeholder: 'GB', width: 'half' },
+    {
+      kind: 'number',
+      key: 'qty',
+      label: most === undefined ? 'Qty' : `Qty (Max ${formatQty(most, qty_decimal)})`,
+      required: true,
+      placeholder: '0',
+      places: qty_decimal,
+      width: 'half',
+    },
+    {
+      kind: 'number',
+      key: 'price',
+      label: 'Price (Optional)',
+      placeholder: '0.00',
+      places: amount_decimal,
+      staysEmpty: true,
+      width: 'half',
+    },
+    { kind: 'text', key: 'remark', label: 'Remark', placeholder: 'Line note', width: 'half' },
+  ];
+}

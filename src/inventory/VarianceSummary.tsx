@@ -1,0 +1,50 @@
+import { Badge, type BadgeTone } from '@/shared/Badge';
+import { FormSection } from '@/shared/form/FormFields';
+import { SaveButton } from '@/shared/form/SaveButton';
+import type { Save } from '@/shared/form/save-guard';
+import { FigureList } from '@/shared/report/FigureList';
+import { FigureTiles } from './FigureTiles';
+import { GoodsRow } from './GoodsRow';
+import rows from './GoodsRow.module.css';
+import styles from './PhysicalAuditSheet.module.css';
+import type { Verification } from './stock-audit';
+
+const tones: Readonly<Record<string, BadgeTone>> = { MATCHED: 'success', EXCESS: 'primary' };
+
+interface VarianceSummaryProps {
+  verification: Verification;
+  onPost: Save;
+}
+
+/** How a count differs from the books, and the way to make them equal. */
+export function VarianceSummary({ verification, onPost }: VarianceSummaryProps) {
+  const { matched, excess, shortage, totals, lines } = verification;
+  return (
+    <FormSection title="Variance Summary">
+      <div className={styles.stack}>
+        <FigureTiles
+          figures={[
+            { label: 'Matched', value: String(matched), tone: 'success' },
+            { label: 'Excess', value: String(excess), tone: 'primary' },
+            { label: 'Shortage', value: String(shortage), tone: 'danger' },
+          ]}
+        />
+        <FigureList figures={totals} />
+        <ul className={rows.list}>
+          {lines.map(({ name, status, system, physical, variance }, at) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: the same batch may have been counted twice.
+            <li key={at}>
+              <GoodsRow
+                name={name}
+                end={<Badge tone={tones[status.toUpperCase()] ?? 'danger'}>{status}</Badge>}
+              >
+                {`Sys: ${system} • Phys: ${physical} • Var: ${variance}`}
+              </GoodsRow>
+            </li>
+          ))}
+        </ul>
+        {(excess > 0 || shortage > 0) && <SaveButton onSave={onPost}>Post Adjustment</SaveButton>}
+      </div>
+    </FormSection>
+  );
+}

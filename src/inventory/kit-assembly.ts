@@ -1,0 +1,123 @@
+import { textOf } from '@/core/answers';
+import { today } from '@/core/dates';
+import { multiplyDecimal, toNumber } from '@/core/decimal';
+import type { ProductKit } from '@/core/product';
+import { parseStockEffect, stockEffect } from '@/core/stock-effect';
+import { type Check, missing } from '@/shared/form/checks';
+import type { KitAction } from './kits';
+
+export interface KitValues {
+  kit_id: string;
+  /** The chosen kit and what it is made of, once that has been read. */
+  kit: ProductKit | undefined;
+  action: KitAction;
+  qty: string;
+  trans_date: string;
+  /** "0" for the default location. */
+  location_id: string;
+  batch_no: string;
+  expiry_date: string;
+  remark: string;
+}
+
+export function newAssembly(): KitValues {
+  return {
+    kit_id: '',
+    kit: undefined,
+    action: 'assemble',
+    qty: '1',
+    trans_date: today(),
+    location_id: '0',
+    batch_no: '',
+    expiry_date: '',
+    remark: '',
+  };
+}
+
+export function isBatchWise({ kit }: Pick<KitValues, 'kit'>): boolean {
+  return parseStockEffect(kit?.item?.stock_eff) === stockEffect.batch;
+}
+
+/** Whether somebody has to say which serial numbers go in or out. */
+export function isSerialWise({ kit }: Pick<KitValues, 'kit'>): boolean {
+  const goods = [kit?.item, ...(kit?.kit_items ?? [])];
+  return goods.some((each) => each && parseStockEffect(each.stock_eff) === stockEffect.serial);
+}
+
+/** A kit that is put together into a batch never goes without a number: an empty one fills itself. */
+export function withKitNumber(values: KitValues): Partial<KitValues> {
+  const needsNumber = values.action === 'assemble' && values.batch_no.trim() === '';
+  return needsNumber && isBatchWise(values) ? { batch_no: newKitNumber() } : {};
+}
+
+/** KIT-YYYYMMDD-HHMM, by the clock on the wall. */
+export function newKitNumber(): string {
+  const digits = (text: string) => text.replace(/\D/g, '');
+  return `KIT-${digits(today())}-${digits(new Date().toTimeString().slice(0, 5))}`;
+}
+
+/** Every second part is what matters, for a place that can print it bold. */
+export const serialRefusal = [
+  'This kit or one of its components uses ',
+  'Serial No. Wise',
+  ' tracking. Please use ',
+  'Add Journal → Load Product Kit',
+  ' to select/enter exact serial numbers.',
+] as const;
+
+/** In the order in which the user is told. */
+export const kitChecks: readonly Check<KitValues>[] = [
+  missing('kit_id', 'Please select a Product Kit.'),
+  {
+    message: 'The components of this kit could not be read. Please try again.',
+    fails: ({ kit }) => kit === undefined,
+  },
+  { message: serialRefusal.join(''), fails: isSerialWise },
+  {
+    key: 'qty',
+    message: 'Kit Qty must be greater than 0.',
+    fails: ({ qty }) => !(toNumber(qty) > 0),
+  },
+  missing('trans_date', 'JV Date is required.'),
+];
+
+export interface KitMovement {
+  key: string;
+  name: string;
+  unit: string;
+  perKit: number;
+  total: number;
+  isBatchWise: boolean;
+}
+
+/** What moves beside the kit. */
+export function kitMovements({ kit, qty }: Pick<KitValues, 'kit' | 'qty'>): KitMovement[] {
+  const kits = Math.max(0, toNumber(qty));
+  return (kit?.kit_items ?? []).map((component, at) => {
+    const perKit = toNumber(component.qty);
+    return {
+      key: `${at} ${component.component_item_id}`,
+      name: textOf(component.item_name) || `Item #${component.component_item_id}`,
+      unit: textOf(component.unit_name),
+      perKit,
+      total: multiplyDecimal(perKit, kits),
+      isBatchWise: parseStockEffect(component.stock_eff) === stockEffect.batch,
+    };
+  });
+}
+
+export function kitBody(values: KitValues) {
+  const { kit_id, action, qty, trans_date, location_id, expiry_date } = values;
+  const [batch_no, remark] = [values.batch_no.trim(), values.remark.trim()];
+  const hasBatch = isBatchWise(values);
+  return {
+    kit_item_id: Number(kit_id),
+    action,
+    qty: toNumber(qty),
+    trans_date,
+    location_id: Number(location_id),
+    ...(hasBatch && batch_no && { batch_no }),
+    ...(hasBatch && expiry_date && { expiry_date }),
+    ...(remark && { remark }),
+  };
+}

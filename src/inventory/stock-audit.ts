@@ -1,0 +1,248 @@
+import { textOf } from '@/core/answers';
+import { today } from '@/core/dates';
+import { normalizeDecimal, toNumber } from '@/core/decimal';
+import { isRecord, type JsonRecord, recordOf } from '@/core/json';
+import type { Location, LocationStockRow } from '@/core/lookups/locations';
+import { type Item, itemName } from '@/core/product';
+import { type Check, missing } from '@/shared/form/checks';
+import type { Figure } from '@/shared/report/report-rows';
+import { lotNumbered } from './journal-lots';
+import { stockPrice } from './products';
+import { generalBatch } from './stock-journal';
+
+export interface AuditValues {
+  /** Of the count, or of what is adjusted by hand. */
+  trans_date: string;
+  /** Where things lie that name no place of their own; empty for none in particular. */
+  location_id: string;
+  remark: string;
+  skip_stock_check: boolean;
+  counted: readonly CountedLine[];
+  adjusted: readonly AdjustedLine[];
+  /** The lines that are being entered. */
+  count: CountEntry;
+  adjustment: AdjustmentEntry;
+}
+
+interface Goods {
+  item_id: string;
+  item_name: string;
+  /** On an entry, empty for the default location; a line keeps the place that it was given. */
+  location_id: string;
+  batch_no: string;
+}
+
+export interface CountEntry extends Goods {
+  qty: string;
+}
+
+export interface CountedLine extends Goods {
+  physical_qty: number;
+}
+
+export type AdjustmentType = 'SHORTAGE' | 'EXCESS';
+
+export interface AdjustmentEntry extends Goods {
+  type: AdjustmentType;
+  qty: string;
+  price: string;
+  remark: string;
+}
+
+export interface AdjustedLine extends Goods {
+  type: AdjustmentType;
+  qty: number;
+  price?: number;
+  remark: string;
+}
+
+/** The places last chosen for single lines, which outlive the sheet. */
+export interface LinePlaces {
+  count: string;
+  adjustment: string;
+}
+
+export const noPlaces: LinePlaces = { count: '', adjustment: '' };
+
+const noGoods = { item_id: '', item_name: '', batch_no: generalBatch, qty: '' };
+const noMoney = { price: '', remark: '' };
+
+export function newAudit(
+  [first]: readonly Location[],
+  { count, adjustment }: LinePlaces,
+): AuditValues {
+  return {
+    trans_date: today(),
+    location_id: textOf(first?.id),
+    remark: '',
+    skip_stock_check: false,
+    counted: [],
+    adjusted: [],
+    count: { ...noGoods, location_id: count },
+    adjustment: { ...noGoods, ...noMoney, location_id: adjustment, type: 'SHORTAGE' },
+  };
+}
+
+export function chooseGoods(item: Item) {
+  return { item_id: textOf(item.id), item_name: itemName(item) || `Item #${item.id}` };
+}
+
+export function chooseAdjusted(item: Item) {
+  return { ...chooseGoods(item), price: stockPrice(item) };
+}
+
+const chosen = missing<Goods>('item_id', 'Please select a product.');
+
+export const countChecks: readonly Check<CountEntry>[] = [
+  chosen,
+  {
+    key: 'qty',
+    message: 'Physical Qty must be 0 or greater.',
+    fails: ({ qty }) => !(qty.trim() !== '' && toNumber(qty) >= 0),
+  },
+];
+
+/** `lots` is what lies at the place of the line. */
+export function adjustmentChecks(
+  { skip_stock_check }: Pick<AuditValues, 'skip_stock_check'>,
+  lots: readonly LocationStockRow[],
+): readonly Check<AdjustmentEntry>[] {
+  const lotOf = ({ batch_no }: AdjustmentEntry) => lotNumbered(batch_no, lots);
+  return [
+    chosen,
+    {
+      key: 'qty',
+      message: 'Adjustment quantity must be greater than 0.',
+      fails: ({ qty }) => !(toNumber(qty) > 0),
+    },
+    {
+      key: 'qty',
+      message(entry) {
+        const [asked, held] = [toNumber(entry.qty), lotOf(entry)?.qty].map(normalizeDecimal);
+        return `Shortage qty (${asked}) exceeds available stock (${held}).`;
+      },
+      fails(entry) {
+        const held = lotOf(entry)?.qty;
+        const isChecked = entry.type === 'SHORTAGE' && !skip_stock_check;
+        return isChecked && held !== undefined && toNumber(entry.qty) > held;
+      },
+    },
+  ];
+}
+
+/** Takes the counted goods over, and makes room for the next ones at the same place. */
+export function addCounted({ counted, count, location_id }: AuditValues): Partial<AuditValues> {
+  const { qty, ...goods } = count;
+  const line = { ...placed(goods, location_id), physical_qty: toNumber(qty) };
+  return { counted: [...counted, line], count: { ...count, ...noGoods } };
+}
+
+export function addAdjusted(values: AuditValues): Partial<AuditValues> {
+  const { adjusted, adjustment, location_id } = values;
+  const { qty, price, remark, ...goods } = adjustment;
+  const line: AdjustedLine = {
+    ...placed(goods, location_id),
+    qty: toNumber(qty),
+    ...(price !== '' && { price: toNumber(price) }),
+    remark: remark.trim(),
+  };
+  return {
+    adjusted: [...adjusted, line],
+    adjustment: { ...adjustment, ...noGoods, ...noMoney },
+  };
+}
+
+function placed<Entry extends Goods>(goods: Entry, usual: string): Entry {
+  return {
+    ...goods,
+    location_id: goods.location_id || usual,
+    batch_no: goods.batch_no.trim() || generalBatch,
+  };
+}
+
+const remarkOf = ({ remark }: AuditValues) => remark.trim() || 'Physical audit adjustment';
+
+const placeOf = ({ location_id }: { location_id: string }) =>
+  location_id ? { location_id: Number(location_id) } : {};
+
+/** Asks what differs from the books or, with `isPosted`, has the service book the difference itself. */
+export function verificationBody(values: AuditValues, isPosted: boolean) {
+  return {
+    verification_date: values.trans_date,
+    ...placeOf(values),
+    auto_adjust: isPosted,
+    ...(isPosted && { remark: remarkOf(values) }),
+    items: values.counted.map((line) => ({
+      item_id: Number(line.item_id),
+      ...placeOf(line),
+      batch_no: line.batch_no,
+      physical_qty: line.physical_qty,
+    })),
+  };
+}
+
+/** Books what a preview has proposed, as it came, or what was entered by hand. */
+export function adjustmentBody(values: AuditValues, proposed?: readonly unknown[]) {
+  return {
+    trans_date: values.trans_date,
+    ...placeOf(values),
+    remark: remarkOf(values),
+    skip_stock_check: values.skip_stock_check,
+    adjustments:
+      proposed ??
+      values.adjusted.map(({ item_id, qty, type, location_id, batch_no, price, remark }) => ({
+        item_id: Number(item_id),
+        qty,
+        p_or_m: type === 'EXCESS' ? 1 : -1,
+        type,
+        location_id: Number(location_id || values.location_id),
+        batch_no,
+        ...(price !== undefined && { price }),
+        ...(remark && { remark }),
+      })),
+  };
+}
+
+/** How a count compares with the books. Figures are shown as the service sent them. */
+export interface Verification {
+  matched: number;
+  excess: number;
+  shortage: number;
+  totals: readonly Figure[];
+  lines: readonly VarianceLine[];
+  /** In the service's own form. */
+  proposed: readonly unknown[];
+}
+
+export interface VarianceLine {
+  name: string;
+  status: string;
+  system: string;
+  physical: string;
+  variance: string;
+}
+
+export function readVerification(answer: unknown): Verification {
+  const { data } = recordOf(answer);
+  const result = isRecord(data) ? data : recordOf(answer);
+  const { lines, proposed_adjustments: proposed } = result;
+  const figure = (value: unknown) => textOf(value) || '0';
+  return {
+    matched: toNumber(result.matched_count),
+    excess: toNumber(result.excess_count),
+    shortage: toNumber(result.shortage_count),
+    totals: [
+      { label: 'System', value: figure(result.total_system_qty) },
+      { label: 'Physical', value: figure(result.total_physical_qty) },
+      { label: 'Net Variance', value: figure(result.net_variance_qty) },
+    ],
+    lines: (Array.isArray(lines) ? lines.filter(isRecord) : []).map((line: JsonRecord) => ({
+      name: `${textOf(line.item_name) || `Item #${line.item_id}`} (${textOf(line.batch_no) || generalBatch})`,
+      status: textOf(line.status),
+      system: figure(line.system_qty),
+      physical: figure(line.physical_qty),
+      variance: figure(line.variance_qty ?? line.variance),
+    })),
+    proposed: Array.isArray(proposed) ? proposed : [],
+  };
+}
