@@ -116,6 +116,8 @@ const firmsOwnLedgers: Ledger[] = [
   { id: vanLoan, name: 'Delivery Van Loan', groupId: 21 },
   { id: 60, name: 'TDS Receivable', groupId: 7 },
   { id: savingsAccount, name: 'Bank - Savings Account', groupId: 23 },
+  // Taken over from older books: nobody would be offered this group for a ledger today.
+  { id: 105, name: 'Staff Advances', groupId: 27 },
 ];
 
 /** A party without any of the fields that most of them leave empty. */

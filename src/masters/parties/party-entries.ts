@@ -13,9 +13,10 @@ import {
   registrationType,
 } from '@/core/party';
 import type { RecordId } from '@/core/record-id';
+import { noTds, type TaxEntries, taxBody } from './tax-settings';
 
 /** What the party form holds: a record's fields as they are typed and chosen. */
-export interface PartyEntries {
+export interface PartyEntries extends TaxEntries {
   party_code: string;
   party_name: string;
   contact_person: string;
@@ -43,14 +44,6 @@ export interface PartyEntries {
   sales_zone_id: RecordId;
   /** Kept for a record that has one; nothing here chooses it. */
   price_structure_id: RecordId;
-  tds_applicable: string;
-  tds_per: string;
-  tds_limit: string;
-  tds_acc_id: RecordId;
-  tds_class_id: RecordId;
-  tcs_applicable: string;
-  tcs_per: string;
-  tcs_limit: string;
   op_balance: string;
   side: BalanceSide;
 }
@@ -133,9 +126,7 @@ export function followPartyChange(
     case 'registration_type':
       return entries.registration_type === unregistered ? { tin_no: '', tin_reg_date: '' } : {};
     case 'tds_applicable':
-      return entries.tds_applicable === 'NO'
-        ? { tds_per: '', tds_limit: '', tds_acc_id: '', tds_class_id: '' }
-        : {};
+      return entries.tds_applicable === 'NO' ? noTds : {};
     case 'district_name':
       return { city: entries.district_name };
     default:
@@ -174,8 +165,6 @@ export type PartyBody = ReturnType<typeof partyBody>;
 export function partyBody(entries: PartyEntries, category: number, defaults: PartyDefaults) {
   const isCustomer = category === partyCategory.customer;
   const isRegistered = !isUnregistered(entries);
-  const withTds = entries.tds_applicable !== 'NO';
-  const withTcs = entries.tcs_applicable !== 'NO';
   const district = entries.district_name.trim();
   const city = entries.city.trim();
   return {
@@ -207,14 +196,7 @@ export function partyBody(entries: PartyEntries, category: number, defaults: Par
     sales_zone_id: isCustomer ? idOrNull(entries.sales_zone_id) : null,
     price_structure_id: idOrNull(entries.price_structure_id),
     tax_type: '',
-    tds_applicable: entries.tds_applicable,
-    tds_per: withTds ? toNumber(entries.tds_per) : 0,
-    tds_limit: withTds ? toNumber(entries.tds_limit) : 0,
-    tds_acc_id: withTds ? Number(entries.tds_acc_id) : 0,
-    tds_class_id: withTds ? Number(entries.tds_class_id) : 0,
-    tcs_applicable: entries.tcs_applicable,
-    tcs_per: withTcs ? toNumber(entries.tcs_per) : 0,
-    tcs_limit: withTcs ? toNumber(entries.tcs_limit) : 0,
+    ...taxBody(entries),
     op_balance: toNumber(entries.op_balance),
     balance_type: entries.side === 'Dr' ? balanceType.debit : balanceType.credit,
   };

@@ -3,13 +3,14 @@ import type { JsonRecord } from '@/core/json';
 import { currencyOptions, type TdsClass } from '@/core/lookups/catalogues';
 import { countryOptions } from '@/core/lookups/countries';
 import { stateOptions } from '@/core/lookups/states';
-import { type Party, partyLabel } from '@/core/party';
+import type { Party } from '@/core/party';
 import { executiveOption } from '@/shared/executives';
 import type { Field, Option } from '@/shared/form/fields';
 import { withChosen } from '@/shared/form/options';
 import { PlaceInput } from './PlaceInput';
 import { isUnregistered, type PartyEntries } from './party-entries';
 import type { PartyKind } from './party-kinds';
+import { tcsFields, tdsFields } from './tax-settings';
 
 /** The lists of the service behind the choices. */
 export interface PartyLists {
@@ -39,13 +40,13 @@ export function partySections(
     { title: 'Tax & Registration', fields: registrationFields },
     { title: 'Address', fields: addressFields(kind, stored) },
     { title: 'Credit & Terms', fields: kind.hasSalesTeam ? salesFields(lists) : creditFields },
-    { title: 'TDS / TCS', fields: taxFields(lists) },
+    {
+      title: 'TDS / TCS',
+      fields: [...tdsFields(lists.tdsAccounts, lists.tdsClasses, 'Select Class'), ...tcsFields],
+    },
     balance,
   ];
 }
-
-const plainOptions = (...values: string[]): Option[] =>
-  values.map((value) => ({ value, label: value }));
 
 const withCode = ({ id, name, code }: { id: number; name: string; code: string }): Option => ({
   value: id,
@@ -232,54 +233,6 @@ function salesFields({ users, zones }: PartyLists): readonly Field<PartyEntries>
 function zoneOption(zone: JsonRecord): Option {
   const id = textOf(zone.id);
   return { value: id, label: firstFilled(zone, ['zone_name', 'name']) || `Zone #${id}` };
-}
-
-function taxFields({ tdsAccounts, tdsClasses }: PartyLists): readonly Field<PartyEntries>[] {
-  const withTds = ({ tds_applicable }: PartyEntries) => tds_applicable !== 'NO';
-  const withTcs = ({ tcs_applicable }: PartyEntries) => tcs_applicable !== 'NO';
-  const accounts = tdsAccounts.map((account) => ({
-    value: textOf(account.id),
-    label: partyLabel(account, 'Account'),
-  }));
-  const classes = tdsClasses.map(({ id, class_name }) => ({
-    value: textOf(id),
-    label: class_name,
-  }));
-  const figure = { kind: 'number', placeholder: '0.00' } as const;
-  return [
-    {
-      kind: 'choice',
-      key: 'tds_applicable',
-      label: 'TDS',
-      options: plainOptions('NO', 'YES-FROM-START', 'YES-FROM-LIMIT'),
-    },
-    { ...figure, key: 'tds_per', label: 'TDS Per. (%)', shownWhen: withTds },
-    { ...figure, key: 'tds_limit', label: 'TDS Limit', shownWhen: withTds },
-    {
-      kind: 'choice',
-      key: 'tds_acc_id',
-      label: 'TDS Account',
-      placeholder: 'Select Account',
-      shownWhen: withTds,
-      options: ({ tds_acc_id }) => withChosen(accounts, tds_acc_id, `Account #${tds_acc_id}`),
-    },
-    {
-      kind: 'choice',
-      key: 'tds_class_id',
-      label: 'TDS Class',
-      placeholder: 'Select Class',
-      shownWhen: withTds,
-      options: ({ tds_class_id }) => withChosen(classes, tds_class_id, `Class #${tds_class_id}`),
-    },
-    {
-      kind: 'choice',
-      key: 'tcs_applicable',
-      label: 'TCS',
-      options: plainOptions('NO', 'YES-SALES'),
-    },
-    { ...figure, key: 'tcs_per', label: 'TCS Rate (%)', shownWhen: withTcs },
-    { ...figure, key: 'tcs_limit', label: 'TCS Limit', shownWhen: withTcs },
-  ];
 }
 
 const balanceFields: readonly Field<PartyEntries>[] = [

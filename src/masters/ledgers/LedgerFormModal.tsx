@@ -1,0 +1,85 @@
+import { useMemo } from 'react';
+import { loadAccountGroups, loadTdsClasses, loadTdsLedgers } from '@/core/lookups/ledgers';
+import type { Party } from '@/core/party';
+import type { OptionalId } from '@/core/record-id';
+import { FormFields, FormSection } from '@/shared/form/FormFields';
+import { FormSheet } from '@/shared/form/FormSheet';
+import { useOpening } from '@/shared/form/opening';
+import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
+import { useLookup } from '@/shared/reads';
+import {
+  followLedgerChange,
+  isTaxLedger,
+  type LedgerEntries,
+  ledgerBody,
+  ledgerChecks,
+  ledgerEntries,
+} from './ledger-entries';
+import { type LedgerLists, ledgerSections } from './ledger-fields';
+
+export interface LedgerFormModalProps extends RecordFormProps<Party> {
+  /** The group of a new ledger. */
+  defaultGroupId?: OptionalId;
+  defaultName?: string;
+}
+
+/** Creates or edits an account that everything is booked to: a bank, a rent, a tax. */
+export function LedgerFormModal(props: LedgerFormModalProps) {
+  const { isOpen, initialData, defaultGroupId, defaultName } = props;
+  const subject = [initialData?.id, defaultGroupId, defaultName].join(' ');
+  const opening = useOpening(isOpen, subject);
+  return opening > 0 && <LedgerForm key={opening} {...props} />;
+}
+
+function LedgerForm({ defaultGroupId, defaultName, ...props }: LedgerFormModalProps) {
+  const lists = useLedgerLists();
+  const groups = lists.groups ?? [];
+  const form = useRecordForm<LedgerEntries, Party>(
+    {
+      path: 'parties',
+      member: 'party',
+      // The group decides what a ledger has, and what of it is sent. Its lookup never fails.
+      reads: lists.groups ? [] : [{ isLoading: true, error: null, again() {} }],
+      start: (ledger = { party_name: defaultName, group_id: defaultGroupId }) =>
+        ledgerEntries(ledger),
+      follow: followLedgerChange,
+      checks: ledgerChecks,
+      body: (entries, id) => ledgerBody(entries, id, groups),
+      texts: {
+        alert: 'Validation',
+        created: 'Ledger created successfully!',
+        updated: 'Ledger updated successfully!',
+        failed: 'Failed to save ledger. Please check details.',
+        unread: 'Failed to fetch ledger detail:',
+      },
+      notice: 1500,
+      closing: 700,
+    },
+    props,
+  );
+  const { id, record, values } = form;
+  const kind =
+    values.group_id === '' ? 'without group' : isTaxLedger(values, groups) ? 'tax' : 'other';
+  const sections = useMemo(() => ledgerSections(kind, lists, record), [kind, lists, record]);
+
+  return (
+    <FormSheet {...form.sheet} title={id ? 'Edit Ledger' : 'Add Ledger'}>
+      {sections.map(({ title, fields }) => (
+        <FormSection key={title} title={title}>
+          <FormFields fields={fields} {...form.fields} />
+        </FormSection>
+      ))}
+    </FormSheet>
+  );
+}
+
+function useLedgerLists(): LedgerLists {
+  const groups = useLookup('groups', loadAccountGroups);
+  const tdsAccounts = useLookup('parties?tds', loadTdsLedgers);
+  const deducteeTypes = useLookup('tds-classes?D', () => loadTdsClasses('D'));
+  const paymentNatures = useLookup('tds-classes?N', () => loadTdsClasses('N'));
+  return useMemo(
+    () => ({ groups, tdsAccounts, deducteeTypes, paymentNatures }),
+    [groups, tdsAccounts, deducteeTypes, paymentNatures],
+  );
+}

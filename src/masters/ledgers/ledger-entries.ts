@@ -1,0 +1,103 @@
+import { firstFilled, textOf } from '@/core/answers';
+import { toNumber } from '@/core/decimal';
+import type { JsonRecord } from '@/core/json';
+import type { AccountGroup } from '@/core/lookups/catalogues';
+import { blankIfZero, blankIfZeroId } from '@/core/lookups/form-values';
+import {
+  type BalanceSide,
+  balanceType,
+  openingBalance,
+  type Party,
+  partyCategory,
+  partyText,
+} from '@/core/party';
+import { findById, type RecordId } from '@/core/record-id';
+import { type Check, missing } from '@/shared/form/checks';
+import { noTds, type TaxEntries, taxBody } from '../parties/tax-settings';
+
+/** What the ledger form holds. The rate, limit and class of TDS are a tax ledger's own. */
+export interface LedgerEntries extends TaxEntries {
+  party_name: string;
+  group_id: RecordId;
+  /** Of the stored group, for when the offered groups lack it. */
+  group_code: string;
+  side: BalanceSide;
+  op_balance: string;
+  tax_type: string;
+}
+
+const noTaxes: TaxEntries & Pick<LedgerEntries, 'tax_type'> = {
+  tax_type: '',
+  tds_applicable: 'NO',
+  ...noTds,
+  tcs_applicable: 'NO',
+  tcs_per: '',
+  tcs_limit: '',
+};
+
+export function ledgerEntries(ledger: Party): LedgerEntries {
+  const text = (field: keyof Party) => firstFilled(ledger as JsonRecord, [field]);
+  const { amount, side } = openingBalance(ledger);
+  return {
+    party_name: partyText(ledger, 'name'),
+    group_id: blankIfZeroId(ledger.group_id),
+    group_code: text('group_code').toUpperCase(),
+    side,
+    op_balance: blankIfZero(amount),
+    tax_type: text('tax_type'),
+    tds_applicable: text('tds_applicable') || 'NO',
+    tds_per: blankIfZero(ledger.tds_per),
+    tds_limit: blankIfZero(ledger.tds_limit),
+    tds_acc_id: blankIfZeroId(ledger.tds_acc_id),
+    tds_class_id: blankIfZeroId(ledger.tds_class_id),
+    tcs_applicable: text('tcs_applicable') || 'NO',
+    tcs_per: blankIfZero(ledger.tcs_per),
+    tcs_limit: blankIfZero(ledger.tcs_limit),
+  };
+}
+
+/** Whether the ledger takes a tax itself, as those of duties and taxes do. */
+export function isTaxLedger(
+  { group_id, group_code }: LedgerEntries,
+  groups: readonly AccountGroup[],
+): boolean {
+  return (findById(groups, group_id)?.code ?? group_code) === 'DT';
+}
+
+/** What changes along with a field. The taxes of one group mean nothing in another. */
+export function followLedgerChange(
+  entries: LedgerEntries,
+  changed: keyof LedgerEntries,
+): Partial<LedgerEntries> {
+  if (changed === 'group_id') return { ...noTaxes, group_code: '' };
+  if (changed === 'tds_applicable' && entries.tds_applicable === 'NO') return noTds;
+  if (changed === 'tcs_applicable' && entries.tcs_applicable === 'NO') {
+    return { tcs_per: '', tcs_limit: '' };
+  }
+  return {};
+}
+
+export const ledgerChecks: readonly Check<LedgerEntries>[] = [
+  missing('party_name', 'Ledger Name is required.'),
+  missing('group_id', 'Group Name is required.'),
+];
+
+/** The record to send; `id` is empty for a new one. */
+export function ledgerBody(entries: LedgerEntries, id: string, groups: readonly AccountGroup[]) {
+  const isTax = isTaxLedger(entries, groups);
+  return {
+    id: id && Number(id),
+    party_category: partyCategory.ledger,
+    party_name: entries.party_name.trim(),
+    group_id: Number(entries.group_id),
+    balance_type: entries.side === 'Dr' ? balanceType.debit : balanceType.credit,
+    op_balance: toNumber(entries.op_balance),
+    tax_type: isTax ? textOf(entries.tax_type) : '',
+    ...taxBody(isTax ? noTaxes : entries),
+    ...(isTax && {
+      tds_per: toNumber(entries.tds_per),
+      tds_limit: toNumber(entries.tds_limit),
+      tds_class_id: Number(entries.tds_class_id),
+    }),
+  };
+}
