@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest';
+import { emptySession } from '@/core/session';
+import { currentQuarter, quarterLabel, quartersIn, quartersOfOpenYear } from './tds-quarters';
+
+const table = { Q1: { start: '2026-04-01', end: '2026-06-30' }, Q2: { current: true } };
+
+test.each<[string, unknown]>([
+  ['form data', { data: { lookups: { quarters: table, bank_ledgers: [] } } }],
+  ['unwrapped form data', { lookups: { quarters: table } }],
+  ['a report', { rows: [], quarters: table }],
+  ['the quarters themselves', { status: true, data: table }],
+  ['their bare table', table],
+])('the table stands in %s', (_, answer) => {
+  expect(quartersIn(answer)).toBe(table);
+});
+
+test.each([
+  [[]],
+  [null],
+  [{ data: { lookups: { quarters: {} } } }],
+  [{ lookups: { quarters: [], bank_ledgers: [] } }],
+])('there is none in %j', (answer) => {
+  expect(quartersIn(answer)).toBeUndefined();
+});
+
+test('the current quarter is marked by 1 or true, and otherwise the first', () => {
+  expect(currentQuarter(table)).toBe('Q2');
+  expect(currentQuarter({ Q1: { current: 0 }, Q3: { current: 1 } })).toBe('Q3');
+  expect(currentQuarter({ Q2: { current: false } })).toBe('Q1');
+  expect(currentQuarter()).toBe('Q1');
+});
+
+test('without a table there are the quarters of the open year', () => {
+  const quarters = quartersOfOpenYear({ ...emptySession, financialYear: '2026-2027' });
+  expect(quarterLabel('Q1', quarters.Q1)).toBe('Q1 (01-04-2026 to 30-06-2026)');
+  expect(quarters.Q4).toEqual({ start: '2027-01-01', end: '2027-03-31' });
+});
