@@ -3,10 +3,9 @@ import { type DecimalInput, formatAmount, formatQty, normalizeDecimal } from '@/
 import type { JsonRecord } from '@/core/json';
 import { type Item, isKit, itemCode, itemName } from '@/core/product';
 import type { FirmSettingsSummary } from '@/core/settings';
-import { stockTypeLabel } from '@/core/stock-effect';
+import { type StockTypeLabel, stockTypeLabel } from '@/core/stock-effect';
 import type { BadgeTone } from '@/shared/Badge';
 import { firstFieldThat, isNotZero } from '@/shared/document-form/else-rules';
-import { statusLooks } from '@/shared/document-view/StatusCard';
 import type { ListRow } from '@/shared/list/list-description';
 import type { ShownFact } from '@/shared/record-view/FactList';
 
@@ -24,9 +23,16 @@ export function productRow(item: Item): ListRow {
   };
 }
 
+const tones: Record<StockTypeLabel['badge'], BadgeTone> = {
+  paid: 'success',
+  cash: 'primary',
+  pending: 'warning',
+  closed: 'medium',
+};
+
 export function stockBadge({ stock_eff }: Item): { label: string; tone: BadgeTone } {
   const { label, badge } = stockTypeLabel(stock_eff);
-  return { label, tone: statusLooks[badge].tone };
+  return { label, tone: tones[badge] };
 }
 
 function kitLabel(item: Item): string {

@@ -6,7 +6,7 @@ import { HeadCard } from '../record-view/HeadCard';
 import { type DocumentStatus, dateOf, type ShownDocument } from './document-description';
 import { seriesOf } from './facts';
 
-export const statusLooks: Record<DocumentStatus['look'], { tone: BadgeTone; icon: string }> = {
+const looks: Record<DocumentStatus['look'], { tone: BadgeTone; icon: string }> = {
   paid: { tone: 'success', icon: checkmarkCircle },
   confirmed: { tone: 'success', icon: checkmarkCircle },
   cash: { tone: 'primary', icon: cashOutline },
@@ -20,7 +20,7 @@ export function StatusCard({ document, record, totals }: ShownDocument) {
   const { look, label, line, amount = totals.netTotal } = document.status(record);
   return (
     <HeadCard
-      {...statusLooks[look]}
+      {...looks[look]}
       label={label}
       line={line ?? `${seriesOf(record, document)} • ${dateOf(document, record)}`}
       amount={document.amounts === false ? undefined : formatInr(amount, places)}
