@@ -7,6 +7,7 @@ import type { Item } from '@/core/product';
 import { findById } from '@/core/record-id';
 import { useFirmSettings } from '@/core/settings';
 import { Badge } from '@/shared/Badge';
+import { kitActions } from '@/shared/code-tables/kits';
 import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
 import { FailedRead } from '@/shared/FailedRead';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
@@ -33,7 +34,7 @@ import {
   serialRefusal,
   withKitNumber,
 } from './kit-assembly';
-import { assembledKits, kitActions, kitOption, readKit } from './kits';
+import { assembledKits, kitOption, readKit } from './kits';
 import { placeOptions } from './places';
 import { useLocations } from './store-reads';
 

@@ -3,6 +3,7 @@ import { toNumber } from '@/core/decimal';
 import { describeApiError } from '@/core/failure-text';
 import { type Item, itemName } from '@/core/product';
 import { useFirmSettings } from '@/core/settings';
+import { type KitAction, kitActions } from '@/shared/code-tables/kits';
 import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
 import { refuse } from '@/shared/document-form/use-document';
 import { notify } from '@/shared/feedback';
@@ -15,7 +16,7 @@ import { SaveButton } from '@/shared/form/SaveButton';
 import { useSaveGuard } from '@/shared/form/save-guard';
 import { SearchableSelect } from '@/shared/picker/SearchableSelect';
 import { useCatalogue } from '@/shared/reads';
-import { assembledKits, type KitAction, kitActions, kitLines, kitOption, readKit } from './kits';
+import { assembledKits, kitLines, kitOption, readKit } from './kits';
 import styles from './StockJournalForm.module.css';
 import type { JournalLine } from './stock-journal';
 

@@ -10,6 +10,7 @@ import { inform } from '@/shared/feedback';
 import { FormFields } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
+import { keptEntries } from '@/shared/form/kept-entries';
 import { belongsInOpenYear } from '@/shared/form/open-year';
 import { useOpening } from '@/shared/form/opening';
 import { type RecordForm, useRecordForm } from '@/shared/form/record-form';
@@ -17,7 +18,6 @@ import type { ListDialogProps } from '@/shared/list/list-description';
 import { useCatalogue } from '@/shared/reads';
 import { AdjustedGoods, AdjustmentEditor } from './AdjustedGoods';
 import { CountEditor, CountedGoods } from './CountedGoods';
-import { keptEntries } from './kept-entries';
 import styles from './PhysicalAuditSheet.module.css';
 import { placesOr } from './places';
 import {

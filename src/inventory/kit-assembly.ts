@@ -3,8 +3,8 @@ import { today } from '@/core/dates';
 import { multiplyDecimal, toNumber } from '@/core/decimal';
 import type { ProductKit } from '@/core/product';
 import { parseStockEffect, stockEffect } from '@/core/stock-effect';
+import type { KitAction } from '@/shared/code-tables/kits';
 import { type Check, missing } from '@/shared/form/checks';
-import type { KitAction } from './kits';
 
 export interface KitValues {
   kit_id: string;

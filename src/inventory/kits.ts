@@ -16,8 +16,6 @@ import {
   unnamedUnit,
 } from './stock-journal';
 
-export { type KitAction, kitActions } from '@/shared/code-tables/kits';
-
 /** Kits that are put together beforehand and lie in the store as such. */
 export const assembledKits = { path: 'items', params: { is_kit: 1, kit_stock_mode: 2 } };
 

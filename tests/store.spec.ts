@@ -1,0 +1,111 @@
+import type { Page } from '@playwright/test';
+import { button, choose } from './harness/document-form';
+import { expect, signedInTest as test } from './harness/test';
+
+const back = (page: Page) => button(page, 'Back').last();
+const ok = (page: Page) => page.getByRole('button', { name: 'OK', exact: true });
+const amount = (page: Page, name: string | RegExp) => page.getByRole('textbox', { name });
+const stock = (page: Page) => page.getByRole('list', { name: 'Stock' });
+
+test('a rack is put under the showroom, renamed and taken away again', async ({ page }) => {
+  await page.goto('/store/location');
+  await button(page, 'Add').click();
+  await page.getByLabel('Location Name').fill(' Rack S ');
+  await page.getByLabel('Parent Location').selectOption('Showroom');
+  await button(page, 'Save').click();
+  await expect(page.getByText('Location created successfully!')).toBeVisible();
+  await button(page, /^Rack S .*Showroom/).click();
+  await expect(page.getByLabel('Parent Location').locator('option')).toHaveText([
+    'None (Top Level)',
+    'Main Godown',
+    'Showroom',
+    'Rack A',
+  ]);
+  await page.getByLabel('Location Name').fill('Shelf S');
+  await button(page, 'Save').click();
+  await button(page, /^Shelf S/).waitFor();
+  await button(page, 'More Options: Shelf S').click();
+  await button(page, 'Delete').click();
+  await page.getByRole('button', { name: 'Delete', exact: true }).click();
+  await expect(page.getByText('Location deleted successfully!')).toBeVisible();
+  await expect(button(page, /^Shelf S/)).toHaveCount(0);
+});
+
+test('oil goes from the godown to the showroom, and the summary tells before and after', async ({
+  page,
+  sandbox,
+}) => {
+  await page.goto('/store/stock-journal');
+  await button(page, 'Stock Summary').click();
+  await stock(page).waitFor();
+  await page.getByRole('radio', { name: 'By Batch' }).check();
+  await page.getByPlaceholder('Search item').pressSequentially('sunflower');
+  await expect(stock(page).locator('li')).toHaveText([/B045-1.*40/, /B045-2.*120/, /B045-3.*25/]);
+  const asked = await sandbox.requests('stock-journal/summary');
+  expect(asked.map(({ query }) => query.search)).not.toContain('sun');
+  await back(page).click();
+
+  await button(page, 'Stock Transfer').click();
+  await button(page, 'Add Transfer Item').click();
+  await sandbox.next('stock-journal/location-stock', { status: 500 });
+  await choose(page, 'Select Product', 'Sunflower');
+  await expect(page.getByText('The stock could not be read.')).toBeVisible();
+  await expect(page.getByText('No positive stock found')).toHaveCount(0);
+  await button(page, 'Refresh Stock').click();
+  await button(page, 'B045-1 • Avail: 40.00').click();
+  await amount(page, 'Qty (Max 40.00)').fill('40.5');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('exceeds available stock (40) for batch "B045-1"')).toBeVisible();
+  await ok(page).click();
+  await page.keyboard.type('40');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('Batch: B045-1 • Qty: 40.00')).toBeVisible();
+  await sandbox.next('stock-journal/transfer', { status: 500 });
+  await page.getByRole('button', { name: 'Transfer', exact: true }).click();
+  await ok(page).click();
+  await page.getByRole('button', { name: 'Transfer', exact: true }).dblclick();
+  await expect(page.getByText('Stock transfer completed successfully!')).toBeVisible();
+  expect(await sandbox.requests('stock-journal/transfer')).toHaveLength(2);
+  await expect(button(page, /^STJV.*0035/)).toBeVisible();
+
+  await button(page, 'Stock Summary').click();
+  await expect(page.getByPlaceholder('Search item')).toHaveValue('sunflower');
+  await expect(stock(page).locator('li')).toHaveText([/120/, /25/, /Showroom.*B045-1.*40/]);
+});
+
+test('what was counted is compared with the books and posted, and a kit is built', async ({
+  page,
+  sandbox,
+}) => {
+  await page.goto('/store/stock-journal');
+  await button(page, 'Physical Verify').click();
+  const count = async (product: string, qty: string) => {
+    await choose(page, 'Select Product', product);
+    await expect(amount(page, 'Physical Qty')).toBeFocused();
+    await page.keyboard.type(qty);
+    await page.keyboard.press('Enter');
+  };
+  await count('Modular Switch 6A', '75');
+  await count('Modular Socket', '151');
+  await button(page, 'Preview Variance').last().click();
+  await expect(page.getByText('System: 228')).toBeVisible();
+  await count('LED Bulb 9', '0');
+  await expect(page.getByText('Variance Summary')).toHaveCount(0);
+  await button(page, 'Preview Variance').last().click();
+  await button(page, 'Post Adjustment').click();
+  await expect(page.getByText('Physical stock adjustment posted!')).toBeVisible();
+  await expect(button(page, /^STJV.*0035.*Modular Switch 6A \(\+1\)/)).toBeVisible();
+
+  await button(page, 'Product Kit Assembly').click();
+  await choose(page, 'Product Kit *', 'Power');
+  await expect(page.getByText('Serial No. Wise')).toBeVisible();
+  await expect(button(page, 'Assemble Kit')).toBeDisabled();
+  await choose(page, 'Product Kit *', 'Tea');
+  await expect(page.getByText('Auto FEFO')).toHaveCount(3);
+  await amount(page, 'Batch No.').fill('');
+  await expect(amount(page, 'Batch No.')).toHaveValue(/^KIT-\d{8}-\d{4}$/);
+  await button(page, 'Assemble Kit').click();
+  await expect(page.getByText('Kit assembled successfully!')).toBeVisible();
+  await expect(button(page, /^STJV.*0036.*Tea Gift Box/)).toBeVisible();
+  expect(await sandbox.requests('stock-journal/kit-assembly')).toHaveLength(1);
+});
