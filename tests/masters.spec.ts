@@ -81,7 +81,7 @@ test('where the goods of a customer go', async ({ page }) => {
 
 test('a product with serial numbers comes back as it was entered', async ({ page }) => {
   await page.goto('/products/list');
-  await button(page, 'Add').click();
+  await button(page, 'Add Product').click();
   const entered: [label: string | RegExp, typed: string, shown?: string][] = [
     ['Product Name', 'Energy Meter'],
     ['Product Code', 'EM-1'],
@@ -104,6 +104,7 @@ test('a product with serial numbers comes back as it was entered', async ({ page
   await expect(heading(page, 'Add Product')).toBeHidden();
 
   await openRow(page, 'Energy Meter');
+  await button(page.getByRole('article'), 'Edit Product').click();
   for (const [label, typed, shown = typed] of entered) {
     await expect(page.getByLabel(label)).toHaveValue(shown);
   }

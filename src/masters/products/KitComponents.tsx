@@ -121,7 +121,6 @@ function CandidatePicker({ kitId, onChoose }: CandidatePickerProps) {
   const candidates = candidatesFor(kitId, found.rows);
   return (
     <SearchableSelect
-      aria-label="Component"
       headerTitle="Select Component Product"
       placeholder="Search non-kit products to add..."
       options={candidates.map((item) => candidateOption(item, settings))}

@@ -61,7 +61,6 @@ export function ProductRecordsSheet<Entry extends object, Row extends ProductRec
           <FormSection title="PRODUCT">
             <div data-field="item_id">
               <SearchableSelect
-                aria-label="Product"
                 headerTitle="Select Product"
                 placeholder={products.isLoading ? 'Loading products...' : 'Select Product Name'}
                 options={products.data?.map(productOption)}
