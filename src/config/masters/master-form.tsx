@@ -6,6 +6,7 @@ import type { Field } from '@/shared/form/fields';
 import { useOpening } from '@/shared/form/opening';
 import { type RecordForm, type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
 import { type ChoiceLists, type Choices, useChoices } from './choices';
+import styles from './master-form.module.css';
 
 /** The form of one master. What is left out is as in all of them. */
 export interface MasterForm<Values, R extends object, List extends string = never>
@@ -67,7 +68,11 @@ function MasterSheet<Values extends object, R extends object, List extends strin
   const sections = useMemo(() => sectionsOf(choices), [sectionsOf, choices]);
   return (
     <FormSheet {...sheet} title={id ? (texts?.updateTitle ?? `Update ${noun}`) : `Add ${noun}`}>
-      {again && <FailedRead again={again}>Not all choices could be read.</FailedRead>}
+      {again && (
+        <div className={styles.unread}>
+          <FailedRead again={again}>Not all choices could be read.</FailedRead>
+        </div>
+      )}
       {sections.map((section) => (
         <FormSection key={section.title} title={section.title}>
           <FormFields fields={section.fields} {...fields} />
