@@ -15,7 +15,9 @@ import { samplePriceEffects } from './sample/price-effects';
 import { categories, items, units } from './sample/products';
 import { openingStock, sampleLots } from './sample/stock';
 import { sampleStockJournals } from './sample/stock-journals';
+import { sampleTaxPayments, sampleTaxSettlements } from './sample/tax-payments';
 import { hsn, taxClasses } from './sample/taxes';
+import { taxPaymentPath } from './tax-payments';
 import { startingSeries } from './voucher-series';
 import { voucherTypes } from './voucher-types';
 
@@ -76,6 +78,12 @@ seedTable('stock-in-hand', (firm, day, others) =>
 );
 seedTable('journal-entries', (firm, day, others) =>
   isSampleFirm(firm) ? sampleJournals(firm, day, others) : [],
+);
+seedTable(taxPaymentPath, (firm, day, others) =>
+  isSampleFirm(firm) ? sampleTaxPayments(firm, day, others) : [],
+);
+seedTable('tax-settlements', (firm, day, others) =>
+  isSampleFirm(firm) ? sampleTaxSettlements(firm, day, others) : [],
 );
 seedTable('settlements', (_, __, others) => {
   const ofPayments = sampleSettlements(others.rows('payments'));

@@ -93,6 +93,8 @@ const systemLedgers: Ledger[] = [
 ];
 
 export const currentAccount = 39;
+export const tdsLedger = 43;
+export const tcsLedger = 45;
 const savingsAccount = 61;
 const furniture = 54;
 const van = 55;
@@ -102,9 +104,9 @@ const owners = { meera: 52, karan: 53 };
 const firmsOwnLedgers: Ledger[] = [
   { id: currentAccount, name: 'Bank - Current Account', groupId: 23 },
   { id: 40, name: 'Office Rent', groupId: 13 },
-  { id: 43, name: 'TDS on Contractors', groupId: dutiesAndTaxes, taxType: 'TDS', rate: 2 },
+  { id: tdsLedger, name: 'TDS on Contractors', groupId: dutiesAndTaxes, taxType: 'TDS', rate: 2 },
   { id: 44, name: 'TDS on Purchase of Goods', groupId: dutiesAndTaxes, taxType: 'TDS', rate: 0.1 },
-  { id: 45, name: 'TCS on Sales', groupId: dutiesAndTaxes, taxType: 'TCS', rate: 0.1 },
+  { id: tcsLedger, name: 'TCS on Sales', groupId: dutiesAndTaxes, taxType: 'TCS', rate: 0.1 },
   { id: 46, name: 'GST Payable', groupId: dutiesAndTaxes, taxType: 'GST' },
   { id: owners.meera, name: 'Capital - Meera Shah', groupId: 1 },
   { id: owners.karan, name: 'Capital - Karan Bhatt', groupId: 1 },

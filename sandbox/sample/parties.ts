@@ -1,7 +1,7 @@
 import { indianStates } from '@/core/lookups/states';
 import type { Row } from '../books';
 import { gstinOf } from '../gstin';
-import { plainParty, sampleLedgers } from './ledgers';
+import { plainParty, sampleLedgers, tdsLedger } from './ledgers';
 
 export interface PartyRow extends Row {
   party_category: number;
@@ -353,8 +353,26 @@ const traders = [
   ...suppliers.map((tuple, at) => trader(tuple, 2, at + 1)),
 ];
 
+const contractor = {
+  tds_applicable: 'YES-FROM-START',
+  tds_per: 2,
+  tds_acc_id: tdsLedger,
+  // A resident company.
+  tds_class_id: 5,
+};
+const largeBuyer = { tcs_applicable: 'YES-SALES', tcs_per: 0.1, tcs_limit: 5_000_000 };
+
+const taxedTraders: Record<string, typeof contractor | typeof largeBuyer> = {
+  'Dhanlaxmi Paints': contractor,
+  'Reliable Switchgear': contractor,
+  'Saurashtra Paper House': contractor,
+  'Kaveri Projects': largeBuyer,
+  'Prabhat Stationers': largeBuyer,
+  'Udaan Coaching Classes': largeBuyer,
+};
+
 export const parties: PartyRow[] = [
-  ...traders.map((party, at) => ({ ...party, id: at + 1 })),
+  ...traders.map((party, at) => ({ ...party, ...taxedTraders[party.party_name], id: at + 1 })),
   ...sampleLedgers,
 ];
 

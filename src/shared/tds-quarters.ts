@@ -41,7 +41,11 @@ export function currentQuarter(quarters: TdsQuarterTable = {}): string {
 }
 
 /** For when the service tells none: the quarters of the year whose books are open. */
-export function quartersOfOpenYear({ firms, firmId, financialYear }: Session): TdsQuarterTable {
+export function quartersOfOpenYear({
+  firms,
+  firmId,
+  financialYear,
+}: Pick<Session, 'firms' | 'firmId' | 'financialYear'>): TdsQuarterTable {
   const last = Number(fyBounds(firms, firmId, financialYear).fyEnd.slice(0, 4));
   const first = last - 1;
   return {
