@@ -97,6 +97,12 @@ export const salesInvoiceList: ListDescription = {
       action: 'Yes, Sync Now',
       failed: `Failed to sync ${registered}.`,
     }),
+    // With both filed, nothing is left to generate: this alone leads to them.
+    cancel: ({ registered }) => ({
+      message: (invoice) =>
+        `Enter cancellation remark to cancel ${registered} for #${recordNumber(invoice)}:`,
+      failed: `Failed to cancel ${registered}.`,
+    }),
   }),
 };
 

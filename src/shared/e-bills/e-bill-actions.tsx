@@ -1,56 +1,74 @@
 import {
   closeCircleOutline,
+  cloudUploadOutline,
   documentTextOutline,
   downloadOutline,
   syncOutline,
 } from 'ionicons/icons';
+import { type ComponentType, lazy } from 'react';
 import { apiClient } from '@/core/api-client';
 import { type JsonRecord, recordOf } from '@/core/json';
-import type { ListAction, RecordQuestion } from '../list/list-description';
+import type { ListAction, ListDialogProps, RecordQuestion } from '../list/list-description';
 import type { RowButton } from '../list/row-menu';
-import { documentTypeFields, eBillCancelRequest } from './e-bill-requests';
+import { eBillCancelRequest, eBillSyncRequest } from './e-bill-requests';
 import {
   downloadEBillPdf,
   type EBill,
   type EBillKind,
   type EBillNames,
+  type EBillTab,
   eInvoice,
   ewayBill,
 } from './e-bills';
-import { eBillValue } from './e-documents';
+import { eBillDocumentType } from './e-documents';
+
+const EBillModal = lazy(async () => {
+  const { EBillModal } = await import('./EBillModal');
+  return { default: EBillModal };
+});
+
+type Sheet = ComponentType<ListDialogProps<JsonRecord> & { initialTab?: EBillTab }>;
 
 /** What the list of one kind of document does with their e-bills. */
 export function eBillActions(kind: EBillKind): ListAction<JsonRecord>[] {
-  return [ewayBill, eInvoice].flatMap((bill) => actionsOf(bill, kind));
+  const sheet: Sheet = ({ record, list, ...props }) => (
+    <EBillModal
+      {...props}
+      invoice={record}
+      defaultDocType={kind.documentType}
+      onSuccess={list.reload}
+    />
+  );
+  return [ewayBill, eInvoice].flatMap((bill) => actionsOf(bill, kind, sheet));
 }
 
-function actionsOf(bill: EBill, kind: EBillKind): ListAction<JsonRecord>[] {
-  const { name, registered, isThere, syncPath, cancelPath, numberFields } = bill;
-  const { documentType, sync, cancel } = kind;
+function actionsOf(bill: EBill, kind: EBillKind, sheet: Sheet): ListAction<JsonRecord>[] {
+  const { tab, name, registered, isThere, wasCancelled, syncPath, cancelPath, numberFields } = bill;
+  const { documentType, registersOnce, sync, cancel } = kind;
   const toldBy = (done: string) => (answer: unknown) =>
     String(recordOf(answer).message || `${registered} ${done} successfully!`);
   const syncQuestion: RecordQuestion<JsonRecord> = {
     ...sync(bill),
     request: (record) =>
       apiClient.post(syncPath, {
-        gstin: eBillValue(record, 'partyGstin'),
-        ref_id: record.id,
-        ...(documentType && { id: record.id, ...documentTypeFields(documentType) }),
+        ...eBillSyncRequest({ record, id: record.id, documentType }),
+        ...(documentType && { id: record.id }),
       }),
     done: toldBy('synced'),
     log: `Sync ${name} error:`,
   };
-  const cancelQuestion: RecordQuestion<JsonRecord> | undefined = cancel && {
+  const cancelQuestion: RecordQuestion<JsonRecord> = {
     ...cancel(bill),
+    title: `Cancel ${registered}`,
+    action: 'Confirm Cancel',
     cancel: 'Back',
     danger: true,
     prompt: () => ({ value: 'Cancelled by user', placeholder: 'Cancellation remark' }),
     request: (record, remark) => {
-      const target = { record, id: record.id, documentType };
-      return apiClient.post(
-        cancelPath,
-        eBillCancelRequest(target, bill, remark, numberFields.slice(0, 1)),
-      );
+      const type = documentType ?? eBillDocumentType(record);
+      const target = { record, id: record.id, documentType: type };
+      const [numberField] = numberFields;
+      return apiClient.post(cancelPath, eBillCancelRequest(target, bill, remark, [numberField]));
     },
     done: toldBy('cancelled'),
     log: `Cancel ${name} error:`,
@@ -62,17 +80,19 @@ function actionsOf(bill: EBill, kind: EBillKind): ListAction<JsonRecord>[] {
       when: isThere,
       run: (record) => void downloadEBillPdf(bill, record, kind),
     },
+    {
+      text: `Generate ${name}`,
+      icon: cloudUploadOutline,
+      when: (record) => !isThere(record) && !(registersOnce && wasCancelled(record)),
+      run: (record, list) => list.openDialog(sheet, record, { initialTab: tab }),
+    },
     { text: `Sync ${name}`, icon: syncOutline, question: syncQuestion },
-    ...(cancelQuestion
-      ? [
-          {
-            text: `Cancel ${registered}`,
-            icon: closeCircleOutline,
-            when: isThere,
-            question: cancelQuestion,
-          },
-        ]
-      : []),
+    {
+      text: `Cancel ${registered}`,
+      icon: closeCircleOutline,
+      when: isThere,
+      question: cancelQuestion,
+    },
   ];
 }
 

@@ -7,8 +7,12 @@ import { downloadPdfFromEndpoint } from '../pdf/voucher-pdf';
 import { safeFileName } from '../share-file';
 import { eBillValue, hasActiveEInvoice, hasEwayBill, isEInvoiceCancelled } from './e-documents';
 
+export type EBillTab = 'eway' | 'einv';
+
 /** One of the two registrations of a document with the government's portals. */
 export interface EBill {
+  /** Where its sheet files it. */
+  tab: EBillTab;
   name: string;
   /** What the portal keeps, as questions and results call it. */
   registered: string;
@@ -31,6 +35,7 @@ export interface EBill {
 }
 
 export const ewayBill: EBill = {
+  tab: 'eway',
   name: 'E-Way Bill',
   registered: 'E-Way Bill',
   isThere: hasEwayBill,
@@ -49,6 +54,7 @@ export const ewayBill: EBill = {
 };
 
 export const eInvoice: EBill = {
+  tab: 'einv',
   name: 'E-Invoice',
   registered: 'E-Invoice IRN',
   isThere: hasActiveEInvoice,
@@ -76,17 +82,16 @@ export interface EBillNames {
   code?: string | ((record: JsonRecord) => string);
 }
 
-type Words = Pick<RecordQuestion<JsonRecord>, 'title' | 'message' | 'action' | 'failed'>;
+type Question = RecordQuestion<JsonRecord>;
 
 /** How the list of one kind of document files its e-bills. */
 export interface EBillKind extends EBillNames {
-  /** The portals' code for it. Left out, the record tells, and the list's own requests name none. */
+  /** The portals' code for it. Left out, the record tells, and a sync from the list names none. */
   documentType?: string;
   /** A cancelled IRN is not generated anew. */
   registersOnce?: boolean;
-  sync: (bill: EBill) => Words;
-  /** Left out, e-bills are cancelled in their sheet alone. */
-  cancel?: (bill: EBill) => Words;
+  sync: (bill: EBill) => Pick<Question, 'title' | 'message' | 'action' | 'failed'>;
+  cancel: (bill: EBill) => Pick<Question, 'message' | 'failed'>;
 }
 
 /** Milliseconds for which a list tells a result. */

@@ -1,0 +1,58 @@
+import { textOf } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import { type JsonRecord, recordOf } from '@/core/json';
+import { answerInTime } from '../answer-time';
+import type { Tone } from '../feedback';
+import { addressesIn, type EBillEntries } from './e-bill-entries';
+import { formatApiValidationErrors } from './e-bill-failures';
+import { eBillPartyId } from './e-documents';
+
+/** The addresses that the service has for a document under a type of transaction; none when it fails. */
+export async function lookupEbillAddresses(
+  record: JsonRecord,
+  document_type: string,
+  transaction_type: string,
+): Promise<Partial<EBillEntries>> {
+  const question = {
+    inv_id: record.id,
+    party_id: eBillPartyId(record) ?? '',
+    transaction_type,
+    document_type,
+  };
+  try {
+    const answer = await answerInTime(apiClient.post('ebill/eway-address', question));
+    return addressesIn(recordOf(answer.data ?? answer));
+  } catch {
+    return {};
+  }
+}
+
+export interface FoundDistance {
+  /** In kilometres; empty when none was found. */
+  distance: string;
+  message: string;
+  tone: Tone;
+}
+
+/** The way between two pincodes. It never raises. */
+export async function calculateEbillDistance(
+  from_pincode: string,
+  to_pincode: string,
+): Promise<FoundDistance> {
+  try {
+    const answer = await answerInTime(
+      apiClient.post('ebill/distance', { from_pincode, to_pincode }),
+    );
+    const { distance_km, distance: inner } = recordOf(answer.data);
+    const found = [distance_km, recordOf(answer).distance, inner].find(Number);
+    if (found) {
+      const distance = textOf(found);
+      return { distance, message: `Distance calculated: ${distance} Km.`, tone: 'success' };
+    }
+    const message = answer.message || 'Could not auto-calculate distance. Please enter manually.';
+    return { distance: '', message, tone: 'warning' };
+  } catch (failure) {
+    const { toastMessage } = formatApiValidationErrors(failure);
+    return { distance: '', message: toastMessage, tone: 'warning' };
+  }
+}

@@ -1,0 +1,148 @@
+import { useEffect, useRef, useState } from 'react';
+import { type JsonRecord, recordOf } from '@/core/json';
+import { ebillCountries } from '@/core/lookups/countries';
+import { ebillStates } from '@/core/lookups/states';
+import { readStoredSession } from '@/core/session';
+import { answerInTime } from '../answer-time';
+import { notify } from '../feedback';
+import { namedWork } from '../newest-work';
+import type { EBillCodes } from './e-bill-codes';
+import {
+  draftOf,
+  type EBillDraft,
+  entriesOf,
+  withAddresses,
+  withEntry,
+  withoutEdits,
+} from './e-bill-draft';
+import { type EBillEntries, type EBillValues, prefillEbillForm } from './e-bill-entries';
+import { calculateEbillDistance, lookupEbillAddresses } from './e-bill-lookups';
+import { loadEbillCountries, loadEbillStates, readFirmCountryId } from './e-bill-places';
+import type { EBillTab } from './e-bills';
+
+export type SheetTab = EBillTab | 'sync';
+
+/** Milliseconds for which the sheet tells a result. */
+export const noticeDuration = 3500;
+
+interface DraftProps {
+  record: JsonRecord;
+  documentType: string | undefined;
+  firstTab: SheetTab;
+  codes: EBillCodes;
+  setCodes: (codes: EBillCodes) => void;
+  isOpen: boolean;
+}
+
+/**
+ * What the sheet holds of its document, filled from the record, the firm and the service. Of each lookup
+ * the newest answer counts, and only for what is still on screen.
+ */
+export function useEBillDraft(props: DraftProps) {
+  const { record, documentType, firstTab, codes, setCodes, isOpen } = props;
+  const [tab, setTab] = useState(firstTab);
+  const [countries, setCountries] = useState(ebillCountries);
+  const [isMeasuring, setMeasuring] = useState(false);
+  const [late] = useState(namedWork);
+  const [draft, setDraft] = useState(() => {
+    const { active_firm, firm } = readStoredSession();
+    const opening = {
+      documentType,
+      country: readFirmCountryId(),
+      firm: recordOf(active_firm ?? firm),
+    };
+    return draftOf(prefillEbillForm(record, opening));
+  });
+
+  // Answers build on what was entered a moment ago, drawn or not, and so does what is sent.
+  const latest = useRef(draft);
+  const update = (by: (draft: EBillDraft) => EBillDraft) => {
+    latest.current = by(latest.current);
+    setDraft(latest.current);
+  };
+
+  const lookUpAddresses = (of: SheetTab, chosen = codes) => {
+    if (!record.id) return;
+    const type = of === 'einv' ? chosen.type_of_transaction : chosen.transaction_type;
+    const { document_type } = latest.current.entries;
+    late.of('addresses').run(lookupEbillAddresses(record, document_type, type), (found) => {
+      update((draft) => withAddresses(draft, found));
+    });
+  };
+
+  const loadStates = (country: string) => {
+    const states = answerInTime(loadEbillStates(country)).catch(() => ebillStates);
+    late.of(`states ${country}`).run(states, (list) => {
+      update((draft) => ({ ...draft, states: { ...draft.states, [country]: list } }));
+    });
+  };
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each opening.
+  useEffect(() => {
+    void loadEbillCountries().then(setCountries);
+    loadStates(draft.entries.from_country);
+    lookUpAddresses(tab);
+  }, []);
+
+  useEffect(() => {
+    // Otherwise its result would be told over whatever is on screen by then.
+    if (!isOpen) late.of('distance').drop();
+  }, [isOpen, late]);
+
+  return {
+    tab,
+    countries,
+    states: draft.states,
+    isMeasuring,
+    values: { ...entriesOf(draft), ...codes } satisfies EBillValues,
+
+    chooseTab(next: SheetTab) {
+      setTab(next);
+      if (next !== 'sync') lookUpAddresses(next);
+    },
+
+    change(key: keyof EBillValues, value: string) {
+      if (key in codes) {
+        const chosen = { ...codes, [key]: value };
+        setCodes(chosen);
+        if (key !== 'transaction_type' && key !== 'type_of_transaction') return;
+        update(withoutEdits);
+        lookUpAddresses(tab, chosen);
+        return;
+      }
+      update((draft) => withEntry(draft, key as keyof EBillEntries, value));
+      if (key === 'document_type') {
+        update(withoutEdits);
+        lookUpAddresses(tab);
+      } else if (key.endsWith('_country')) loadStates(value);
+    },
+
+    measure() {
+      const { from_pincode, ship_pincode } = latest.current.entries;
+      if (!from_pincode || !ship_pincode) {
+        notify('Please enter both Dispatch and Shipping Pincodes first.', {
+          tone: 'warning',
+          duration: noticeDuration,
+        });
+        return;
+      }
+      setMeasuring(true);
+      const found = calculateEbillDistance(from_pincode, ship_pincode);
+      late.of('distance').run(found, ({ distance, message, tone }) => {
+        setMeasuring(false);
+        const { entries } = latest.current;
+        if (entries.from_pincode !== from_pincode || entries.ship_pincode !== ship_pincode) return;
+        if (distance) update((draft) => withEntry(draft, 'trans_distance', distance));
+        notify(message, { tone, duration: noticeDuration });
+      });
+    },
+
+    /** The entries once no lookup is under way. */
+    async settled(): Promise<EBillValues> {
+      await late.settled();
+      return { ...entriesOf(latest.current), ...codes };
+    },
+  };
+}
+
+export type EBillSheetDraft = ReturnType<typeof useEBillDraft>;
