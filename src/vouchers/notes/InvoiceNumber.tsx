@@ -80,25 +80,28 @@ function InvoiceSearch({ id, kind, values: { party_id, doc_no } }: InvoiceNumber
     work?.change((note) => ({ ...note, ...referenceOf(invoice) }));
   };
 
-  const onKeyDown = (event: KeyboardEvent) => {
+  const closeOnEscape = (event: KeyboardEvent) => {
+    if (event.key !== 'Escape' || !isOpen) return;
+    // The form around the list stays.
+    event.stopPropagation();
+    event.preventDefault();
+    close();
+  };
+  const walkThrough = (event: KeyboardEvent) => {
     const found = invoices[marked];
     if (event.key === 'ArrowDown') setMarked(Math.min(marked + 1, invoices.length - 1));
     else if (event.key === 'ArrowUp') setMarked(Math.max(marked - 1, -1));
     else if (event.key === 'Enter' && found) choose(found);
     else if (event.key === 'Enter') ask();
-    else if (event.key === 'Escape' && isOpen) {
-      // Closes the list, not the form around it.
-      event.stopPropagation();
-      close();
-    } else return;
+    else return;
     event.preventDefault();
   };
 
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: the field inside takes the keys.
+    // biome-ignore lint/a11y/noStaticElementInteractions: the field and the buttons inside take the key.
     <div
       className={styles.search}
-      onKeyDown={onKeyDown}
+      onKeyDown={closeOnEscape}
       onBlur={({ currentTarget, relatedTarget }) => {
         if (!currentTarget.contains(relatedTarget)) close();
       }}
@@ -111,6 +114,7 @@ function InvoiceSearch({ id, kind, values: { party_id, doc_no } }: InvoiceNumber
         value={doc_no}
         onClick={() => isOpen || ask()}
         onFocus={() => party_id && ask()}
+        onKeyDown={walkThrough}
         change={(text) => {
           work?.change((note) => ({ ...note, doc_no: text }));
           clearTimeout(waiting.current);
