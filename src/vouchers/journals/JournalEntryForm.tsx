@@ -51,8 +51,6 @@ export function JournalEntryForm({ entryId, ...props }: JournalEntryFormProps) {
   return opening > 0 && <EntrySheet key={opening} {...props} initialData={initialData} />;
 }
 
-const noticeTime = 2500;
-
 function EntrySheet({ entryMode = 'standard', ...props }: JournalEntryFormProps) {
   const { session } = useApp();
   const { amount_decimal: places } = useFirmSettings();
@@ -94,7 +92,7 @@ function EntrySheet({ entryMode = 'standard', ...props }: JournalEntryFormProps)
         failed: 'Failed to save entry',
         unread: 'Failed to load Journal Entry form data:',
       },
-      notice: noticeTime,
+      notice: 2500,
       closing: 500,
       refusal: 'notice',
     },
@@ -136,9 +134,12 @@ function EntrySheet({ entryMode = 'standard', ...props }: JournalEntryFormProps)
       canSave={!closing?.isLoading}
     >
       <div className={sheet.columns} data-leads>
-        <FormSection title="Ledger Entries">
-          <LedgerEntries lines={lines} rules={rules} ledgers={ledgers} change={change} />
-        </FormSection>
+        {/* The balances take the place of all lines: none must be in the editor by then. */}
+        <div inert={closing?.isLoading}>
+          <FormSection title="Ledger Entries">
+            <LedgerEntries lines={lines} rules={rules} ledgers={ledgers} change={change} />
+          </FormSection>
+        </div>
         <div>
           <FormSection title="Voucher Details">
             <FormFields fields={fields} {...form.fields} />

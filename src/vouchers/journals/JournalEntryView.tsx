@@ -22,7 +22,7 @@ import { NameCard } from '@/shared/record-view/NameCard';
 import { RowList } from '@/shared/record-view/RowList';
 import { journalPath } from './entry-modes';
 import { journalCode } from './journal-entry';
-import { totalsOf } from './ledger-lines';
+import { evenTolerance, totalsOf } from './ledger-lines';
 import { journalEntryTypeLabel, primaryAccount, shownLines, voucherAmount } from './shown-journal';
 
 const journalDocument: DocumentDescription = {
@@ -81,7 +81,7 @@ function LinesCard({ record }: ShownDocument) {
     <section className={cards.card}>
       <h2>Ledger Entries ({lines.length})</h2>
       <RowList
-        rows={lines.map(({ name, c_or_d, amount, remark, system_code }, place) => ({
+        rows={lines.map(({ ledger_name: name, c_or_d, amount, remark, system_code }, place) => ({
           id: place,
           name,
           marks: [
@@ -111,7 +111,7 @@ function totalRows(record: ShownDocument['record'], inr: (amount: unknown) => st
   };
   return [
     ...(lines.length > 0 ? totals : []),
-    ...(Math.abs(difference) > 0.001 ? [uneven] : []),
+    ...(Math.abs(difference) > evenTolerance ? [uneven] : []),
     { label: 'Voucher Amount', amount: inr(voucherAmount(record)) },
   ];
 }

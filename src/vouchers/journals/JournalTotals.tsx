@@ -2,7 +2,13 @@ import { formatAmount } from '@/core/decimal';
 import summary from '@/shared/document-form/SummaryCard.module.css';
 import { FormSection } from '@/shared/form/FormFields';
 import styles from './JournalEntryForm.module.css';
-import { type LedgerLine, type LineRules, signedAmount, totalsOf } from './ledger-lines';
+import {
+  evenTolerance,
+  type LedgerLine,
+  type LineRules,
+  signedAmount,
+  totalsOf,
+} from './ledger-lines';
 
 interface JournalTotalsProps {
   lines: readonly LedgerLine[];
@@ -25,7 +31,7 @@ export function JournalTotals({ lines, rules: { isEven, places } }: JournalTotal
         </div>
         {isEven && (
           <div
-            className={`${summary.total} ${Math.abs(difference) < 0.001 ? styles.even : styles.uneven}`}
+            className={`${summary.total} ${Math.abs(difference) < evenTolerance ? styles.even : styles.uneven}`}
           >
             <dt>Difference Amount</dt>
             <dd>{signedAmount(difference, places, '₹')}</dd>

@@ -11,6 +11,7 @@ import {
 } from '@/shared/voucher-number/voucher-number';
 import { type EntryMode, type GstSetOff, seriesOfMode } from './entry-modes';
 import {
+  evenTolerance,
   type LedgerLine,
   linesIn,
   signedAmount,
@@ -77,9 +78,6 @@ export function storedJournalEntry(entry: JournalEntry): JournalValues {
   };
 }
 
-/** The smallest amount in which books are kept is far above it. */
-const tolerance = 0.001;
-
 const dateCheck = missing<JournalValues>('trans_date', 'JV. Date is required.');
 
 /** Of an entry that is sent with all its lines. */
@@ -96,7 +94,7 @@ export function evenChecks(places: number): readonly Check<JournalValues>[] {
         const { debit, credit, difference } = totalsOf(lines);
         return `The difference amount must be zero. Total DR: ${amount(debit)}, Total CR: ${amount(credit)}, Diff: ${signedAmount(difference, places)}`;
       },
-      fails: ({ lines }) => Math.abs(totalsOf(lines).difference) > tolerance,
+      fails: ({ lines }) => Math.abs(totalsOf(lines).difference) > evenTolerance,
     },
   ];
 }

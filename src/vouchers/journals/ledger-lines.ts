@@ -53,21 +53,15 @@ export function signOf(side: Side): 1 | -1 {
   return side === 'CR' ? 1 : -1;
 }
 
-export function accountOf(line: JsonRecord): Pick<LedgerLine, 'acc_id' | 'ledger_name'> {
-  return {
-    acc_id: firstFilled(line, ['acc_id', 'vou_acc_id', 'party_id']),
-    ledger_name: firstFilled(line, ['ledger_name', 'acc_name', 'party_name']),
-  };
-}
-
 export function storedLine(line: JsonRecord): LedgerLine {
   return {
     id: textOf(line.id),
-    ...accountOf(line),
+    acc_id: firstFilled(line, ['acc_id', 'vou_acc_id', 'party_id']),
+    ledger_name: firstFilled(line, ['ledger_name', 'acc_name', 'party_name']),
     party_category: toNumber(line.party_category) || partyCategory.ledger,
     system_code: textOf(line.system_code),
     c_or_d: sideOf(line),
-    amount: toNumber(line.amount),
+    amount: toNumber(firstFilled(line, ['amount', 'net_amount'])),
     remark: textOf(line.remark),
     lockedAcc: false,
   };
@@ -84,6 +78,9 @@ export function withNames(
     ledger_name: line.ledger_name || partyText(findById(ledgers, line.acc_id), 'name'),
   }));
 }
+
+/** Sides that differ by no more count as equal: books are kept in far larger amounts. */
+export const evenTolerance = 0.001;
 
 export interface LineTotals {
   debit: number;

@@ -1,4 +1,4 @@
-import { firstFilled, textOf } from '@/core/answers';
+import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { toNumber } from '@/core/decimal';
 import type { JsonRecord } from '@/core/json';
@@ -7,7 +7,7 @@ import { formatInr } from '@/core/rupees';
 import { havalaType, havalaTypes } from '@/shared/code-tables/journals';
 import type { ListRow } from '@/shared/list/list-description';
 import type { JournalEntry } from './journal-entry';
-import { accountOf, linesIn, type Side, sideOf, totalsOf } from './ledger-lines';
+import { type LedgerLine, linesIn, storedLine, totalsOf } from './ledger-lines';
 
 /** An entry as its list shows it. */
 export function journalRow(entry: JournalEntry): ListRow {
@@ -47,30 +47,18 @@ export function journalEntryTypeLabel({ order_type, vou_name_l }: JsonRecord): s
   return posting?.entryType ?? (textOf(vou_name_l) || 'Standard Journal Entry');
 }
 
-export interface ShownLine {
-  name: string;
-  c_or_d: Side;
-  amount: number;
-  remark: string;
-  system_code: string;
-}
-
-export function shownLines(entry: JsonRecord): ShownLine[] {
-  return (linesIn(entry) ?? []).map((line, place) => {
-    const { acc_id, ledger_name } = accountOf(line);
-    return {
-      name: ledger_name || (acc_id ? `Ledger #${acc_id}` : `Line #${place + 1}`),
-      c_or_d: sideOf(line),
-      amount: toNumber(firstFilled(line, ['amount', 'net_amount'])),
-      remark: textOf(line.remark),
-      system_code: textOf(line.system_code),
-    };
+/** The lines, each with a name to show. */
+export function shownLines(entry: JsonRecord): LedgerLine[] {
+  return (linesIn(entry) ?? []).map(storedLine).map((line, place) => {
+    const { ledger_name, acc_id } = line;
+    const unnamed = acc_id ? `Ledger #${acc_id}` : `Line #${place + 1}`;
+    return { ...line, ledger_name: ledger_name || unnamed };
   });
 }
 
 export function primaryAccount(entry: JsonRecord): string {
   const [first] = shownLines(entry);
-  return textOf(entry.party_name) || first?.name || unnamedAccount(entry as JournalEntry);
+  return textOf(entry.party_name) || first?.ledger_name || unnamedAccount(entry as JournalEntry);
 }
 
 /** What an entry comes to; some postings tell no amount of their own. */
