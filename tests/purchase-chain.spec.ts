@@ -32,7 +32,7 @@ test('what a supplier was asked for is quoted with its tax, ordered, and receive
   await take(page, enquiry.trans_number);
   await expect(cards(page)).toContainText('(GST: 18%)');
   const quotation = await saved(page, sandbox);
-  await button(page, 'More').click();
+  await button(page, /^More$/).click();
   await page.locator('ion-action-sheet').getByRole('button', { name: 'Approve' }).click();
   await saveButton(page).click();
   await expect(page.getByText('Purchase Quotation approved successfully!')).toBeVisible();

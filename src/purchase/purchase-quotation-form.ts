@@ -70,10 +70,7 @@ export const purchaseQuotationForm: DocumentForm = {
     taxClassRequired,
     linesRequired,
   ],
-  body: (values, common) => ({
-    ...common,
-    ...promisesToSend(values),
-  }),
+  body: (values, common) => ({ ...common, ...promisesToSend(values) }),
   texts: documentTexts('Purchase Quotation', {
     titles: {
       new: 'Add Purchase Quotation',

@@ -71,10 +71,7 @@ export const salesQuotationForm: DocumentForm = {
     taxClassRequired,
     linesRequired,
   ],
-  body: (values, common) => ({
-    ...common,
-    ...promisesToSend(values),
-  }),
+  body: (values, common) => ({ ...common, ...promisesToSend(values) }),
   texts: documentTexts('Sales Quotation', {
     titles: {
       new: 'New Sales Quotation',
