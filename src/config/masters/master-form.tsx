@@ -5,8 +5,8 @@ import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
 import { useOpening } from '@/shared/form/opening';
 import { type RecordForm, type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
-import { type ChoiceLists, type Choices, useChoices } from './choices';
 import styles from './master-form.module.css';
+import { type Offer, type OfferedLists, useOfferedLists } from './offered-lists';
 
 /** The form of one master. What is left out is as in all of them. */
 export interface MasterForm<Values, R extends object, List extends string = never>
@@ -15,8 +15,8 @@ export interface MasterForm<Values, R extends object, List extends string = neve
   /** Titles and results are made from it: "Unit". */
   noun: string;
   /** The lists behind its choices, by names of its own. */
-  lists?: ChoiceLists<Values, List>;
-  sections: (lists: Readonly<Record<List, Choices>>) => readonly MasterSection<Values>[];
+  lists?: OfferedLists<Values, List>;
+  sections: (lists: Readonly<Record<List, Offer>>) => readonly MasterSection<Values>[];
   texts?: Partial<RecordForm<Values, R>['texts']> & {
     /** In place of "Update Unit". */
     updateTitle?: string;
@@ -64,8 +64,8 @@ function MasterSheet<Values extends object, R extends object, List extends strin
     },
     props,
   );
-  const { choices, again } = useChoices(master.lists, values);
-  const sections = useMemo(() => sectionsOf(choices), [sectionsOf, choices]);
+  const { offers, again } = useOfferedLists(master.lists, values);
+  const sections = useMemo(() => sectionsOf(offers), [sectionsOf, offers]);
   return (
     <FormSheet {...sheet} title={id ? (texts?.updateTitle ?? `Update ${noun}`) : `Add ${noun}`}>
       {again && (

@@ -6,7 +6,7 @@ import { withChosen } from '@/shared/form/options';
 import { useCatalogues } from '@/shared/reads';
 
 /** A list of the service whose rows a form offers. */
-export interface ChoiceList<Values> {
+export interface OfferedList<Values> {
   /** May follow from the entries: what is offered is read anew when it changes. */
   path: Told<Values, string>;
   /** The fields that may name a row; the first filled one counts. */
@@ -17,26 +17,26 @@ export interface ChoiceList<Values> {
   unread: string;
 }
 
-export type ChoiceLists<Values, Name extends string> = Readonly<Record<Name, ChoiceList<Values>>>;
+export type OfferedLists<Values, Name extends string> = Readonly<Record<Name, OfferedList<Values>>>;
 
-export interface Choices {
+export interface Offer {
   isLoading: boolean;
   /** Values are ids as texts. The chosen one is among them even when the list has lost it. */
   options: (chosen?: string) => readonly Option[];
 }
 
-interface ChoicesRead<Name extends string> {
-  choices: Readonly<Record<Name, Choices>>;
+interface OffersRead<Name extends string> {
+  offers: Readonly<Record<Name, Offer>>;
   /** Another try, while one of the lists could not be read. */
   again: (() => void) | undefined;
 }
 
 /** What the lists offer. The answer stays the same object until one of them changes. */
-export function useChoices<Values, Name extends string>(
-  lists: ChoiceLists<Values, Name> | undefined,
+export function useOfferedLists<Values, Name extends string>(
+  lists: OfferedLists<Values, Name> | undefined,
   values: Values,
-): ChoicesRead<Name> {
-  const described = useMemo(() => Object.entries<ChoiceList<Values>>(lists ?? {}), [lists]);
+): OffersRead<Name> {
+  const described = useMemo(() => Object.entries<OfferedList<Values>>(lists ?? {}), [lists]);
   const reads = useCatalogues<JsonRecord>(described.map(([, { path }]) => told(path, values)));
 
   useEffect(() => {
@@ -47,22 +47,22 @@ export function useChoices<Values, Name extends string>(
   }, [described, reads]);
 
   return useMemo(() => {
-    const choices = described.map(([name, list], at) => [name, choicesOf(list, reads[at]?.data)]);
+    const offers = described.map(([name, list], at) => [name, offerOf(list, reads[at]?.data)]);
     const failed = reads.filter(({ error }) => error);
     const again = () => {
       for (const read of failed) read.again();
     };
     return {
-      choices: Object.fromEntries(choices) as Record<Name, Choices>,
+      offers: Object.fromEntries(offers) as Record<Name, Offer>,
       again: failed.length > 0 ? again : undefined,
     };
   }, [described, reads]);
 }
 
-function choicesOf(
-  { names, noun }: Pick<ChoiceList<never>, 'names' | 'noun'>,
+function offerOf(
+  { names, noun }: Pick<OfferedList<never>, 'names' | 'noun'>,
   rows: readonly JsonRecord[] | undefined,
-): Choices {
+): Offer {
   const unnamed = (id: string) => `${noun} #${id}`;
   const options = (rows ?? []).map((row) => {
     const value = textOf(row.id);
