@@ -3,6 +3,7 @@ import { button, field } from './harness/document-form';
 import { expect, signedInTest as test } from './harness/test';
 
 const lines = (page: Page) => page.getByRole('list', { name: 'Ledger Entries' }).locator('li');
+const save = (page: Page) => page.getByRole('button', { name: 'Save', exact: true });
 const view = (page: Page) => page.getByRole('article');
 
 test('a journal of four lines is written with the keys alone, the last one as proposed', async ({
@@ -29,7 +30,7 @@ test('a journal of four lines is written with the keys alone, the last one as pr
     await page.keyboard.press('Enter');
     await expect(lines(page).nth(place)).toHaveText(card);
   }
-  await button(page, 'Save').press('Enter');
+  await save(page).press('Enter');
   await page.keyboard.press('Enter');
   await expect(page.getByText('Journal Entry created successfully!')).toBeVisible();
   await expect(view(page)).toContainText('Ledger Entries (4)');
@@ -49,18 +50,18 @@ test('GST balances are set off on another day only after a question, and changed
   const date = field(page, 'JV. Date');
   const loadedFor = await date.inputValue();
   await date.fill('01-04-2025');
-  await button(page, 'Save').click();
+  await save(page).click();
   const question = page.locator('ion-alert');
   await expect(question).toContainText(`balances are those of ${loadedFor}. Save all the same?`);
   await question.getByRole('button', { name: 'Cancel' }).click();
   await date.fill(loadedFor);
-  await button(page, 'Save').click();
+  await save(page).click();
   await expect(view(page)).toContainText(/SGST Tax\s*DR.*SGST Output\s*CR/);
 
   await button(page, 'Edit Journal Entry').click();
   await expect(button(page, 'Load GST Closing Balances')).toHaveCount(0);
   await field(page, 'Remark').fill('As filed');
-  await button(page, 'Save').click();
+  await save(page).click();
   await expect(view(page)).toContainText('As filed');
   const writes = (await sandbox.requests())
     .filter(({ method, path }) => method !== 'GET' && path.startsWith('journal-entries'))
@@ -81,9 +82,9 @@ test('a settled entry is changed, and deleted, each after a question', async ({
   await expect(view(page)).toContainText('Freight received');
   await button(page, 'Edit Journal Entry').click();
   await field(page, 'Remark').fill('By cheque');
-  await button(page, 'Save').click();
+  await save(page).click();
   await button(page, 'Cancel').click();
-  await button(page, 'Save').click();
+  await save(page).click();
   await button(page, 'Remove & Update').click();
   await expect(view(page)).toContainText('By cheque');
 
@@ -112,15 +113,15 @@ test('the stock is worth nothing only when somebody says so', async ({ page }) =
   const amount = page.getByLabel('Closing Amount');
   await amount.click();
   await field(page, 'Remark').fill('Counted');
-  await button(page, 'Save').click();
+  await save(page).click();
   await expect(page.locator('ion-alert')).toContainText('Closing Stock Amount is required.');
   await page.keyboard.press('Enter');
   await expect(amount).toBeFocused();
   await page.keyboard.type('0');
-  await button(page, 'Save').click();
+  await save(page).click();
 
   await page.getByText('Closing Stock: ₹0.00').click();
   await amount.fill('1250.5');
-  await button(page, 'Save').click();
+  await save(page).click();
   await expect(page.getByText('Closing Stock: ₹1,250.50')).toBeVisible();
 });
