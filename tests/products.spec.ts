@@ -81,7 +81,7 @@ test('a kit gets a component and is built twice, but never saved unread', async 
   await page.keyboard.type('Hand Tool');
   await sandbox.next('items/62/kit', { status: 500 });
   await button(page, 'Product Kit').click();
-  await expect(page.getByText('could not be read, so nothing can be saved now')).toBeVisible();
+  await expect(page.getByText('The kit could not be read')).toBeVisible();
   await expect(button(page, 'Save')).toHaveCount(0);
   await button(page, 'Try again').click();
 

@@ -40,7 +40,8 @@ interface KitAssemblyProps {
   name: string;
   hasSerials: boolean;
   hasComponents: boolean;
-  /** Told from the question until the answer. */
+  /** From the question until the answer. */
+  isPosting: boolean;
   onPosting: (isPosting: boolean) => void;
   onPosted: () => void;
 }
@@ -50,19 +51,19 @@ const duration = 2400;
 
 /** Puts kits together out of their stored components, or takes them apart. */
 export function KitAssembly(props: KitAssemblyProps) {
-  const { kitId, name, hasSerials, hasComponents, onPosting, onPosted } = props;
+  const { kitId, name, hasSerials, hasComponents, isPosting, onPosting, onPosted } = props;
   const { session } = useApp();
-  const [kept, setKept] = useState(() => lastEntries.of(session));
-  const entries = { ...kept, trans_date: kept.trans_date || today() };
+  const [entries, setEntries] = useState(() => {
+    const kept = lastEntries.of(session);
+    return { ...kept, trans_date: kept.trans_date || today() };
+  });
   const { action, kit_qty, trans_date, location_id } = entries;
-  const [isPosting, setPosting] = useState(false);
   const locations = useLookup('stock-journal/locations', loadLocations);
   const fields = useMemo(() => assemblyFields(locations ?? []), [locations]);
 
   const onChange: CustomFieldProps<AssemblyEntries>['change'] = (key, value) => {
-    const changed = { ...kept, [key]: value };
-    lastEntries.keep(session, changed);
-    setKept(changed);
+    lastEntries.keep(session, { ...lastEntries.of(session), [key]: value });
+    setEntries((current) => ({ ...current, [key]: value }));
   };
 
   const deed = action === 'assemble' ? 'Assemble' : 'Disassemble';
@@ -75,6 +76,10 @@ export function KitAssembly(props: KitAssemblyProps) {
     if (!isSure) return undefined;
     if (!(toNumber(kit_qty) > 0)) {
       void refuse({ key: 'kit_qty', message: 'Assembly quantity must be greater than 0.' }, title);
+      return undefined;
+    }
+    if (!trans_date) {
+      void refuse({ key: 'trans_date', message: 'Date is required.' }, title);
       return undefined;
     }
     if (!(await belongsInOpenYear(trans_date, session))) return undefined;
@@ -96,15 +101,11 @@ export function KitAssembly(props: KitAssemblyProps) {
     return onPosted;
   };
   const assemble: Save = async () => {
-    const tell = (is: boolean) => {
-      setPosting(is);
-      onPosting(is);
-    };
-    tell(true);
+    onPosting(true);
     try {
       return await post();
     } finally {
-      tell(false);
+      onPosting(false);
     }
   };
 

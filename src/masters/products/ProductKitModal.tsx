@@ -42,7 +42,7 @@ function KitSheet({ isOpen, onClose, record, list }: ListDialogProps<Item>) {
   const settings = useFirmSettings();
   const kitId = textOf(record?.id);
   const path = `${recordPath('items', kitId)}/kit`;
-  const { kit, ...read } = useStoredKit(path);
+  const { kit, buildable, ...read } = useStoredKit(path);
   const start = useCallback(() => kitEntries(kit ?? {}, settings), [kit, settings]);
   const form = useRecordForm<KitEntries, object>(
     {
@@ -82,7 +82,6 @@ function KitSheet({ isOpen, onClose, record, list }: ListDialogProps<Item>) {
   };
   const fields = useMemo(() => kitFields(settings), [settings]);
   const name = itemName(kit?.item) || itemName(record) || title;
-  const buildable = textOf(kit?.availability?.available_qty);
   return (
     <FormSheet
       {...form.sheet}
@@ -109,6 +108,7 @@ function KitSheet({ isOpen, onClose, record, list }: ListDialogProps<Item>) {
               name={name}
               hasSerials={hasSerials([...values.components, { stock_eff: kit?.item?.stock_eff }])}
               hasComponents={values.components.length > 0}
+              isPosting={isAssembling}
               onPosting={setAssembling}
               onPosted={() => {
                 read.again();
@@ -136,8 +136,11 @@ function useStoredKit(path: string) {
   const isMissing = !isLoading && !kit;
   return {
     kit,
+    // After a reading that has failed, nobody knows.
+    buildable: error ? '' : textOf(kit?.availability?.available_qty),
     isLoading,
     error: isMissing ? (error ?? new Error(`No kit at ${path}`)) : null,
+    failure: 'The kit could not be read, so it cannot be changed now.',
     again,
   };
 }

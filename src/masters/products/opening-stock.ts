@@ -8,7 +8,7 @@ import { stockEffect } from '@/core/stock-effect';
 import { type Check, missing } from '@/shared/form/checks';
 import type { Field } from '@/shared/form/fields';
 import { money } from './product-facts';
-import { isNumber, type ProductRecords } from './product-records';
+import { figureField, isNumber, type ProductRecords } from './product-records';
 
 export interface StockEntry {
   /** Empty for no place in particular. */
@@ -42,7 +42,7 @@ export function openingStock(context: StockContext): ProductRecords<StockEntry, 
     name: 'opening-stock',
     fields: [
       ...(lot ? lotFields(lot.label, locations, keepsExpiry) : []),
-      figureField('qty', 'Quantity', effect === stockEffect.serial),
+      { ...figureField('qty', 'Quantity'), disabledWhen: () => effect === stockEffect.serial },
       figureField('amount', 'Amount'),
     ],
     firstField: lot ? 'batch_no' : 'qty',
@@ -136,19 +136,4 @@ function lotFields(
       ? [{ kind: 'date', key: 'expiry_date', label: 'Expiry Date', width: 'full' } as const]
       : []),
   ];
-}
-
-function figureField(key: 'qty' | 'amount', label: string, isFixed = false): Field<StockEntry> {
-  return {
-    kind: 'number',
-    key,
-    label,
-    required: true,
-    placeholder: '0.00',
-    // What is typed below zero is refused, and not turned around.
-    signed: true,
-    staysEmpty: true,
-    disabledWhen: () => isFixed,
-    width: 'quarter',
-  };
 }

@@ -4,9 +4,8 @@ import { toNumber } from '@/core/decimal';
 import type { PriceEffect } from '@/core/product';
 import type { FirmSettingsSummary } from '@/core/settings';
 import { type Check, missing } from '@/shared/form/checks';
-import type { NumberField } from '@/shared/form/fields';
 import { money } from './product-facts';
-import { isNumber, type ProductRecords } from './product-records';
+import { figureField, isNumber, type ProductRecords } from './product-records';
 
 export interface PriceEntry {
   effect_date: string;
@@ -28,18 +27,6 @@ const checks: readonly Check<PriceEntry>[] = [
   },
 ];
 
-const price = (key: 'purchase_price' | 'sales_price', label: string): NumberField<PriceEntry> => ({
-  kind: 'number',
-  key,
-  label,
-  required: true,
-  placeholder: '0.00',
-  signed: true,
-  // A price that nobody has entered must not become 0.
-  staysEmpty: true,
-  width: 'quarter',
-});
-
 /** The prices that a product has from certain days on. */
 export function priceEffects({
   amount_decimal,
@@ -49,8 +36,8 @@ export function priceEffects({
     name: 'price-effects',
     fields: [
       { kind: 'date', key: 'effect_date', label: 'Effect Date', required: true, width: 'full' },
-      price('purchase_price', 'Purchase Price'),
-      price('sales_price', 'Sales Price'),
+      figureField('purchase_price', 'Purchase Price'),
+      figureField('sales_price', 'Sales Price'),
     ],
     firstField: 'effect_date',
     start: () => ({ effect_date: today(), purchase_price: '', sales_price: '' }),

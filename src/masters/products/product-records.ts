@@ -1,6 +1,6 @@
 import type { OptionalId } from '@/core/record-id';
 import type { Check } from '@/shared/form/checks';
-import type { Field } from '@/shared/form/fields';
+import type { Field, NumberField } from '@/shared/form/fields';
 
 /** A record that belongs to a product. */
 export interface ProductRecord {
@@ -55,7 +55,25 @@ export interface ProductRecords<Entry extends object, Row extends ProductRecord>
   };
 }
 
-/** Whether a text in a figure's field says a number. */
+/** A figure that must be entered: one that nobody has entered is missing, and not 0. */
+export function figureField<Entry>(
+  key: NumberField<Entry>['key'],
+  label: string,
+): NumberField<Entry> {
+  return {
+    kind: 'number',
+    key,
+    label,
+    required: true,
+    placeholder: '0.00',
+    // What is typed below zero must not be turned around.
+    signed: true,
+    staysEmpty: true,
+    width: 'quarter',
+  };
+}
+
+/** Whether such a field holds a number. */
 export function isNumber(text: string): boolean {
   return !Number.isNaN(Number.parseFloat(text));
 }
