@@ -22,8 +22,10 @@ test('a group is added once, changed and deleted, and those of the system stay',
   await button(page, 'OK').click();
   await page.getByLabel('Parent Group').selectOption('Fixed Assets');
   await sandbox.next('groups', { delay: 400 }, { method: 'POST' });
-  await button(page, 'Save').click();
-  await page.keyboard.press('Enter');
+  await button(page, 'Save').evaluate((save: HTMLElement) => {
+    save.click();
+    save.click();
+  });
   await expect(heading(page, 'Add Group')).toBeHidden();
 
   await button(page, 'Search').click();
