@@ -1,11 +1,10 @@
 import { useMemo } from 'react';
-import { textOf } from '@/core/answers';
 import type { Item } from '@/core/product';
 import { findById } from '@/core/record-id';
 import { goOnToQuantity } from '@/shared/document-form/ProductField';
+import { productOption } from '@/shared/picker/product-option';
 import { SearchableSelect } from '@/shared/picker/SearchableSelect';
 import type { RecordRead } from '@/shared/reads';
-import { productOption } from './products';
 
 interface GoodsPickerProps {
   products: RecordRead<Item[]>;
@@ -16,10 +15,7 @@ interface GoodsPickerProps {
 /** The product that is carried, counted or adjusted. */
 export function GoodsPicker({ products, value, onChoose }: GoodsPickerProps) {
   const { data: items } = products;
-  const options = useMemo(
-    () => items?.map((item) => ({ value: textOf(item.id), ...productOption(item) })),
-    [items],
-  );
+  const options = useMemo(() => items?.map(productOption), [items]);
   return (
     <div data-field="item_id">
       <SearchableSelect

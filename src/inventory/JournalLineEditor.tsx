@@ -12,6 +12,7 @@ import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
 import { useOpening } from '@/shared/form/opening';
 import { withChosen } from '@/shared/form/options';
+import { productOption } from '@/shared/picker/product-option';
 import type { RecordRead } from '@/shared/reads';
 import { JournalLots } from './JournalLots';
 import {
@@ -25,7 +26,6 @@ import {
   newEntry,
 } from './journal-line-entry';
 import { lotsForLine, type StoredLot } from './journal-lots';
-import { productOption } from './products';
 import type { JournalContext, JournalLine } from './stock-journal';
 import { useLocationStock } from './store-reads';
 

@@ -9,7 +9,7 @@ import {
 } from '@/core/decimal';
 import { isRecord, type JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
-import type { Location } from '@/core/lookups/locations';
+import { generalBatch, type Location } from '@/core/lookups/locations';
 import { type Item, itemCode, itemName, type Unit } from '@/core/product';
 import { findById, type RecordId } from '@/core/record-id';
 import type { FirmSettingsSummary } from '@/core/settings';
@@ -95,7 +95,7 @@ export interface JournalContext {
   settings: FirmSettingsSummary;
 }
 
-export const generalBatch = 'GB';
+export { generalBatch };
 export const unnamedUnit = 'NOS';
 
 export function linesOf(journal: StockJournal): readonly JsonRecord[] {

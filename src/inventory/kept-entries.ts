@@ -1,0 +1,1 @@
+export { keptEntries } from '@/shared/form/kept-entries';
