@@ -8,7 +8,6 @@ import { FormFields, FormSection, focusField } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { IconButton } from '@/shared/IconButton';
 import type { ListDialogProps } from '@/shared/list/list-description';
-import { productOption } from '@/shared/picker/product-option';
 import { SearchableSelect } from '@/shared/picker/SearchableSelect';
 import styles from './ProductRecordsSheet.module.css';
 import type { ProductRecord, ProductRecords } from './product-records';
@@ -63,7 +62,7 @@ export function ProductRecordsSheet<Entry extends object, Row extends ProductRec
               <SearchableSelect
                 headerTitle="Select Product"
                 placeholder={products.isLoading ? 'Loading products...' : 'Select Product Name'}
-                options={products.data?.map(productOption)}
+                options={choice.options}
                 read={products}
                 value={id}
                 selectedLabel={name || `Item #${id}`}

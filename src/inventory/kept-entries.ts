@@ -1,1 +1,0 @@
-export { keptEntries } from '@/shared/form/kept-entries';
