@@ -107,7 +107,14 @@ function EBillSheet({
       guard={guard}
       onSave={tab === 'sync' ? undefined : saveOf(eBillOperations[tab].generate)}
       saveLabel="Generate"
-      tabs={<Tabs tab={tab} hideEwayTab={hideEwayTab} choose={draft.chooseTab} />}
+      tabs={
+        <Tabs
+          tab={tab}
+          hideEwayTab={hideEwayTab}
+          isLocked={guard.locked}
+          choose={draft.chooseTab}
+        />
+      }
     >
       <div ref={top} className={styles.top} />
       {texts.length > 0 && (
@@ -133,10 +140,11 @@ function EBillSheet({
 interface TabsProps {
   tab: SheetTab;
   hideEwayTab: boolean;
+  isLocked: boolean;
   choose: (tab: SheetTab) => void;
 }
 
-function Tabs({ tab, hideEwayTab, choose }: TabsProps) {
+function Tabs({ tab, hideEwayTab, isLocked, choose }: TabsProps) {
   const group = useId();
   return (
     <div className={`nv-segment ${styles.tabs}`} role="radiogroup" aria-label="E-Bill">
@@ -148,6 +156,8 @@ function Tabs({ tab, hideEwayTab, choose }: TabsProps) {
               type="radio"
               name={group}
               checked={each.tab === tab}
+              // The others would change the addresses that are about to be sent.
+              disabled={isLocked && each.tab !== 'sync'}
               onChange={() => choose(each.tab)}
             />
             <span>{each.name}</span>

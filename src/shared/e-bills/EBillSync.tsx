@@ -1,7 +1,6 @@
 import { IonIcon } from '@ionic/react';
 import { cloudDownloadOutline, syncOutline } from 'ionicons/icons';
-import { FormSection } from '../form/FormFields';
-import styles from './EBillModal.module.css';
+import { RowGroup, RowPage, rowClass } from '../LinkRows';
 import { eBillOperations } from './e-bill-operations';
 import type { EBillWork } from './use-e-bill-operations';
 
@@ -10,44 +9,40 @@ const { eway, einv } = eBillOperations;
 /** Asks the portals what they hold, and offers what can be uploaded there by hand. */
 export function EBillSync({ work, hideEwayTab }: { work: EBillWork; hideEwayTab: boolean }) {
   const { guard, run, askToSync } = work;
-  const row = (icon: string, text: string, line: string, press: () => void) => (
-    <button type="button" disabled={guard.locked} onClick={press}>
-      <IonIcon icon={icon} aria-hidden="true" />
-      <span>
-        <strong>{text}</strong>
-        <small>{line}</small>
-      </span>
-    </button>
+  const row = (icon: string, text: string, hint: string, press: () => void) => (
+    <li>
+      <button type="button" className={rowClass} disabled={guard.locked} onClick={press}>
+        <IonIcon icon={icon} aria-hidden="true" />
+        <span>
+          {text}
+          <small>{hint}</small>
+        </span>
+      </button>
+    </li>
   );
   return (
-    <>
-      <FormSection title="Government Portal Live Sync">
-        <div className={styles.rows}>
-          {!hideEwayTab &&
-            row(
-              syncOutline,
-              'Sync E-Way Bill',
-              'Fetch valid e-way number & validity from portal',
-              () => void askToSync(eway),
-            )}
-          {row(
+    <RowPage>
+      <RowGroup title="Government Portal Live Sync">
+        {!hideEwayTab &&
+          row(
             syncOutline,
-            'Sync E-Invoice (IRN)',
-            'Query NIC portal for IRN and Ack number',
-            () => void askToSync(einv),
+            'Sync E-Way Bill',
+            'Fetch valid e-way number & validity from portal',
+            () => void askToSync(eway),
           )}
-        </div>
-      </FormSection>
-      <FormSection title="Offline JSON Downloads">
-        <div className={styles.rows}>
-          {row(cloudDownloadOutline, 'E-Way Bill JSON', 'Download JSON', () =>
-            run(eway.downloadJson),
-          )}
-          {row(cloudDownloadOutline, 'E-Invoice JSON', 'Download JSON', () =>
-            run(einv.downloadJson),
-          )}
-        </div>
-      </FormSection>
-    </>
+        {row(
+          syncOutline,
+          'Sync E-Invoice (IRN)',
+          'Query NIC portal for IRN and Ack number',
+          () => void askToSync(einv),
+        )}
+      </RowGroup>
+      <RowGroup title="Offline JSON Downloads">
+        {row(cloudDownloadOutline, 'E-Way Bill JSON', 'Download JSON', () =>
+          run(eway.downloadJson),
+        )}
+        {row(cloudDownloadOutline, 'E-Invoice JSON', 'Download JSON', () => run(einv.downloadJson))}
+      </RowGroup>
+    </RowPage>
   );
 }

@@ -78,3 +78,7 @@ export const usualCodes: EBillCodes = {
   type_of_transaction: 'B2B',
   ewb_status: '1',
 };
+
+export function isCode(field: string): field is keyof EBillCodes {
+  return field in usualCodes;
+}

@@ -3,6 +3,7 @@ import { apiClient } from '@/core/api-client';
 import { readCatalogue } from '@/core/catalogue';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { defaultCountryId, ebillCountries } from '@/core/lookups/countries';
+import { blankIfZeroId } from '@/core/lookups/form-values';
 import { defaultStateId, ebillStates } from '@/core/lookups/states';
 import { readStoredSession } from '@/core/session';
 import { readFirmSettings } from '@/core/settings';
@@ -85,5 +86,5 @@ export function readFirmCountryId(): string {
     general.country,
     ...[settings.firm, user, active_firm, firm].map((each) => recordOf(each).country_id),
   ];
-  return told.map(textOf).find(Boolean) ?? defaultCountryId;
+  return told.map(blankIfZeroId).find(Boolean) ?? defaultCountryId;
 }

@@ -95,7 +95,7 @@ export interface EBillKind extends EBillNames {
 }
 
 /** Milliseconds for which a list tells a result. */
-export const noticeDuration = 2500;
+const noticeDuration = 2500;
 
 /** Fetches the PDF of an e-bill and tells how it went. It never raises. */
 export async function downloadEBillPdf(

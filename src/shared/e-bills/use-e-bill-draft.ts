@@ -6,7 +6,7 @@ import { readStoredSession } from '@/core/session';
 import { answerInTime } from '../answer-time';
 import { notify } from '../feedback';
 import { namedWork } from '../newest-work';
-import type { EBillCodes } from './e-bill-codes';
+import { type EBillCodes, isCode } from './e-bill-codes';
 import {
   draftOf,
   type EBillDraft,
@@ -15,7 +15,7 @@ import {
   withEntry,
   withoutEdits,
 } from './e-bill-draft';
-import { type EBillEntries, type EBillValues, prefillEbillForm } from './e-bill-entries';
+import { type EBillValues, prefillEbillForm } from './e-bill-entries';
 import { calculateEbillDistance, lookupEbillAddresses } from './e-bill-lookups';
 import { loadEbillCountries, loadEbillStates, readFirmCountryId } from './e-bill-places';
 import type { EBillTab } from './e-bills';
@@ -102,7 +102,7 @@ export function useEBillDraft(props: DraftProps) {
     },
 
     change(key: keyof EBillValues, value: string) {
-      if (key in codes) {
+      if (isCode(key)) {
         const chosen = { ...codes, [key]: value };
         setCodes(chosen);
         if (key !== 'transaction_type' && key !== 'type_of_transaction') return;
@@ -110,7 +110,7 @@ export function useEBillDraft(props: DraftProps) {
         lookUpAddresses(tab, chosen);
         return;
       }
-      update((draft) => withEntry(draft, key as keyof EBillEntries, value));
+      update((draft) => withEntry(draft, key, value));
       if (key === 'document_type') {
         update(withoutEdits);
         lookUpAddresses(tab);
