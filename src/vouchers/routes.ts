@@ -39,8 +39,12 @@ export const vouchersRoutes: readonly RouteRow[] = [
   },
   { path: '/accounting/gst-payment' },
   { path: '/accounting/gst-payment/view/:id', guardPath: '/accounting/gst-payment' },
-  { path: '/accounting/tds-tcs' },
-  { path: '/accounting/tds-tcs/view/:id', guardPath: '/accounting/tds-tcs' },
+  { path: '/accounting/tds-tcs', load: () => import('./tds-payments/tds-tcs-payment-list') },
+  {
+    path: '/accounting/tds-tcs/view/:id',
+    guardPath: '/accounting/tds-tcs',
+    load: () => import('./tds-payments/TdsTcsPaymentView'),
+  },
   { path: '/accounting/bill-settlement' },
   { path: '/accounting/stock-in-hand', load: () => import('./journals/stock-in-hand-list') },
 ];

@@ -1,0 +1,151 @@
+import { useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { textOf } from '@/core/answers';
+import { useApp } from '@/core/app-context';
+import { findById, type OptionalId } from '@/core/record-id';
+import { isBillSettled } from '@/shared/code-tables/tax-payments';
+import { notify } from '@/shared/feedback';
+import { FormFields, FormSection } from '@/shared/form/FormFields';
+import { FormSheet } from '@/shared/form/FormSheet';
+import { belongsInOpenYear } from '@/shared/form/open-year';
+import { useOpening } from '@/shared/form/opening';
+import { useRecordForm } from '@/shared/form/record-form';
+import { invalidate, useLookup } from '@/shared/reads';
+import { quartersOfOpenYear } from '@/shared/tds-quarters';
+import {
+  type ChallanEntries,
+  challanBody,
+  challanChecks,
+  challanPath,
+  followChallanChange,
+  newChallan,
+  storedChallan,
+  type TdsTcsChallan,
+} from './challan';
+import { challanFields } from './challan-fields';
+import {
+  type ChallanLedger,
+  challanFormData,
+  loadChallanLookups,
+  noLookups,
+} from './challan-lookups';
+import { VoucherSettlementModal } from './VoucherSettlementModal';
+
+interface TdsTcsPaymentFormProps {
+  isOpen: boolean;
+  onClose: () => void;
+  /** The challan to edit. */
+  paymentId?: OptionalId | undefined;
+  initialData?: TdsTcsChallan | null | undefined;
+  /** Hears a saved challan, and nothing when its settlements have changed. */
+  onSaved?: (challan?: TdsTcsChallan, isCreate?: boolean) => void;
+}
+
+/** Enters and edits a payment of deducted or collected tax to the government. */
+export function TdsTcsPaymentForm({ paymentId, ...props }: TdsTcsPaymentFormProps) {
+  const id = textOf(paymentId) || textOf(props.initialData?.id);
+  const opening = useOpening(props.isOpen, id);
+  if (opening === 0) return null;
+  const initialData = id ? { ...props.initialData, id } : undefined;
+  return <ChallanForm key={opening} {...props} initialData={initialData} />;
+}
+
+type ChallanFormProps = Omit<TdsTcsPaymentFormProps, 'paymentId'>;
+
+function ChallanForm(props: ChallanFormProps) {
+  const { session } = useApp();
+  const read = useLookup(challanFormData, loadChallanLookups);
+  const lookups = read ?? noLookups;
+  const form = useRecordForm<ChallanEntries, TdsTcsChallan>(
+    {
+      path: challanPath,
+      // A new challan starts with what they tell. Their lookup never fails.
+      reads: read ? [] : [{ isLoading: true, error: null, again() {} }],
+      start: (challan) => (challan ? storedChallan(challan, lookups) : newChallan(lookups)),
+      follow: followChallanChange,
+      checks: challanChecks,
+      confirm: ({ challanDate }) => belongsInOpenYear(challanDate, session),
+      body: challanBody,
+      texts: {
+        alert: 'Validation Required',
+        created: 'TDS/TCS Payment saved successfully!',
+        updated: 'TDS/TCS Payment updated successfully!',
+        failed: 'Failed to save TDS/TCS payment.',
+        unread: 'Could not fetch single TDS/TCS payment:',
+      },
+      notice: 2500,
+      closing: 0,
+      refusal: 'notice',
+    },
+    props,
+  );
+  const { id, record, change, late, sheet } = form;
+  const isReady = !sheet.read?.isLoading && !sheet.read?.error;
+  const stored = id && isReady ? record : undefined;
+  useRefusalOfSettled(stored, props.onClose);
+
+  const [createdBank, setCreatedBank] = useState<ChallanLedger>();
+  const fields = useMemo(() => {
+    const { banks, quarters = quartersOfOpenYear(session) } = lookups;
+    const isListed = !createdBank || findById(banks, createdBank.id);
+    return challanFields(
+      { ...lookups, quarters, banks: isListed ? banks : [createdBank, ...banks] },
+      {
+        late: late('bank'),
+        take(bank) {
+          setCreatedBank(bank);
+          change(() => ({ bankId: textOf(bank.id) }));
+          void invalidate(challanFormData);
+        },
+      },
+      record,
+    );
+  }, [lookups, createdBank, session, record, change, late]);
+
+  const [isSettling, setSettling] = useState(false);
+  return (
+    <>
+      <FormSheet
+        {...sheet}
+        title={`${id ? 'Edit' : 'Add'} TDS/TCS Payment`}
+        actions={
+          id && (
+            <button
+              type="button"
+              className="nv-button"
+              disabled={!stored || sheet.guard?.locked}
+              onClick={() => setSettling(true)}
+            >
+              Settlement
+            </button>
+          )
+        }
+      >
+        <FormSection title="Payment Details">
+          <FormFields fields={fields} {...form.fields} />
+        </FormSection>
+      </FormSheet>
+      {/* On the challan as it is stored: an amount that was never saved must set no limits. */}
+      <VoucherSettlementModal
+        isOpen={isSettling}
+        onClose={() => setSettling(false)}
+        voucher={stored}
+        onSettlementChanged={() => props.onSaved?.()}
+      />
+    </>
+  );
+}
+
+/** A challan that was settled since its list was read is not opened for editing. */
+function useRefusalOfSettled(stored: TdsTcsChallan | undefined, close: () => void) {
+  const refuse = useEffectEvent(() => {
+    notify('Cannot edit a voucher with active settlements. Remove settlements first.', {
+      tone: 'warning',
+      duration: 2500,
+    });
+    close();
+  });
+  const isSettled = isBillSettled(stored);
+  useEffect(() => {
+    if (isSettled) refuse();
+  }, [isSettled]);
+}

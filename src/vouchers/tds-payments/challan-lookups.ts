@@ -1,0 +1,68 @@
+import { textOf, unwrapData } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import { type DecimalInput, toNumber } from '@/core/decimal';
+import { recordOf } from '@/core/json';
+import { partyLabel } from '@/core/party';
+import type { RecordId } from '@/core/record-id';
+import { indianFormat } from '@/core/rupees';
+import { quartersIn, type TdsQuarterTable } from '@/shared/tds-quarters';
+
+/** A bank account, or a ledger that deducted or collected tax lies on. */
+export interface ChallanLedger {
+  id: RecordId;
+  party_name?: string | null;
+  name?: string | null;
+  party_code?: string | null;
+  village_name?: string | null;
+  tax_type?: string | null;
+  cl_balance_text?: string | null;
+  op_balance?: DecimalInput;
+}
+
+/** What a challan is chosen from. */
+export interface ChallanLookups {
+  /** Not there when the service tells none. */
+  quarters?: TdsQuarterTable | undefined;
+  banks: readonly ChallanLedger[];
+  tdsLedgers: readonly ChallanLedger[];
+  tcsLedgers: readonly ChallanLedger[];
+}
+
+export const noLookups: ChallanLookups = { banks: [], tdsLedgers: [], tcsLedgers: [] };
+
+export const challanFormData = 'form-data/tds-tcs-payment';
+
+/** Never fails: for lists that cannot be read, those stand in that were read last. */
+export async function loadChallanLookups(): Promise<ChallanLookups> {
+  const read = (path: string) =>
+    apiClient.get(path).catch((error: unknown) => {
+      console.warn('Failed to load TDS/TCS form data:', error);
+      return undefined;
+    });
+  const answer = await read(challanFormData);
+  const quarters = quartersIn(answer) ?? quartersIn(await read('tax-payments/tds/quarters'));
+  const { bank_ledgers, tds_parties, tcs_parties } = recordOf(recordOf(unwrapData(answer)).lookups);
+  return {
+    quarters,
+    banks: ledgersIn(bank_ledgers),
+    tdsLedgers: ledgersIn(tds_parties),
+    tcsLedgers: ledgersIn(tcs_parties),
+  };
+}
+
+function ledgersIn(list: unknown): readonly ChallanLedger[] {
+  return Array.isArray(list) ? list : [];
+}
+
+export function ledgerOption(ledger: ChallanLedger, kind: string) {
+  return {
+    value: textOf(ledger.id),
+    label: partyLabel(ledger, kind),
+    code: textOf(ledger.party_code),
+  };
+}
+
+export function ledgerBalanceText({ cl_balance_text, op_balance }: ChallanLedger): string {
+  if (typeof cl_balance_text === 'string') return cl_balance_text;
+  return textOf(op_balance) ? indianFormat(2).format(toNumber(op_balance)) : '0';
+}

@@ -1,0 +1,51 @@
+import { checkmarkDoneOutline } from 'ionicons/icons';
+import { isBillSettled } from '@/shared/code-tables/tax-payments';
+import { listScreen } from '@/shared/list/ListScreen';
+import { formOf, type ListDescription, viewOf } from '@/shared/list/list-description';
+import { recordNumber } from '@/shared/list/list-texts';
+import { challanPath, challanPermission, type TdsTcsChallan, voucherCodeOf } from './challan';
+import { challanFilters } from './challan-filters';
+import { challanRow } from './shown-challan';
+import { TdsTcsPaymentForm } from './TdsTcsPaymentForm';
+import TdsTcsPaymentView from './TdsTcsPaymentView';
+import { VoucherSettlementModal } from './VoucherSettlementModal';
+
+const tdsTcsPaymentList: ListDescription<TdsTcsChallan> = {
+  title: 'TDS/TCS Payment',
+  moduleCode: 'tds-tcs',
+  noun: 'TDS/TCS payment',
+  noticeDuration: 2500,
+  searchPlaceholder: 'Search by voucher, challan, ledger, or bank...',
+  path: challanPath,
+  permission: challanPermission,
+  texts: {
+    deleteQuestion: (challan) =>
+      `Are you sure you want to delete payment voucher #${recordNumber(challan)}?`,
+    log: (action) => (action === 'delete' ? 'Delete error:' : `PDF ${action} error:`),
+  },
+  filters: challanFilters,
+  row: challanRow,
+  canEdit: (challan) => !isBillSettled(challan),
+  canDelete: (challan) => !isBillSettled(challan),
+  form: formOf(TdsTcsPaymentForm, 'paymentId'),
+  view: viewOf(TdsTcsPaymentView, 'paymentId'),
+  voucher: {
+    code: voucherCodeOf,
+    title: 'TDS/TCS Payment',
+  },
+  actions: [
+    {
+      text: 'Voucher Settlement',
+      icon: checkmarkDoneOutline,
+      dialog: ({ isOpen, onClose, record, list }) => (
+        <VoucherSettlementModal
+          {...{ isOpen, onClose }}
+          voucher={record}
+          onSettlementChanged={list.reload}
+        />
+      ),
+    },
+  ],
+};
+
+export default listScreen(tdsTcsPaymentList);
