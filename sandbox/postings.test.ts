@@ -236,7 +236,8 @@ test('a year opens as the last one closed, but for income and expenses', async (
     expect(sumDecimals(ledgers.map((ledger) => balance(ledger).opening))).toBe(0);
     expect(sumDecimals(ledgers.map((ledger) => balance(ledger).closing))).toBe(0);
   }
-  const yearly: number[] = [ledgerIds.sales, ledgerIds.purchase, ledgerIds.roundOff];
+  const { sales, purchase, roundOff, freight } = ledgerIds;
+  const yearly: number[] = [sales, purchase, roundOff, freight];
   for (const ledger of ledgers.filter((id) => id !== ledgerIds.profitAndLoss)) {
     const { closing } = before(ledger);
     expect(now(ledger).opening).toBe(yearly.includes(ledger) ? 0 : closing);

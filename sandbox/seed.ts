@@ -1,10 +1,12 @@
 import { type Firm, type Row, seedTable } from './books';
 import { documentKinds } from './documents/kinds';
+import { gstPaymentPath } from './gst-payments';
 import { withBranchRows } from './sample/branch';
 import { sampleClosingStock } from './sample/closing-stock';
 import { sampleDocuments } from './sample/documents';
 import { isSampleFirm } from './sample/firms';
 import { groups, systemGroups } from './sample/groups';
+import { sampleGstPayments } from './sample/gst-payments';
 import { journalSettlements, sampleJournals } from './sample/journals';
 import { everyFirmsLedgers, withOpeningBalances } from './sample/ledgers';
 import { colleagues, locations, salesZones, terms, transports } from './sample/masters';
@@ -17,6 +19,7 @@ import { openingStock, sampleLots } from './sample/stock';
 import { sampleStockJournals } from './sample/stock-journals';
 import { sampleTaxPayments, sampleTaxSettlements } from './sample/tax-payments';
 import { hsn, taxClasses } from './sample/taxes';
+import { sampleTransportBills } from './sample/transport-bills';
 import { taxPaymentPath } from './tax-payments';
 import { startingSeries } from './voucher-series';
 import { voucherTypes } from './voucher-types';
@@ -76,8 +79,13 @@ seedTable('stock-journal', (firm, day) =>
 seedTable('stock-in-hand', (firm, day, others) =>
   isSampleFirm(firm) ? sampleClosingStock(firm, day, others) : [],
 );
-seedTable('journal-entries', (firm, day, others) =>
-  isSampleFirm(firm) ? sampleJournals(firm, day, others) : [],
+seedTable('journal-entries', (firm, day, others) => {
+  if (!isSampleFirm(firm)) return [];
+  const journals = sampleJournals(firm, day, others);
+  return [...journals, ...sampleTransportBills(firm, others, journals)];
+});
+seedTable(gstPaymentPath, (firm, day, others) =>
+  isSampleFirm(firm) ? sampleGstPayments(day, others) : [],
 );
 seedTable(taxPaymentPath, (firm, day, others) =>
   isSampleFirm(firm) ? sampleTaxPayments(firm, day, others) : [],

@@ -83,3 +83,32 @@ test('money entered in passing becomes a whole voucher', async () => {
     vou_acc_name: 'Cash',
   });
 });
+
+test('what was settled is open again once removed, also after its receipt is saved anew', async () => {
+  const ask = await signIn(sandbox.url, 'unsettles');
+  const { data: receipts } = await ask('GET', 'payments?vou_name_s=BCRct');
+  const receipt = receipts.find(({ ref_id }: { ref_id?: number }) => ref_id);
+  const customer = receipt.party_id;
+  const read = async (status: string, more = '') =>
+    (await ask('GET', `bill-settlements?party_id=${customer}&status=${status}${more}`)).data;
+  const { settlements } = await read('settled');
+  const { trans_number } = receipt;
+  const removed = settlements.find((row: Entry) => row.trans_number === trans_number);
+  expect(removed).toMatchObject({ bill_trans_number: receipt.doc_no, amount: receipt.net_amount });
+  expect((await ask('DELETE', `bill-settlements/${removed.id}`)).http).toBe(200);
+
+  const path = `payments/${receipt.id}`;
+  await ask('PUT', path, { ...(await ask('GET', path)).data, remark: 'Looked at' });
+  const openReceipt = async () => (await read('pending', `&search=${trans_number}`)).items;
+  expect(await openReceipt()).toMatchObject([
+    { unsettled_amount: removed.amount, can_settle: true },
+  ]);
+  expect((await read('settled')).settlements).toHaveLength(settlements.length - 1);
+
+  const all = await ask('POST', 'bill-settlements/auto-all', {});
+  expect(all.message).toMatch(/^Settlements made: \d+\.$/);
+  const left: { can_settle: boolean }[] = (await read('pending')).items;
+  expect(left.filter(({ can_settle }) => can_settle)).toEqual([]);
+  const again = await ask('POST', 'bill-settlements', { party_id: customer, auto: true });
+  expect(again.message).toBe('Nothing to settle.');
+});

@@ -97,11 +97,39 @@ export function settlementsWith(desk: Desk, table: string, voucherId: number): S
     .filter(({ debit_id, credit_id }) => isOwn(debit_id) || isOwn(credit_id));
 }
 
-/** Both entries of each are open again. */
+/**
+ * Both entries of each are open again. A payment no longer names what it was made for: with its next save
+ * it would be settled with that once more.
+ */
 export function unsettle(desk: Desk, settled: readonly SettlementRow[]): void {
   const gone = new Set(settled.map(({ id }) => id));
   const rows = desk.rows<SettlementRow>('settlements');
   rows.splice(0, rows.length, ...rows.filter(({ id }) => !gone.has(id)));
+
+  const isGone = (...pair: number[]) =>
+    settled.some((row) => pair.every((id) => id === row.debit_id || id === row.credit_id));
+  for (const payment of desk.rows('payments')) {
+    const named = namedPosting(payment);
+    if (!named || !isGone(named, postingId('payments', payment.id))) continue;
+    payment.ref_id = null;
+    payment.from_vou_name_s = null;
+  }
+}
+
+/** Settles what is open with a party, oldest first on both sides, and counts the settlements. */
+export function settleOldestFirst(desk: Desk, partyId: unknown): number {
+  const open = openEntries(desk, partyId);
+  const debits = open.filter(({ amount }) => amount < 0);
+  const credits = open.filter(({ amount }) => amount > 0);
+  let made = 0;
+  while (debits[0] && credits[0]) {
+    settle(desk, debits[0], credits[0]);
+    made += 1;
+    for (const side of [debits, credits]) {
+      if (side[0] && openAmount(desk, side[0]) === 0) side.shift();
+    }
+  }
+  return made;
 }
 
 /** The party's entry in the voucher that another one refers to. */

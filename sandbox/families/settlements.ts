@@ -1,20 +1,56 @@
 import { sumDecimals } from '@/core/decimal';
+import { partyCategory } from '@/core/party';
 import { type Api, bodyOf, type Desk, deskOf, type Request, text } from '../desk';
 import { ok, refuse } from '../envelope';
 import { postings } from '../postings';
 import type { PartyRow } from '../sample/parties';
-import { isPair, type OpenEntry, openAmount, openEntries, settle } from '../settlements';
+import {
+  isPair,
+  type OpenEntry,
+  openAmount,
+  openEntries,
+  type SettlementRow,
+  settle,
+  settleOldestFirst,
+  unsettle,
+} from '../settlements';
 
-/** What is open with a party, and one entry of it set against others by hand. */
+/** What is open with a party and what has been settled, by hand or oldest first. */
 export default function settlements(api: Api): void {
   api.get('/bill-settlements', (request) => {
     const desk = deskOf(request);
-    const entries = openEntries(desk, request.req.query('party_id'));
-    const items = entries.map((entry) => ({
-      ...entryAsSent(entry, desk),
-      can_settle: entries.some((other) => isPair(entry, other)),
-    }));
-    return ok({ mode: 'BILLWISE', view: 'pending', items });
+    const query = request.req.query();
+    const { status: view = 'pending', party_id } = query;
+    if (view === 'settled') {
+      const rows = settledPairs(desk, Number(party_id)).filter((pair) => isAskedFor(pair, query));
+      return ok({ mode: 'BILLWISE', view, settlements: rows });
+    }
+    const entries = openEntries(desk, party_id);
+    const items = entries
+      .filter((entry) => isAskedFor(entry, query))
+      .map((entry) => ({
+        ...entryAsSent(entry, desk),
+        can_settle: entries.some((other) => isPair(entry, other)),
+      }));
+    return ok({ mode: 'BILLWISE', view, items });
+  });
+
+  api.post('/bill-settlements', (request) =>
+    settledByItself(settleOldestFirst(deskOf(request), bodyOf(request).party_id)),
+  );
+  api.post('/bill-settlements/auto-all', (request) => {
+    const desk = deskOf(request);
+    const traders = desk
+      .read<PartyRow>('parties')
+      .filter(({ party_category }) => party_category < partyCategory.ledger);
+    return settledByItself(traders.reduce((made, { id }) => made + settleOldestFirst(desk, id), 0));
+  });
+  api.delete('/bill-settlements/:id{[0-9]+}', (request) => {
+    const desk = deskOf(request);
+    const row = desk.find<SettlementRow>('settlements', request.req.param('id'));
+    if (!row) throw refuse('Settlement not found.', 404);
+    unsettle(desk, [row]);
+    return ok(null, 'Settlement removed. Both entries are open again.');
   });
 
   const one = '/bill-settlements/entries/:id{[0-9]+}';
@@ -41,6 +77,51 @@ export default function settlements(api: Api): void {
     for (const { option, amount } of wanted) settle(desk, entry, option, amount);
     return ok(null, `${entry.trans_number} settled with ${wanted.length} of its party's entries.`);
   });
+}
+
+type Query = Record<string, string>;
+
+function isAskedFor(
+  { trans_date, trans_number }: Pick<OpenEntry, 'trans_date' | 'trans_number'>,
+  { from_date = '', to_date = '9999', search = '' }: Query,
+): boolean {
+  const isNumber = trans_number.toLowerCase().includes(search.trim().toLowerCase());
+  return isNumber && from_date <= trans_date && trans_date <= to_date;
+}
+
+function settledByItself(made: number): Response {
+  return ok(null, made === 0 ? 'Nothing to settle.' : `Settlements made: ${made}.`);
+}
+
+/** What has been settled with a party, the latest first, each with the bill that it pays. */
+function settledPairs(desk: Desk, partyId: number) {
+  const party = desk.read<PartyRow>('parties').find(({ id }) => id === partyId);
+  const booked = new Map(
+    postings(desk)
+      .filter(({ ledger_id }) => ledger_id === partyId)
+      .map((posting) => [posting.id, posting]),
+  );
+  return desk
+    .read<SettlementRow>('settlements')
+    .flatMap(({ id, debit_id, credit_id, amount, created_at, created_by_name }) => {
+      const [debited, credited] = [booked.get(debit_id), booked.get(credit_id)];
+      if (!debited || !credited) return [];
+      const isSupplier = party?.party_category === partyCategory.supplier;
+      const [bill, own] = isSupplier ? [credited, debited] : [debited, credited];
+      return {
+        id,
+        trans_number: own.trans_number,
+        vou_name_s: own.vou_name_s,
+        trans_date: own.trans_date,
+        bill_trans_number: bill.trans_number,
+        bill_vou_name_s: bill.vou_name_s,
+        bill_trans_date: bill.trans_date,
+        created_at,
+        created_by_name,
+        amount,
+      };
+    })
+    .sort((a, b) => b.created_at.localeCompare(a.created_at) || b.id - a.id);
 }
 
 /** The entry that a path names, and those that it can be settled with. */

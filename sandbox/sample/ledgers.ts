@@ -95,6 +95,7 @@ const systemLedgers: Ledger[] = [
 export const currentAccount = 39;
 export const tdsLedger = 43;
 export const tcsLedger = 45;
+export const gstPayable = 46;
 const savingsAccount = 61;
 const furniture = 54;
 const van = 55;
@@ -107,7 +108,7 @@ const firmsOwnLedgers: Ledger[] = [
   { id: tdsLedger, name: 'TDS on Contractors', groupId: dutiesAndTaxes, taxType: 'TDS', rate: 2 },
   { id: 44, name: 'TDS on Purchase of Goods', groupId: dutiesAndTaxes, taxType: 'TDS', rate: 0.1 },
   { id: tcsLedger, name: 'TCS on Sales', groupId: dutiesAndTaxes, taxType: 'TCS', rate: 0.1 },
-  { id: 46, name: 'GST Payable', groupId: dutiesAndTaxes, taxType: 'GST' },
+  { id: gstPayable, name: 'GST Payable', groupId: dutiesAndTaxes, taxType: 'GST' },
   { id: owners.meera, name: 'Capital - Meera Shah', groupId: 1 },
   { id: owners.karan, name: 'Capital - Karan Bhatt', groupId: 1 },
   { id: furniture, name: 'Office Furniture', groupId: 4 },
