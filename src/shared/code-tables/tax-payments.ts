@@ -7,10 +7,13 @@ export const gstChallanColumns = ['amount', 'interest', 'penalty', 'fees', 'othe
 export type GstChallanHead = (typeof gstChallanHeads)[number];
 export type GstChallanColumn = (typeof gstChallanColumns)[number];
 
-type Grid<Cell> = Readonly<Record<GstChallanHead, Readonly<Record<GstChallanColumn, Cell>>>>;
+/** A cell for each tax and each kind of amount. */
+export type ChallanCells<Cell> = Readonly<
+  Record<GstChallanHead, Readonly<Record<GstChallanColumn, Cell>>>
+>;
 
 /** The amounts of a challan as typed. */
-export type GstChallanGrid = Grid<string>;
+export type GstChallanGrid = ChallanCells<string>;
 
 const emptyRow = { amount: '', interest: '', penalty: '', fees: '', other: '' };
 
@@ -22,7 +25,7 @@ export const emptyGstChallanGrid: GstChallanGrid = {
 };
 
 /** The ledgers of a new firm, for each cell that the firm's own ledgers do not name. */
-export const gstChallanDefaultLedgers: Grid<number> = {
+export const gstChallanDefaultLedgers: ChallanCells<number> = {
   igst: { amount: 85, interest: 87, penalty: 89, fees: 86, other: 88 },
   cgst: { amount: 90, interest: 92, penalty: 94, fees: 91, other: 93 },
   sgst: { amount: 95, interest: 97, penalty: 99, fees: 96, other: 98 },

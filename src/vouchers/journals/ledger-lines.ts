@@ -6,10 +6,11 @@ import {
   sumDecimals,
   toNumber,
 } from '@/core/decimal';
-import { firstFilledList, isRecord, type JsonRecord } from '@/core/json';
+import type { JsonRecord } from '@/core/json';
 import { type Party, partyCategory, partyText } from '@/core/party';
 import { findById } from '@/core/record-id';
 import { type Check, missing } from '@/shared/form/checks';
+import { storedLines } from '../stored-lines';
 
 export type Side = 'DR' | 'CR';
 
@@ -36,11 +37,7 @@ export interface LedgerLine {
 
 /** The lines of an entry, under whichever name it has them; none where they cannot be read. */
 export function linesIn(entry: object): readonly JsonRecord[] | undefined {
-  const { itemList, ledgerList, itemData, ledgerData, items } = entry as JsonRecord;
-  const lists = [itemList, ledgerList, itemData, ledgerData, items];
-  const lines = firstFilledList(...lists);
-  const isTold = lines.length > 0 || lists.some(Array.isArray);
-  return isTold && lines.every(isRecord) ? lines : undefined;
+  return storedLines(entry, ['itemList', 'ledgerList', 'itemData', 'ledgerData', 'items']);
 }
 
 /** 1 is credit, where a line does not name its side. */

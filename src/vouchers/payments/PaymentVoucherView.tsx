@@ -1,7 +1,7 @@
 import { firstFilled, textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { toNumber } from '@/core/decimal';
-import { type JsonRecord, recordOf } from '@/core/json';
+import type { JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { recordPath } from '@/core/record-id';
 import { BreakdownCard } from '@/shared/document-view/BreakdownCard';
@@ -17,6 +17,7 @@ import { RemarksCard } from '@/shared/document-view/NotesCards';
 import { StatusCard } from '@/shared/document-view/StatusCard';
 import { contactsOf } from '@/shared/record-view/contacts';
 import { NameCard } from '@/shared/record-view/NameCard';
+import { AccountCard, accountNameOf } from '../AccountCard';
 import { paymentTypeOf, receipt } from './payment-voucher';
 import { amountRows, entryTypeOf, partyIdOf } from './shown-payment';
 
@@ -115,22 +116,6 @@ function PayerCard({ record }: ShownDocument) {
         ...party,
         whatsapp: party.whatsapp === party.mobile ? '' : party.whatsapp,
       })}
-    />
-  );
-}
-
-function accountNameOf({ vou_acc_name, vou_acc, vou_acc_id }: JsonRecord): string {
-  const name = textOf(vou_acc_name) || firstFilled(recordOf(vou_acc), ['party_name', 'name']);
-  return name || (textOf(vou_acc_id) ? `Account #${vou_acc_id}` : '-');
-}
-
-function AccountCard({ record }: ShownDocument) {
-  const mode = textOf(record.payment_mode);
-  return (
-    <NameCard
-      title="Bank / Cash Account"
-      name={accountNameOf(record)}
-      tags={[mode && `Mode: ${mode}`]}
     />
   );
 }

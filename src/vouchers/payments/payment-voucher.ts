@@ -99,6 +99,8 @@ export interface MoneyLedger {
   party_name?: string | null;
   name?: string | null;
   balance?: string | null;
+  cl_balance?: DecimalInput;
+  op_balance?: DecimalInput;
   party_code?: string | null;
   group_code?: string | null;
 }
