@@ -45,8 +45,11 @@ export interface Collection<T extends Row> {
 
 const pagingKeys = new Set(['page', 'per_page', 'limit', 'offset', 'search']);
 
+/** Keeps a new row as a POST does, for requests that bring several. */
+export type Create<T> = (desk: Desk, body: Fields) => T;
+
 /** List, read, create, change and delete for one table. Routes added before it come first. */
-export function collection<T extends Row = Row>(api: Api, options: Collection<T>): void {
+export function collection<T extends Row = Row>(api: Api, options: Collection<T>): Create<T> {
   const { path, table = path, rows: startWith } = options;
   if (startWith) seedTable(table, startWith);
   const show = options.show ?? ((row: T) => row);
@@ -106,6 +109,7 @@ export function collection<T extends Row = Row>(api: Api, options: Collection<T>
     options.changed?.([row], desk);
     return ok(null, 'Deleted successfully.');
   });
+  return write;
 }
 
 function refuseDoubles<T extends Row>(

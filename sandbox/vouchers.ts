@@ -1,6 +1,6 @@
 import { sumDecimals } from '@/core/decimal';
 import type { Row } from './books';
-import { type Collection, collection } from './collection';
+import { type Collection, type Create, collection } from './collection';
 import { type Api, type Desk, deskOf, stampOf, text } from './desk';
 import { ok, refuse, refuseFields } from './envelope';
 import type { Entry } from './postings';
@@ -38,7 +38,7 @@ export interface VoucherFamily<T extends VoucherRow> extends Omit<Collection<T>,
  * List, single record, save, deletion, form data and numbers of vouchers that say themselves what they
  * debit and credit. `vouchers/next-number` and the PDF know them from then on.
  */
-export function voucherFamily<T extends VoucherRow>(api: Api, family: VoucherFamily<T>): void {
+export function voucherFamily<T extends VoucherRow>(api: Api, family: VoucherFamily<T>): Create<T> {
   const { path, formData, series, posts, lookups, filters, show, save, changed } = family;
   const type: VoucherType<T> = {
     table: path,
@@ -62,7 +62,7 @@ export function voucherFamily<T extends VoucherRow>(api: Api, family: VoucherFam
     });
   });
 
-  collection<T>(api, {
+  return collection<T>(api, {
     yearBy: 'trans_date',
     newestBy: 'trans_date',
     ...family,

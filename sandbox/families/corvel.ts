@@ -1,4 +1,5 @@
 import { subtractDecimal, sumDecimals } from '@/core/decimal';
+import { matchNarrations } from '../bank-statement';
 import { type Api, bodyOf, type Desk, deskOf, text } from '../desk';
 import { type DocumentRow, documentKinds } from '../documents/kinds';
 import { withPayment } from '../documents/posting';
@@ -65,7 +66,7 @@ const askedBack = {
   clarificationOptions: ['Who is overdue?', 'How much profit did we make?'],
 };
 
-/** Corvel knows two subjects here, and asks back about any other. */
+/** Corvel knows two subjects here, and asks back about any other. It also reads narrations. */
 export default function corvel(api: Api): void {
   api.post('/ai/copilot/ask', (request) => {
     const question = text(bodyOf(request).query).toLowerCase();
@@ -86,5 +87,11 @@ export default function corvel(api: Api): void {
     return ok({
       whatsappUrl: number && `https://wa.me/91${number}?text=${encodeURIComponent(words)}`,
     });
+  });
+
+  api.post('/ai/bank/match-narrations', (request) => {
+    const { rows } = bodyOf(request);
+    const asked = Array.isArray(rows) ? rows : [];
+    return ok({ suggestions: matchNarrations(deskOf(request), asked) });
   });
 }

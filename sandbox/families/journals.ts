@@ -11,12 +11,28 @@ import {
 import type { PartyRow } from '../sample/parties';
 import { settlementsWith, unsettle } from '../settlements';
 import { voucherFamily } from '../vouchers';
+import {
+  bankInterestAccounts,
+  bankInterestLines,
+  depreciationLines,
+  fixedAssets,
+  resultLines,
+  resultOf,
+} from '../year-end';
+
+type Fields = Record<string, unknown>;
 
 const path = 'journal-entries';
 
 /** Entries on any accounts. A line on a customer or a supplier is an open bill of that party. */
 export default function journals(api: Api): void {
   api.post(`/${path}/gst-closing`, (request) => ok(gstClosing(deskOf(request), bodyOf(request))));
+
+  api.post(`/${path}/pnl-summary`, (request) => ok(resultOf(deskOf(request), bodyOf(request))));
+  api.post(`/${path}/fixed-assets`, (request) => ok(fixedAssets(deskOf(request), bodyOf(request))));
+  api.post(`/${path}/bank-interest-options`, (request) =>
+    ok(bankInterestAccounts(deskOf(request))),
+  );
 
   api.on(['PUT', 'DELETE'], `/${path}/:id{[0-9]+}`, async (request, next) => {
     const desk = deskOf(request);
@@ -37,7 +53,13 @@ export default function journals(api: Api): void {
     filters: {
       party_id: ({ itemList }, id) => itemList.some(({ acc_id }) => text(acc_id) === id),
     },
-    creators: { 'gst-havala': gstSetOff, 'gst-journal': gstSetOff },
+    creators: {
+      'gst-havala': gstSetOff,
+      'gst-journal': gstSetOff,
+      'pnl-havala': posting(resultLines),
+      'depreciation-havala': posting(depreciationLines),
+      'bank-interest-havala': posting(bankInterestLines),
+    },
     save: ({ itemData, remove_settlements: _, ...sent }, old, desk) => ({
       ...sent,
       order_type: text(sent.order_type),
@@ -48,10 +70,20 @@ export default function journals(api: Api): void {
   });
 }
 
-function gstSetOff(body: Record<string, unknown>, desk: Desk) {
+function gstSetOff(body: Fields, desk: Desk) {
   return { ...body, itemData: withOppositeLines(linesIn(body) ?? [], desk) };
 }
 
-function linesIn({ itemData }: Record<string, unknown>): SentLine[] | undefined {
+/** A journal that comes in words of its own. What it was made from is not kept. */
+const posting =
+  (linesOf: (sent: Fields) => SentLine[]) =>
+  (sent: Fields): Fields => {
+    const { vou_name_s, trans_date, trans_prefix, trans_no, trans_number, order_type, remark } =
+      sent;
+    const number = { trans_prefix, trans_no, trans_number };
+    return { vou_name_s, trans_date, ...number, order_type, remark, itemData: linesOf(sent) };
+  };
+
+function linesIn({ itemData }: Fields): SentLine[] | undefined {
   return Array.isArray(itemData) ? itemData : undefined;
 }

@@ -1,6 +1,14 @@
 import { subtractDecimal } from '@/core/decimal';
-import { type Api, type Desk, text } from '../desk';
-import { refuseFields } from '../envelope';
+import {
+  bankAccounts,
+  paymentOfLine,
+  rememberNarration,
+  statementPreview,
+  unknownColumns,
+} from '../bank-statement';
+import type { Create } from '../collection';
+import { type Api, bodyOf, type Desk, deskOf, text } from '../desk';
+import { ok, refuseFields } from '../envelope';
 import { bankLedgers } from '../parties';
 import { credit, debit } from '../postings';
 import { ledgerIds } from '../sample/ledgers';
@@ -9,7 +17,7 @@ import { voucherFamily } from '../vouchers';
 
 /** Money received and paid. What was let off counts for the party, and not for the bank. */
 export default function payments(api: Api): void {
-  voucherFamily<PaymentRow>(api, {
+  const create = voucherFamily<PaymentRow>(api, {
     path: 'payments',
     formData: 'payment-voucher',
     series: paymentSeries,
@@ -29,6 +37,30 @@ export default function payments(api: Api): void {
       ];
     },
     lookups: (desk) => ({ bank_ledgers: bankLedgers(desk) }),
+  });
+  importStatements(api, create);
+}
+
+/** Turns the lines of a bank's statement into vouchers. No file is read: each brings the same lines. */
+function importStatements(api: Api, create: Create<PaymentRow>): void {
+  api.get('/payments/import/banks', (request) => ok(bankAccounts(deskOf(request))));
+  api.post('/payments/import/preview', async (request) => {
+    const { bank_acc_id, statement_excel: file, map } = await request.req.parseBody();
+    if (!(file instanceof File)) throw refuseFields({ statement_excel: 'Please choose a file.' });
+    if (file.name.includes('columns') && !map) return ok(unknownColumns);
+    return ok(statementPreview(deskOf(request), Number(bank_acc_id)));
+  });
+  api.post('/payments/import', (request) => {
+    const desk = deskOf(request);
+    const { bank_acc_id, rows } = bodyOf(request);
+    const lines = Array.isArray(rows) ? rows : [];
+    // All of them or none: a line that cannot be booked stops the others too.
+    const payments = lines.map((line) => paymentOfLine(line, Number(bank_acc_id), desk));
+    for (const payment of payments) create(desk, payment);
+    for (const { remember, keyword, acc_id } of lines) {
+      if (Number(remember) === 1 && text(keyword)) rememberNarration(desk, text(keyword), acc_id);
+    }
+    return ok({ imported: payments.length });
   });
 }
 
