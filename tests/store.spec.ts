@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { button, choose } from './harness/document-form';
+import { holdNext } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
 
 const back = (page: Page) => button(page, 'Back').last();
@@ -83,7 +84,7 @@ test('what was counted is compared with the books and posted, and a kit is built
     await choose(page, 'Select Product', product);
     await expect(amount(page, 'Physical Qty')).toBeFocused();
     await page.keyboard.type(qty);
-    await page.keyboard.press('Enter');
+    await button(page, 'Add Count Line').dblclick();
   };
   await count('Modular Switch 6A', '75');
   await count('Modular Socket', '151');
@@ -97,11 +98,17 @@ test('what was counted is compared with the books and posted, and a kit is built
   await expect(button(page, /^STJV.*0035.*Modular Switch 6A \(\+1\)/)).toBeVisible();
 
   await button(page, 'Product Kit Assembly').click();
+  const isSerialWise = page.getByText('Serial No. Wise');
+  const late = await holdNext(page, /items\/63\/kit/);
   await choose(page, 'Product Kit *', 'Power');
-  await expect(page.getByText('Serial No. Wise')).toBeVisible();
-  await expect(button(page, 'Assemble Kit')).toBeDisabled();
   await choose(page, 'Product Kit *', 'Tea');
   await expect(page.getByText('Auto FEFO')).toHaveCount(3);
+  await late();
+  await expect(isSerialWise).toHaveCount(0);
+  await choose(page, 'Product Kit *', 'Power');
+  await expect(isSerialWise).toBeVisible();
+  await expect(button(page, 'Assemble Kit')).toBeDisabled();
+  await choose(page, 'Product Kit *', 'Tea');
   await amount(page, 'Batch No.').fill('');
   await expect(amount(page, 'Batch No.')).toHaveValue(/^KIT-\d{8}-\d{4}$/);
   await button(page, 'Assemble Kit').click();

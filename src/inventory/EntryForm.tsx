@@ -5,6 +5,7 @@ import { type Check, firstFailure } from '@/shared/form/checks';
 import { FormFields, focusField } from '@/shared/form/FormFields';
 import type { CustomFieldProps, Field } from '@/shared/form/fields';
 import type { RecordRead } from '@/shared/reads';
+import { dropSecondPress } from '@/shared/second-press';
 import { GoodsPicker } from './GoodsPicker';
 import styles from './PhysicalAuditSheet.module.css';
 
@@ -45,6 +46,8 @@ export function EntryForm<Entry extends { item_id: string }>({
           return;
         }
         onAdd();
+        // Otherwise a double click would ask for the next product at once.
+        dropSecondPress();
         focusField('item_id');
       }}
     >

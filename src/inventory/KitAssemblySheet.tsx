@@ -61,6 +61,7 @@ function AssemblySheet({ isOpen, onClose, list }: ListDialogProps<object>) {
         alert: 'Kit Assembly',
         created: (_, { action }) => `Kit ${action}d successfully!`,
         failed: 'Kit assembly failed.',
+        unread: 'Failed to load store locations:',
       },
       refusal: 'notice',
       notice: 2400,

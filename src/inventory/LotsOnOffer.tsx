@@ -1,3 +1,4 @@
+import { IonSpinner } from '@ionic/react';
 import type { LocationStockRow } from '@/core/lookups/locations';
 import { lotKey } from './journal-lots';
 import styles from './LotsOnOffer.module.css';
@@ -16,7 +17,14 @@ interface LotsOnOfferProps {
 /** The lots of a product at one place, each a button that takes it. */
 export function LotsOnOffer(props: LotsOnOfferProps) {
   const { stock, text, isChosen, onChoose, loadingText = 'Checking stock...', noneText } = props;
-  if (stock.isLoading) return <p className={styles.state}>{loadingText}</p>;
+  if (stock.isLoading) {
+    return (
+      <p className={styles.state}>
+        <IonSpinner name="circular" aria-hidden="true" />
+        {loadingText}
+      </p>
+    );
+  }
   if (stock.error) {
     return (
       <p role="alert" className={styles.failed}>

@@ -48,6 +48,7 @@ interface Preview {
 
 const keptPlaces = keptEntries(noPlaces);
 const alert = 'Validation';
+const unread = 'Failed to load store locations:';
 const paths = { adjust: 'stock-journal/adjust', verify: 'stock-journal/verify-physical' };
 
 type Posting = Pick<RecordForm<AuditValues, object>, 'path' | 'checks' | 'body' | 'texts'>;
@@ -63,6 +64,7 @@ const directAdjustment: Posting = {
   body: (values) => adjustmentBody(values),
   texts: {
     alert,
+    unread,
     created: 'Stock adjustment saved successfully!',
     failed: 'Failed to post stock adjustment.',
   },
@@ -78,6 +80,7 @@ function auditPosting(proposed: readonly unknown[] = []): Posting {
       isProposed ? adjustmentBody(values, proposed) : verificationBody(values, true),
     texts: {
       alert,
+      unread,
       created: 'Physical stock adjustment posted!',
       failed: 'Failed to post adjustment.',
     },

@@ -1,4 +1,6 @@
+import { memo, useState } from 'react';
 import { formatQty } from '@/core/decimal';
+import { NextPage } from '@/shared/list/NextPage';
 import { GoodsRow } from './GoodsRow';
 import rows from './GoodsRow.module.css';
 import styles from './StockRows.module.css';
@@ -11,34 +13,50 @@ interface StockRowsProps {
   unfold: (keys: readonly string[]) => void;
 }
 
-/** The rows of the summary. */
-export function StockRows({ rows: all, unfolded, unfold }: StockRowsProps) {
+const step = 100;
+
+/**
+ * The rows of the summary: the first ones, and more as they are reached. While the next search is being
+ * typed they stay as they are.
+ */
+export const StockRows = memo(function StockRows(props: StockRowsProps) {
+  const { rows: all, unfolded, unfold } = props;
+  const [count, setCount] = useState(step);
   return (
-    <ul className={rows.list} aria-label="Stock">
-      {all.map((row) => {
-        const isUnfolded = unfolded.includes(row.key);
-        const others = unfolded.filter((key) => key !== row.key);
-        return (
-          <li key={row.key}>
-            {row.lots.length > 0 ? (
-              <button
-                type="button"
-                className={styles.product}
-                aria-expanded={isUnfolded}
-                onClick={() => unfold(isUnfolded ? others : [...others, row.key])}
-              >
+    <>
+      <ul className={rows.list} aria-label="Stock">
+        {all.slice(0, count).map((row) => {
+          const isUnfolded = unfolded.includes(row.key);
+          const others = unfolded.filter((key) => key !== row.key);
+          return (
+            <li key={row.key}>
+              {row.lots.length > 0 ? (
+                <button
+                  type="button"
+                  className={styles.product}
+                  aria-expanded={isUnfolded}
+                  onClick={() => unfold(isUnfolded ? others : [...others, row.key])}
+                >
+                  <StockRow {...row} />
+                </button>
+              ) : (
                 <StockRow {...row} />
-              </button>
-            ) : (
-              <StockRow {...row} />
-            )}
-            {isUnfolded && <Lots lots={row.lots} />}
-          </li>
-        );
-      })}
-    </ul>
+              )}
+              {isUnfolded && <Lots lots={row.lots} />}
+            </li>
+          );
+        })}
+      </ul>
+      {count < all.length && (
+        <NextPage
+          load={async () => setCount(count + step)}
+          loadingText="Loading more records..."
+          warning="Rows of the stock summary:"
+        />
+      )}
+    </>
   );
-}
+});
 
 function StockRow({ name, code, unit, qty, lots, lot }: SummaryRow) {
   const details = lot

@@ -1,3 +1,4 @@
+import { IonSpinner } from '@ionic/react';
 import { refreshOutline } from 'ionicons/icons';
 import { useEffect, useMemo, useState } from 'react';
 import { useApp } from '@/core/app-context';
@@ -50,8 +51,8 @@ function SummarySheet({ isOpen, onClose }: ListDialogProps<object>) {
   useFailureLog('Failed to load stock summary:', read.error);
   const { group_by } = asked;
   const summary = useMemo(
-    () => (read.data === undefined ? undefined : readSummary(read.data, group_by)),
-    [read.data, group_by],
+    () => (read.error || !read.data ? undefined : readSummary(read.data, group_by)),
+    [read.error, read.data, group_by],
   );
 
   const change = (entered: Partial<SummaryFilters>) => setFilters({ ...filters, ...entered });
@@ -109,7 +110,10 @@ function SummarySheet({ isOpen, onClose }: ListDialogProps<object>) {
           ))}
         </fieldset>
         {read.isReading ? (
-          <p className={rows.state}>Loading stock summary...</p>
+          <p className={rows.state}>
+            <IonSpinner name="circular" aria-hidden="true" />
+            Loading stock summary...
+          </p>
         ) : read.error ? (
           <FailedRead again={read.again}>The stock summary could not be read.</FailedRead>
         ) : summary?.rows.length ? (

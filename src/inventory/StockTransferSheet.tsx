@@ -53,6 +53,7 @@ function TransferSheet({ isOpen, onClose, list }: ListDialogProps<object>) {
         alert: 'Transfer Validation',
         created: 'Stock transfer completed successfully!',
         failed: 'Failed to process stock transfer.',
+        unread: 'Failed to load store locations:',
       },
       notice: 2000,
       closing: 0,

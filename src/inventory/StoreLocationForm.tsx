@@ -9,6 +9,7 @@ import type { Field } from '@/shared/form/fields';
 import { useOpening } from '@/shared/form/opening';
 import { withChosen } from '@/shared/form/options';
 import { type RecordForm, type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
+import { useFailureLog } from '@/shared/reads';
 import type { StoreLocation } from './store-location-list';
 import { useLocations } from './store-reads';
 
@@ -51,8 +52,8 @@ export function StoreLocationForm(props: RecordFormProps<StoreLocation>) {
 
 function LocationForm(props: RecordFormProps<StoreLocation>) {
   const form = useRecordForm(locationForm, props);
-  const parents = useLocations();
-  const { rows, isLoading, error } = parents;
+  const { rows, isLoading, error } = useLocations();
+  useFailureLog('Failed to load parent locations:', error);
   const fields = useMemo<readonly Field<LocationEntries>[]>(
     () => [
       {

@@ -38,7 +38,6 @@ function useStoreRead<Row>(
     gcTime: 0,
     staleTime: Number.POSITIVE_INFINITY,
   });
-  useFailureLog(`Failed to read ${what}:`, error);
   return {
     rows: error ? none : (data ?? none),
     isLoading: isFetching,
@@ -49,12 +48,14 @@ function useStoreRead<Row>(
 
 /** What lies in the store, for a line that takes from it; nothing is read without a filter. */
 export function useLocationStock(filter: LocationStockFilter | undefined): LocationStock {
-  return useStoreRead('location stock', filter, () => loadLocationStock(filter ?? {}));
+  const stock = useStoreRead('location stock', filter, () => loadLocationStock(filter ?? {}));
+  useFailureLog('Failed to read location stock:', stock.error);
+  return stock;
 }
 
 const all = {};
 
-/** The places of the store, for a sheet that moves goods between them. */
+/** The places of the store, for a sheet in which they are chosen. */
 export function useLocations(): StoreRead<Location> {
   return useStoreRead('store locations', all, () => readLocations({ strict: true }));
 }
