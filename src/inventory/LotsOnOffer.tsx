@@ -1,7 +1,7 @@
 import { IonSpinner } from '@ionic/react';
 import type { LocationStockRow } from '@/core/lookups/locations';
-import { lotKey } from './journal-lots';
 import styles from './LotsOnOffer.module.css';
+import { lotKey } from './lots';
 import type { LocationStock } from './store-reads';
 
 interface LotsOnOfferProps {

@@ -9,8 +9,8 @@ import { SaveButton } from '@/shared/form/SaveButton';
 import type { Save } from '@/shared/form/save-guard';
 import { LineCardContent, LineCards } from '@/shared/lines/LineCards';
 import type { RecordRead } from '@/shared/reads';
+import { nameOfPlace, placesOr } from '../places';
 import { EntryForm } from './EntryForm';
-import { nameOfPlace, placesOr } from './places';
 import {
   type AuditValues,
   addCounted,

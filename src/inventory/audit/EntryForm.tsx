@@ -6,7 +6,7 @@ import { FormFields, focusField } from '@/shared/form/FormFields';
 import type { CustomFieldProps, Field } from '@/shared/form/fields';
 import type { RecordRead } from '@/shared/reads';
 import { dropSecondPress } from '@/shared/second-press';
-import { GoodsPicker } from './GoodsPicker';
+import { GoodsPicker } from '../GoodsPicker';
 import styles from './PhysicalAuditSheet.module.css';
 
 interface EntryFormProps<Entry> {

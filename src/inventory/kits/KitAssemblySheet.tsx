@@ -20,8 +20,10 @@ import { SaveButton } from '@/shared/form/SaveButton';
 import type { ListDialogProps } from '@/shared/list/list-description';
 import { SearchableSelect } from '@/shared/picker/SearchableSelect';
 import { useCatalogue } from '@/shared/reads';
-import { GoodsRow } from './GoodsRow';
-import rows from './GoodsRow.module.css';
+import { GoodsRow } from '../GoodsRow';
+import rows from '../GoodsRow.module.css';
+import { placeOptions } from '../places';
+import { useLocations } from '../store-reads';
 import styles from './KitAssemblySheet.module.css';
 import {
   isBatchWise,
@@ -35,8 +37,6 @@ import {
   withKitNumber,
 } from './kit-assembly';
 import { assembledKits, kitOption, readKit } from './kits';
-import { placeOptions } from './places';
-import { useLocations } from './store-reads';
 
 /** Puts kits together out of their components, or takes them apart. */
 export function KitAssemblySheet(props: ListDialogProps<object>) {

@@ -10,8 +10,8 @@ import { useOpening } from '@/shared/form/opening';
 import { withChosen } from '@/shared/form/options';
 import { type RecordForm, type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
 import { useFailureLog } from '@/shared/reads';
+import { useLocations } from '../store-reads';
 import type { StoreLocation } from './store-location-list';
-import { useLocations } from './store-reads';
 
 interface LocationEntries {
   location_name: string;

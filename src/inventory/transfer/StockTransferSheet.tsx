@@ -15,8 +15,9 @@ import { useRecordForm } from '@/shared/form/record-form';
 import { LineCardContent, LineCards, useMarkedLine } from '@/shared/lines/LineCards';
 import type { ListDialogProps } from '@/shared/list/list-description';
 import { useCatalogue } from '@/shared/reads';
-import { nameOfPlace, placeOptions } from './places';
-import styles from './StockJournalForm.module.css';
+import { nameOfPlace, placeOptions } from '../places';
+import { useLocations } from '../store-reads';
+import styles from './StockTransferSheet.module.css';
 import {
   newTransfer,
   routeOf,
@@ -25,7 +26,6 @@ import {
   transferBody,
   transferChecks,
 } from './stock-transfer';
-import { useLocations } from './store-reads';
 import { TransferLineEditor } from './TransferLineEditor';
 
 /** Carries goods from one place of the store to another. */
@@ -109,16 +109,14 @@ function TransferSheet({ isOpen, onClose, list }: ListDialogProps<object>) {
                 addButton={addButton}
               />
             )}
-            <div className={styles.buttons}>
-              <button
-                ref={addButton}
-                type="button"
-                className="nv-button"
-                onClick={() => setAdding(true)}
-              >
-                Add Transfer Item
-              </button>
-            </div>
+            <button
+              ref={addButton}
+              type="button"
+              className={`nv-button ${styles.add}`}
+              onClick={() => setAdding(true)}
+            >
+              Add Transfer Item
+            </button>
           </FormSection>
         </div>
         <div>

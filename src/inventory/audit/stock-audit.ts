@@ -2,13 +2,12 @@ import { textOf } from '@/core/answers';
 import { today } from '@/core/dates';
 import { normalizeDecimal, toNumber } from '@/core/decimal';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
-import type { Location, LocationStockRow } from '@/core/lookups/locations';
+import { generalBatch, type Location, type LocationStockRow } from '@/core/lookups/locations';
 import { type Item, itemName } from '@/core/product';
 import { type Check, missing } from '@/shared/form/checks';
 import type { Figure } from '@/shared/report/report-rows';
-import { lotNumbered } from './journal-lots';
-import { stockPrice } from './products';
-import { generalBatch } from './stock-journal';
+import { lotNumbered } from '../lots';
+import { stockPrice } from '../products';
 
 export interface AuditValues {
   /** Of the count, or of what is adjusted by hand. */

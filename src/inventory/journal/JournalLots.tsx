@@ -15,10 +15,11 @@ import { useLotLocation } from '@/shared/lots/lot-location';
 import { lotQuantity, quantitiesDiffer, type StockLotEntry } from '@/shared/lots/lot-records';
 import { LotQuantity } from '@/shared/lots/OutwardBatches';
 import rows from '@/shared/lots/StockLotEditor.module.css';
+import { lotKey } from '../lots';
+import type { LocationStock } from '../store-reads';
 import styles from './JournalLots.module.css';
 import type { LineEntry } from './journal-line-entry';
-import { addLot, lotKey, type StoredLot, takeFromLot, takenFrom } from './journal-lots';
-import type { LocationStock } from './store-reads';
+import { addLot, type StoredLot, takeFromLot, takenFrom } from './journal-lots';
 
 interface JournalLotsProps {
   entry: LineEntry;

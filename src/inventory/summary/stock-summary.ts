@@ -2,8 +2,8 @@ import { firstList, textOf } from '@/core/answers';
 import type { QueryParams } from '@/core/api-types';
 import { sumDecimals, toNumber } from '@/core/decimal';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
+import { generalBatch } from '@/core/lookups/locations';
 import { firstFieldThat, isFilled } from '@/shared/document-form/else-rules';
-import { generalBatch } from './stock-journal';
 
 export interface SummaryFilters {
   search: string;

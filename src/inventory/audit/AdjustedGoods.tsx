@@ -6,11 +6,12 @@ import { FormSection } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
 import { LineCardContent, LineCards } from '@/shared/lines/LineCards';
 import { Toned } from '@/shared/report/Toned';
+import { LotsOnOffer } from '../LotsOnOffer';
+import { lotNumbered } from '../lots';
+import { nameOfPlace, placesOr } from '../places';
+import { useLocationStock } from '../store-reads';
 import type { AuditEditorProps, AuditPartProps } from './CountedGoods';
 import { EntryForm } from './EntryForm';
-import { lotNumbered } from './journal-lots';
-import { LotsOnOffer } from './LotsOnOffer';
-import { nameOfPlace, placesOr } from './places';
 import {
   type AdjustedLine,
   type AdjustmentEntry,
@@ -18,7 +19,6 @@ import {
   adjustmentChecks,
   chooseAdjusted,
 } from './stock-audit';
-import { useLocationStock } from './store-reads';
 
 /** Takes what is missing or too much, without a count. */
 export function AdjustmentEditor({ values, change, locations, products }: AuditEditorProps) {

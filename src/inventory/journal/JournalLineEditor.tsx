@@ -14,6 +14,7 @@ import { useOpening } from '@/shared/form/opening';
 import { withChosen } from '@/shared/form/options';
 import { productOption } from '@/shared/picker/product-option';
 import type { RecordRead } from '@/shared/reads';
+import { useLocationStock } from '../store-reads';
 import { JournalLots } from './JournalLots';
 import {
   amountText,
@@ -27,7 +28,6 @@ import {
 } from './journal-line-entry';
 import { lotsForLine, type StoredLot } from './journal-lots';
 import type { JournalContext, JournalLine } from './stock-journal';
-import { useLocationStock } from './store-reads';
 
 const ProductFormModal = lazy(async () => {
   const { ProductFormModal } = await import('@/masters/products/ProductFormModal');

@@ -11,9 +11,10 @@ import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
 import { useOpening } from '@/shared/form/opening';
 import type { RecordRead } from '@/shared/reads';
-import { GoodsPicker } from './GoodsPicker';
-import { LotsOnOffer } from './LotsOnOffer';
-import { nameOfPlace, placesOr } from './places';
+import { GoodsPicker } from '../GoodsPicker';
+import { LotsOnOffer } from '../LotsOnOffer';
+import { nameOfPlace, placesOr } from '../places';
+import { useLocationStock } from '../store-reads';
 import {
   batchAt,
   batchOfLot,
@@ -27,7 +28,6 @@ import {
   type TransferLine,
   type TransferValues,
 } from './stock-transfer';
-import { useLocationStock } from './store-reads';
 
 interface TransferLineEditorProps {
   isOpen: boolean;

@@ -12,11 +12,11 @@ import { isFilled } from '@/shared/document-form/else-rules';
 import { listScreen } from '@/shared/list/ListScreen';
 import { formOf, type ListDescription } from '@/shared/list/list-description';
 import { recordNumber } from '@/shared/list/list-texts';
-import { KitAssemblySheet } from './KitAssemblySheet';
-import { PhysicalAuditSheet } from './PhysicalAuditSheet';
+import { PhysicalAuditSheet } from '../audit/PhysicalAuditSheet';
+import { KitAssemblySheet } from '../kits/KitAssemblySheet';
+import { StockSummarySheet } from '../summary/StockSummarySheet';
+import { StockTransferSheet } from '../transfer/StockTransferSheet';
 import { StockJournalForm } from './StockJournalForm';
-import { StockSummarySheet } from './StockSummarySheet';
-import { StockTransferSheet } from './StockTransferSheet';
 import { linesOf, type StockJournal, unnamedUnit } from './stock-journal';
 
 const money = (amount: unknown) => `₹ ${formatAmount(amount)}`;

@@ -16,7 +16,7 @@ import { SaveButton } from '@/shared/form/SaveButton';
 import { useSaveGuard } from '@/shared/form/save-guard';
 import { SearchableSelect } from '@/shared/picker/SearchableSelect';
 import { useCatalogue } from '@/shared/reads';
-import { assembledKits, kitLines, kitOption, readKit } from './kits';
+import { assembledKits, kitLines, kitOption, readKit } from '../kits/kits';
 import styles from './StockJournalForm.module.css';
 import type { JournalLine } from './stock-journal';
 

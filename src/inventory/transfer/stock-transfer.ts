@@ -1,13 +1,12 @@
 import { textOf } from '@/core/answers';
 import { today } from '@/core/dates';
 import { normalizeDecimal, toNumber } from '@/core/decimal';
-import type { Location, LocationStockRow } from '@/core/lookups/locations';
+import { generalBatch, type Location, type LocationStockRow } from '@/core/lookups/locations';
 import { type Item, itemName } from '@/core/product';
 import { type Check, missing } from '@/shared/form/checks';
-import { lotNumbered } from './journal-lots';
-import { stockPrice } from './products';
-import { generalBatch } from './stock-journal';
-import type { LocationStock } from './store-reads';
+import { lotNumbered } from '../lots';
+import { stockPrice } from '../products';
+import type { LocationStock } from '../store-reads';
 
 /** From where to where goods go. On a line, an empty place follows the one of the whole transfer. */
 interface Route {

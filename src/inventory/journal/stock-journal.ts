@@ -95,7 +95,6 @@ export interface JournalContext {
   settings: FirmSettingsSummary;
 }
 
-export { generalBatch };
 export const unnamedUnit = 'NOS';
 
 export function linesOf(journal: StockJournal): readonly JsonRecord[] {

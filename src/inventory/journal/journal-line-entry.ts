@@ -7,8 +7,8 @@ import { stockEffect } from '@/core/stock-effect';
 import { isFilled } from '@/shared/document-form/else-rules';
 import { type Check, missing } from '@/shared/form/checks';
 import { lotQuantity, quantitiesDiffer, type StockLotEntry } from '@/shared/lots/lot-records';
+import { stockPrice } from '../products';
 import { overdrawnLot, type StoredLot } from './journal-lots';
-import { stockPrice } from './products';
 import {
   type Direction,
   directionName,

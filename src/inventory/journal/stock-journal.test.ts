@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { getFirmSettings } from '@/core/settings';
 import { renumbered } from '@/shared/voucher-number/voucher-number';
-import { kitLines } from './kits';
+import { kitLines } from '../kits/kits';
 import {
   type JournalContext,
   type JournalValues,

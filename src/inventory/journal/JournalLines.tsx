@@ -1,5 +1,6 @@
 import { useCallback, useRef, useState } from 'react';
 import { formatAmount, formatQty } from '@/core/decimal';
+import { generalBatch } from '@/core/lookups/locations';
 import type { Item } from '@/core/product';
 import type { FirmSettingsSummary } from '@/core/settings';
 import { Badge } from '@/shared/Badge';
@@ -10,7 +11,6 @@ import { LoadKitSheet } from './LoadKitSheet';
 import styles from './StockJournalForm.module.css';
 import {
   directionName,
-  generalBatch,
   type JournalContext,
   type JournalLine,
   type JournalValues,

@@ -1,11 +1,10 @@
-import { textOf } from '@/core/answers';
 import { toIsoDate } from '@/core/dates';
 import { addDecimal, normalizeDecimal, toNumber } from '@/core/decimal';
 import type { LocationStockRow } from '@/core/lookups/locations';
 import { stockEffect } from '@/core/stock-effect';
 import type { LotChange, LotLocation, NewBatch } from '@/shared/lots/lot-choice';
 import { lotQuantity, type StockLotEntry } from '@/shared/lots/lot-records';
-import { generalBatch } from './stock-journal';
+import { type LotName, lotKey } from '../lots';
 
 /** Goods of a product that lie in the store under one number at one place. */
 export type StoredLot = Pick<
@@ -13,24 +12,8 @@ export type StoredLot = Pick<
   'unique_id' | 'location_id' | 'location_name' | 'batch_no' | 'expiry_date' | 'qty'
 >;
 
-type LotName = Pick<StockLotEntry, 'unique_id' | 'location_id' | 'batch_no'>;
-
-/** What makes a lot this one: the service's id alone may stand for several places and numbers. */
-export function lotKey({ unique_id, location_id, batch_no }: LotName): string {
-  return JSON.stringify([unique_id, location_id, batch_no].map(textOf));
-}
-
 function isSameLot(a: LotName, b: LotName): boolean {
   return lotKey(a) === lotKey(b);
-}
-
-/** The first lot under a number that was typed: in either letter case, and none for the general batch. */
-export function lotNumbered<Lot extends LotName>(
-  batchNo: string,
-  lots: readonly Lot[],
-): Lot | undefined {
-  const plain = (number: string) => (number.trim() || generalBatch).toLowerCase();
-  return lots.find(({ batch_no }) => plain(batch_no) === plain(batchNo));
 }
 
 /**

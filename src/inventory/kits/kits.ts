@@ -14,7 +14,7 @@ import {
   effectOf,
   type JournalLine,
   unnamedUnit,
-} from './stock-journal';
+} from '../journal/stock-journal';
 
 /** Kits that are put together beforehand and lie in the store as such. */
 export const assembledKits = { path: 'items', params: { is_kit: 1, kit_stock_mode: 2 } };

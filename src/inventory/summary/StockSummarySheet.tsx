@@ -16,9 +16,10 @@ import { ListSearch } from '@/shared/list/ListSearch';
 import type { ListDialogProps } from '@/shared/list/list-description';
 import { useFailureLog, useRecord } from '@/shared/reads';
 import { useSettled } from '@/shared/use-settled';
-import { FigureTiles } from './FigureTiles';
-import rows from './GoodsRow.module.css';
-import { placesOr } from './places';
+import { FigureTiles } from '../FigureTiles';
+import rows from '../GoodsRow.module.css';
+import { placesOr } from '../places';
+import { useLocations } from '../store-reads';
 import { StockRows } from './StockRows';
 import styles from './StockSummarySheet.module.css';
 import {
@@ -28,7 +29,6 @@ import {
   stockTypes,
   summaryQuery,
 } from './stock-summary';
-import { useLocations } from './store-reads';
 
 /** Tells what lies in the store, and where. */
 export function StockSummarySheet(props: ListDialogProps<object>) {

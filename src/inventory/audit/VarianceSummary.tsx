@@ -3,9 +3,9 @@ import { FormSection } from '@/shared/form/FormFields';
 import { SaveButton } from '@/shared/form/SaveButton';
 import type { Save } from '@/shared/form/save-guard';
 import { FigureList } from '@/shared/report/FigureList';
-import { FigureTiles } from './FigureTiles';
-import { GoodsRow } from './GoodsRow';
-import rows from './GoodsRow.module.css';
+import { FigureTiles } from '../FigureTiles';
+import { GoodsRow } from '../GoodsRow';
+import rows from '../GoodsRow.module.css';
 import styles from './PhysicalAuditSheet.module.css';
 import type { Verification } from './stock-audit';
 

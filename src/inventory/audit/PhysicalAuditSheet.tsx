@@ -16,10 +16,11 @@ import { useOpening } from '@/shared/form/opening';
 import { type RecordForm, useRecordForm } from '@/shared/form/record-form';
 import type { ListDialogProps } from '@/shared/list/list-description';
 import { useCatalogue } from '@/shared/reads';
+import { placesOr } from '../places';
+import { useLocations } from '../store-reads';
 import { AdjustedGoods, AdjustmentEditor } from './AdjustedGoods';
 import { CountEditor, CountedGoods } from './CountedGoods';
 import styles from './PhysicalAuditSheet.module.css';
-import { placesOr } from './places';
 import {
   type AuditValues,
   adjustmentBody,
@@ -29,7 +30,6 @@ import {
   type Verification,
   verificationBody,
 } from './stock-audit';
-import { useLocations } from './store-reads';
 import { VarianceSummary } from './VarianceSummary';
 
 /** Compares what was counted with the books, and books what is missing or too much. */

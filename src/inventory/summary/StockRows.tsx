@@ -1,8 +1,8 @@
 import { memo, useState } from 'react';
 import { formatQty } from '@/core/decimal';
 import { NextPage } from '@/shared/list/NextPage';
-import { GoodsRow } from './GoodsRow';
-import rows from './GoodsRow.module.css';
+import { GoodsRow } from '../GoodsRow';
+import rows from '../GoodsRow.module.css';
 import styles from './StockRows.module.css';
 import type { SummaryLot, SummaryRow } from './stock-summary';
 
