@@ -79,8 +79,8 @@ const occasions: readonly Occasion[] = [
     lines: { Depreciation: -48_000, 'Delivery Van': 48_000 },
   },
   {
-    remark: 'Deposit by an unknown sender',
-    lines: { 'Bank - Current Account': -5000, 'Suspense A/c': 5000 },
+    remark: 'Card payment without a bill',
+    lines: { 'Suspense A/c': -5000, 'Bank - Current Account': 5000 },
   },
   gstSetOff,
 ];
