@@ -34,7 +34,7 @@ test('a search that cannot go on says how far it came, and waits to be told', as
   await page.keyboard.type('P049');
   await expect(button(page, 'Load more')).toBeEnabled();
   await expect(page.getByText(/^Searched 25 of \d+ records$/)).toBeVisible();
-  await expect(page.getByText('No records found')).toBeHidden();
+  await expect(page.getByText('No products found')).toBeHidden();
 });
 
 test.describe('a list that the service searches', () => {

@@ -9,6 +9,7 @@ import { FormSheet } from '@/shared/form/FormSheet';
 import { IconButton } from '@/shared/IconButton';
 import type { ListDialogProps } from '@/shared/list/list-description';
 import { SearchableSelect } from '@/shared/picker/SearchableSelect';
+import { useFailureLog } from '@/shared/reads';
 import styles from './ProductRecordsSheet.module.css';
 import type { ProductRecord, ProductRecords } from './product-records';
 import type { ProductChoice } from './use-product-choice';
@@ -33,6 +34,7 @@ export function ProductRecordsSheet<Entry extends object, Row extends ProductRec
 }: ProductRecordsSheetProps<Entry, Row>) {
   const { products, id, item } = choice;
   const { title, texts } = records;
+  useFailureLog(texts.unreadProducts, products.error);
   const form = useProductRecords(records, id, { isOpen, list });
   const { editedId } = form;
   const name = itemName(item);

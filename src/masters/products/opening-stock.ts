@@ -84,6 +84,7 @@ export function openingStock(context: StockContext): ProductRecords<StockEntry, 
       removed: 'Opening stock removed successfully!',
       removeFailed: 'Failed to delete opening stock.',
       unread: 'Failed to load opening stock transactions:',
+      unreadProducts: 'Failed to load opening stock catalogs:',
     },
   };
 }

@@ -77,6 +77,7 @@ export function priceEffects({
       removed: 'Price effect removed successfully!',
       removeFailed: 'Failed to remove price effect.',
       unread: 'Failed to load price effects:',
+      unreadProducts: 'Failed to load products for price effect:',
     },
   };
 }

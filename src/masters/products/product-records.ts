@@ -50,8 +50,9 @@ export interface ProductRecords<Entry extends object, Row extends ProductRecord>
     removeQuestion: (row: Row) => string;
     removed: string;
     removeFailed: string;
-    /** Begins the diagnostic line of records that could not be read. */
+    /** These begin the diagnostic lines of records and products that could not be read. */
     unread: string;
+    unreadProducts: string;
   };
 }
 
