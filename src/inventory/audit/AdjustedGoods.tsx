@@ -6,6 +6,7 @@ import { FormSection } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
 import { LineCardContent, LineCards } from '@/shared/lines/LineCards';
 import { Toned } from '@/shared/report/Toned';
+import { priceField, quantityField } from '../entry-fields';
 import { LotsOnOffer } from '../LotsOnOffer';
 import { lotNumbered } from '../lots';
 import { nameOfPlace, placesOr } from '../places';
@@ -85,24 +86,8 @@ function adjustmentFields(
       width: 'half',
     },
     { kind: 'text', key: 'batch_no', label: 'Batch No', placeholder: 'GB', width: 'half' },
-    {
-      kind: 'number',
-      key: 'qty',
-      label: 'Qty',
-      required: true,
-      placeholder: '0',
-      places: qty_decimal,
-      width: 'half',
-    },
-    {
-      kind: 'number',
-      key: 'price',
-      label: 'Price (Optional)',
-      placeholder: '0.00',
-      places: amount_decimal,
-      staysEmpty: true,
-      width: 'half',
-    },
+    quantityField('Qty', qty_decimal),
+    priceField(amount_decimal),
     { kind: 'text', key: 'remark', label: 'Remark', placeholder: 'Reason...', width: 'half' },
   ];
 }

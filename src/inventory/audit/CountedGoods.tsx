@@ -9,6 +9,7 @@ import { SaveButton } from '@/shared/form/SaveButton';
 import type { Save } from '@/shared/form/save-guard';
 import { LineCardContent, LineCards } from '@/shared/lines/LineCards';
 import type { RecordRead } from '@/shared/reads';
+import { quantityField } from '../entry-fields';
 import { nameOfPlace, placesOr } from '../places';
 import { EntryForm } from './EntryForm';
 import {
@@ -68,17 +69,8 @@ function countFields(
       width: 'full',
     },
     { kind: 'text', key: 'batch_no', label: 'Batch No', placeholder: 'GB', width: 'half' },
-    {
-      kind: 'number',
-      key: 'qty',
-      label: 'Physical Qty',
-      required: true,
-      placeholder: '0',
-      places: qty_decimal,
-      // None counted is another thing than nothing entered.
-      staysEmpty: true,
-      width: 'half',
-    },
+    // None counted is another thing than nothing entered.
+    { ...quantityField('Physical Qty', qty_decimal), staysEmpty: true },
   ];
 }
 

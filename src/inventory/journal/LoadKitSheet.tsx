@@ -1,7 +1,8 @@
 import { useState } from 'react';
+import { textOf } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
 import { describeApiError } from '@/core/failure-text';
-import { type Item, itemName } from '@/core/product';
+import { itemName } from '@/core/product';
 import { useFirmSettings } from '@/core/settings';
 import { type KitAction, kitActions } from '@/shared/code-tables/kits';
 import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
@@ -14,10 +15,8 @@ import type { Field } from '@/shared/form/fields';
 import { useOpening } from '@/shared/form/opening';
 import { SaveButton } from '@/shared/form/SaveButton';
 import { useSaveGuard } from '@/shared/form/save-guard';
-import { SearchableSelect } from '@/shared/picker/SearchableSelect';
-import { useCatalogue } from '@/shared/reads';
-import { assembledKits, kitLines, kitOption, readKit } from '../kits/kits';
-import styles from './StockJournalForm.module.css';
+import { KitPicker } from '../kits/KitPicker';
+import { kitLines, readKit } from '../kits/kits';
 import type { JournalLine } from './stock-journal';
 
 interface LoadKitSheetProps {
@@ -54,7 +53,6 @@ const fields: readonly Field<KitEntries>[] = [
 
 function KitSheet({ isOpen, onClose, onLoad }: LoadKitSheetProps) {
   const settings = useFirmSettings();
-  const kits = useCatalogue<Item>(assembledKits.path, assembledKits.params);
   const [entries, setEntries] = useState<KitEntries>({ kit_id: '', action: 'assemble', qty: '1' });
   const guard = useSaveGuard(isOpen, {
     onFailure(failure) {
@@ -103,18 +101,11 @@ function KitSheet({ isOpen, onClose, onLoad }: LoadKitSheetProps) {
       <div className={sheet.columns} data-leads>
         <div>
           <FormSection title="Select Pre-Assembled Kit">
-            <div data-field="kit_id" className={styles.picker}>
-              <SearchableSelect
-                label="Product Kit"
-                required
-                headerTitle="Select Product Kit"
-                placeholder={kits.isLoading ? 'Loading kits...' : 'Select Product Kit'}
-                options={kits.data?.map(kitOption)}
-                read={kits}
-                value={entries.kit_id}
-                onSelect={(kit_id) => setEntries((current) => ({ ...current, kit_id }))}
-              />
-            </div>
+            <KitPicker
+              value={entries.kit_id}
+              placeholder="Select Product Kit"
+              onChoose={({ id }) => setEntries((current) => ({ ...current, kit_id: textOf(id) }))}
+            />
             <FormFields
               fields={fields}
               values={entries}

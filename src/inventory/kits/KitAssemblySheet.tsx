@@ -1,10 +1,10 @@
 import { IonSpinner } from '@ionic/react';
 import { useMemo, useState } from 'react';
+import { textOf } from '@/core/answers';
 import { useApp } from '@/core/app-context';
 import { formatQty } from '@/core/decimal';
 import type { Location } from '@/core/lookups/locations';
 import type { Item } from '@/core/product';
-import { findById } from '@/core/record-id';
 import { useFirmSettings } from '@/core/settings';
 import { Badge } from '@/shared/Badge';
 import { kitActions } from '@/shared/code-tables/kits';
@@ -18,13 +18,12 @@ import { useOpening } from '@/shared/form/opening';
 import { useRecordForm } from '@/shared/form/record-form';
 import { SaveButton } from '@/shared/form/SaveButton';
 import type { ListDialogProps } from '@/shared/list/list-description';
-import { SearchableSelect } from '@/shared/picker/SearchableSelect';
-import { useCatalogue } from '@/shared/reads';
 import { GoodsRow } from '../GoodsRow';
 import rows from '../GoodsRow.module.css';
 import { placeOptions } from '../places';
 import { useLocations } from '../store-reads';
 import styles from './KitAssemblySheet.module.css';
+import { KitPicker } from './KitPicker';
 import {
   isBatchWise,
   isSerialWise,
@@ -36,7 +35,7 @@ import {
   serialRefusal,
   withKitNumber,
 } from './kit-assembly';
-import { assembledKits, kitOption, readKit } from './kits';
+import { readKit } from './kits';
 
 /** Puts kits together out of their components, or takes them apart. */
 export function KitAssemblySheet(props: ListDialogProps<object>) {
@@ -46,7 +45,6 @@ export function KitAssemblySheet(props: ListDialogProps<object>) {
 
 function AssemblySheet({ isOpen, onClose, list }: ListDialogProps<object>) {
   const { session } = useApp();
-  const kits = useCatalogue<Item>(assembledKits.path, assembledKits.params);
   const places = useLocations();
   const form = useRecordForm<KitValues, object>(
     {
@@ -70,18 +68,21 @@ function AssemblySheet({ isOpen, onClose, list }: ListDialogProps<object>) {
     { isOpen, onClose, onSaved: list.reload },
   );
   const { values, change, late } = form;
-  const [isUnread, setUnread] = useState(false);
+  /** The chosen kit while nobody knows what it is made of. */
+  const [unread, setUnread] = useState<Item>();
 
-  const choose = (kit_id: string) => {
-    change(() => ({ kit_id, kit: undefined }));
-    setUnread(false);
-    const read = readKit(kit_id).catch((failure) => {
+  const choose = (chosen: Item) => {
+    change(() => ({ kit_id: textOf(chosen.id), kit: undefined }));
+    setUnread(undefined);
+    const read = readKit(textOf(chosen.id)).catch((failure) => {
       console.warn('Failed to load kit details:', failure);
     });
     late('kit').run(read, (answer) => {
-      setUnread(!answer);
-      if (!answer) return;
-      const kit = { ...answer, item: answer.item ?? findById(kits.data ?? [], kit_id) };
+      if (!answer) {
+        setUnread(chosen);
+        return;
+      }
+      const kit = { ...answer, item: answer.item ?? chosen };
       change((values) => ({ kit, ...withKitNumber({ ...values, kit }) }));
     });
   };
@@ -94,18 +95,11 @@ function AssemblySheet({ isOpen, onClose, list }: ListDialogProps<object>) {
       <div className={sheet.columns}>
         <div>
           <FormSection title="Assembly Details">
-            <div data-field="kit_id" className={styles.picker}>
-              <SearchableSelect
-                label="Product Kit"
-                required
-                headerTitle="Select Product Kit"
-                placeholder={kits.isLoading ? 'Loading kits...' : 'Select Pre-Assembled Kit'}
-                options={kits.data?.map(kitOption)}
-                read={kits}
-                value={values.kit_id}
-                onSelect={choose}
-              />
-            </div>
+            <KitPicker
+              value={values.kit_id}
+              placeholder="Select Pre-Assembled Kit"
+              onChoose={choose}
+            />
             <FormFields fields={fields} {...form.fields} />
           </FormSection>
           {isSerialWise(values) && (
@@ -117,11 +111,7 @@ function AssemblySheet({ isOpen, onClose, list }: ListDialogProps<object>) {
           )}
         </div>
         <div>
-          <ComponentPreview
-            values={values}
-            isUnread={isUnread}
-            again={() => choose(values.kit_id)}
-          />
+          <ComponentPreview values={values} again={unread && (() => choose(unread))} />
           <SaveButton canSave={canSave} busyText="Posting...">
             {isAssembled ? 'Assemble Kit' : 'Disassemble Kit'}
           </SaveButton>
@@ -133,24 +123,24 @@ function AssemblySheet({ isOpen, onClose, list }: ListDialogProps<object>) {
 
 interface ComponentPreviewProps {
   values: KitValues;
-  isUnread: boolean;
-  again: () => void;
+  /** Reads the kit once more, where that failed. */
+  again: (() => void) | undefined;
 }
 
-function ComponentPreview({ values, isUnread, again }: ComponentPreviewProps) {
+function ComponentPreview({ values, again }: ComponentPreviewProps) {
   const { qty_decimal } = useFirmSettings();
   const movements = kitMovements(values);
-  const isReading = values.kit_id !== '' && !values.kit && !isUnread;
+  const isReading = values.kit_id !== '' && !values.kit && !again;
   const isAssembled = values.action === 'assemble';
   return (
     <FormSection title={`Component Preview (${movements.length})`}>
-      {isUnread && <FailedRead again={again}>Failed to load kit details.</FailedRead>}
+      {again && <FailedRead again={again}>Failed to load kit details.</FailedRead>}
       {isReading && (
         <p className={rows.state}>
           <IonSpinner name="circular" aria-label="Loading" />
         </p>
       )}
-      {!isReading && !isUnread && movements.length === 0 && (
+      {!isReading && !again && movements.length === 0 && (
         <p className={rows.state}>Select a Pre-Assembled Kit to preview component movements.</p>
       )}
       {movements.length > 0 && (

@@ -11,6 +11,7 @@ import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
 import { useOpening } from '@/shared/form/opening';
 import type { RecordRead } from '@/shared/reads';
+import { priceField, quantityField } from '../entry-fields';
 import { GoodsPicker } from '../GoodsPicker';
 import { LotsOnOffer } from '../LotsOnOffer';
 import { nameOfPlace, placesOr } from '../places';
@@ -161,24 +162,11 @@ function entryFields(
 ): readonly Field<ShownEntry>[] {
   return [
     { kind: 'text', key: 'batch_no', label: 'Batch / Serial', placeholder: 'GB', width: 'half' },
-    {
-      kind: 'number',
-      key: 'qty',
-      label: most === undefined ? 'Qty' : `Qty (Max ${formatQty(most, qty_decimal)})`,
-      required: true,
-      placeholder: '0',
-      places: qty_decimal,
-      width: 'half',
-    },
-    {
-      kind: 'number',
-      key: 'price',
-      label: 'Price (Optional)',
-      placeholder: '0.00',
-      places: amount_decimal,
-      staysEmpty: true,
-      width: 'half',
-    },
+    quantityField(
+      most === undefined ? 'Qty' : `Qty (Max ${formatQty(most, qty_decimal)})`,
+      qty_decimal,
+    ),
+    priceField(amount_decimal),
     { kind: 'text', key: 'remark', label: 'Remark', placeholder: 'Line note', width: 'half' },
   ];
 }

@@ -1,0 +1,26 @@
+/** What the lines of the store have in common, each for a value of the same name. */
+
+export function quantityField(label: string, places: number) {
+  return {
+    kind: 'number',
+    key: 'qty',
+    label,
+    required: true,
+    placeholder: '0',
+    places,
+    width: 'half',
+  } as const;
+}
+
+export function priceField(places: number) {
+  return {
+    kind: 'number',
+    key: 'price',
+    label: 'Price (Optional)',
+    placeholder: '0.00',
+    places,
+    // A price of 0 is one.
+    staysEmpty: true,
+    width: 'half',
+  } as const;
+}
