@@ -1,29 +1,37 @@
 import type { RouteRow } from '@/core/routes';
 
+function noteList(name: 'CreditNoteList' | 'DebitNoteList') {
+  return async () => ({ default: (await import('./notes/note-lists'))[name] });
+}
+
+function view(name: keyof typeof import('./notes/voucher-views')) {
+  return async () => ({ default: (await import('./notes/voucher-views'))[name] });
+}
+
 export const vouchersRoutes: readonly RouteRow[] = [
-  { path: '/accounting/debit-note', props: { noteType: 'debit' } },
+  { path: '/accounting/debit-note', load: noteList('DebitNoteList') },
   {
     path: '/accounting/debit-note/view/:id',
     guardPath: '/accounting/debit-note',
-    props: { noteType: 'debit' },
+    load: view('DebitNoteView'),
   },
-  { path: '/accounting/credit-note', props: { noteType: 'credit' } },
+  { path: '/accounting/credit-note', load: noteList('CreditNoteList') },
   {
     path: '/accounting/credit-note/view/:id',
     guardPath: '/accounting/credit-note',
-    props: { noteType: 'credit' },
+    load: view('CreditNoteView'),
   },
-  { path: '/accounting/gst-expense', props: { noteType: 'gst-expense' } },
+  { path: '/accounting/gst-expense' },
   {
     path: '/accounting/gst-expense/view/:id',
     guardPath: '/accounting/gst-expense',
-    props: { noteType: 'gst-expense' },
+    load: view('GstExpenseView'),
   },
-  { path: '/accounting/gst-income', props: { noteType: 'gst-income' } },
+  { path: '/accounting/gst-income' },
   {
     path: '/accounting/gst-income/view/:id',
     guardPath: '/accounting/gst-income',
-    props: { noteType: 'gst-income' },
+    load: view('GstIncomeView'),
   },
   { path: '/accounting/payment', load: () => import('./payments/payment-voucher-list') },
   {
@@ -37,8 +45,12 @@ export const vouchersRoutes: readonly RouteRow[] = [
     guardPath: '/accounting/journal-entry',
     load: () => import('./journals/JournalEntryView'),
   },
-  { path: '/accounting/gst-payment' },
-  { path: '/accounting/gst-payment/view/:id', guardPath: '/accounting/gst-payment' },
+  { path: '/accounting/gst-payment', load: () => import('./gst-payments/gst-payment-list') },
+  {
+    path: '/accounting/gst-payment/view/:id',
+    guardPath: '/accounting/gst-payment',
+    load: () => import('./gst-payments/GstPaymentView'),
+  },
   { path: '/accounting/tds-tcs', load: () => import('./tds-payments/tds-tcs-payment-list') },
   {
     path: '/accounting/tds-tcs/view/:id',
