@@ -36,7 +36,7 @@ export async function askNextNumber(question: NextNumberQuestion): Promise<NextN
 }
 
 /** What a form of vouchers offers to their number; `useRecordForm` does. */
-interface NumberedForm {
+export interface NumberedForm {
   change: (by: (values: VoucherNumber) => VoucherNumber) => void;
   late: (name: string) => NewestWork;
 }

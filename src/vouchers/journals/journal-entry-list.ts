@@ -1,4 +1,11 @@
-import { flashOutline, receiptOutline, swapHorizontalOutline } from 'ionicons/icons';
+import {
+  businessOutline,
+  flashOutline,
+  receiptOutline,
+  swapHorizontalOutline,
+  trendingDownOutline,
+  trendingUpOutline,
+} from 'ionicons/icons';
 import { textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { recordPath } from '@/core/record-id';
@@ -16,6 +23,9 @@ import {
 } from '@/shared/list/list-description';
 import { shownNumber } from '@/shared/list/list-texts';
 import { pickerField } from '@/shared/picker/picker-field';
+import { BankInterestHavalaModal } from '../postings/BankInterestHavalaModal';
+import { DepreciationHavalaModal } from '../postings/DepreciationHavalaModal';
+import { PnlHavalaModal } from '../postings/PnlHavalaModal';
 import { type EntryModeName, journalPath } from './entry-modes';
 import { JournalEntryForm } from './JournalEntryForm';
 import JournalEntryView from './JournalEntryView';
@@ -30,6 +40,21 @@ const openMode = (entryMode: EntryModeName) => (list: Controls) =>
 
 /** What "Auto Havala" offers, numbered in this order. */
 const autoHavala: readonly { text: string; icon: string; run: (list: Controls) => void }[] = [
+  {
+    text: 'Auto P&L Havala',
+    icon: trendingUpOutline,
+    run: (list) => list.openDialog(PnlHavalaModal),
+  },
+  {
+    text: 'Auto Depreciation Havala',
+    icon: trendingDownOutline,
+    run: (list) => list.openDialog(DepreciationHavalaModal),
+  },
+  {
+    text: 'Auto Bank Interest Havala',
+    icon: businessOutline,
+    run: (list) => list.openDialog(BankInterestHavalaModal),
+  },
   { text: 'Auto GST Journal', icon: receiptOutline, run: openMode('gst-journal') },
   { text: 'Auto GST Havala', icon: swapHorizontalOutline, run: openMode('gst-havala') },
 ];

@@ -6,41 +6,51 @@ import type { NumberWork } from '@/shared/voucher-number/next-number';
 import {
   type NumberRule,
   prefixChoices,
+  type VoucherNumber,
   type VoucherSeries,
 } from '@/shared/voucher-number/voucher-number';
 import type { ClosingLoad } from './gst-closing';
 import styles from './JournalEntryForm.module.css';
 import type { JournalValues } from './journal-entry';
 
-interface NumberParts {
+export interface NumberParts {
   series: readonly VoucherSeries[];
   rule: NumberRule;
   work: NumberWork;
 }
 
+/** The number of any journal, however it comes about. */
+export function journalNumberField<Values extends VoucherNumber>({
+  series,
+  rule,
+  work,
+}: NumberParts): Field<Values> {
+  return {
+    kind: 'custom',
+    key: 'trans_number',
+    label: 'JV. No.',
+    width: 'full',
+    render: ({ id, disabled, values }) => (
+      <NumberRow
+        id={id}
+        disabled={disabled}
+        number={values}
+        prefixes={prefixChoices(values.trans_prefix, series, rule)}
+        numberLabel="JV Number"
+        placeholder="0"
+        buttonLabel="Edit series or number"
+        change={work.change}
+      />
+    ),
+  };
+}
+
 export function journalFields(
-  { series, rule, work }: NumberParts,
+  number: NumberParts,
   closing: ClosingLoad | undefined,
 ): readonly Field<JournalValues>[] {
   return [
-    {
-      kind: 'custom',
-      key: 'trans_number',
-      label: 'JV. No.',
-      width: 'full',
-      render: ({ id, disabled, values }) => (
-        <NumberRow
-          id={id}
-          disabled={disabled}
-          number={values}
-          prefixes={prefixChoices(values.trans_prefix, series, rule)}
-          numberLabel="JV Number"
-          placeholder="0"
-          buttonLabel="Edit series or number"
-          change={work.change}
-        />
-      ),
-    },
+    journalNumberField(number),
     closing ? dateOfBalances(closing) : { ...date, kind: 'date' },
     {
       kind: 'long-text',

@@ -1,0 +1,152 @@
+import { IonSpinner } from '@ionic/react';
+import { useEffect, useEffectEvent, useMemo } from 'react';
+import { formatAmount } from '@/core/decimal';
+import { useFirmSettings } from '@/core/settings';
+import { NumberInput } from '@/shared/form/controls';
+import { FormFields, FormSection } from '@/shared/form/FormFields';
+import type { Field } from '@/shared/form/fields';
+import { useOpening } from '@/shared/form/opening';
+import type { ListDialogProps } from '@/shared/list/list-description';
+import { pickerField } from '@/shared/picker/picker-field';
+import type { JournalEntry } from '../journals/journal-entry';
+import { AssetRows } from './AssetRows';
+import {
+  type DepreciationValues,
+  depreciationChecks,
+  depreciationHavalaRequest,
+  depreciationKey,
+  depreciationTotals,
+  type FixedAssetOptions,
+  newDepreciation,
+  otherValuesQuestion,
+  withAssets,
+  withRateForAll,
+} from './depreciation-havala';
+import styles from './Havala.module.css';
+import { HavalaSheet, SummaryTotals } from './HavalaSheet';
+import { dateField, type Havala, remarkField, useHavala } from './use-havala';
+import { useProposal } from './use-proposal';
+
+/** Charges depreciation on the fixed assets. */
+export function DepreciationHavalaModal(props: ListDialogProps<JournalEntry>) {
+  const opening = useOpening(props.isOpen);
+  return opening > 0 && <DepreciationHavala key={opening} {...props} />;
+}
+
+const havala: Havala<DepreciationValues> = {
+  name: 'Depreciation Havala',
+  key: depreciationKey,
+  path: 'depreciation-havala',
+  start: newDepreciation,
+  checks: depreciationChecks,
+  question: otherValuesQuestion,
+  request: depreciationHavalaRequest,
+};
+
+const fixedAssets = { path: 'fixed-assets', failed: 'Failed to load fixed assets.' };
+
+function DepreciationHavala(props: ListDialogProps<JournalEntry>) {
+  const { amount_decimal: places } = useFirmSettings();
+  const form = useHavala(havala, props);
+  const { values, change, numberField } = form;
+  const { trans_date, assets, values_of } = values;
+  const proposal = useProposal<{ trans_date: string }, FixedAssetOptions>(
+    fixedAssets,
+    props.isOpen,
+    form.late('assets'),
+  );
+  const load = () =>
+    proposal.load({ trans_date }, (options) =>
+      change((values) => withAssets(options, trans_date, values)),
+    );
+  const begin = useEffectEvent(load);
+  useEffect(() => begin(), []);
+
+  const fields = useMemo(
+    () => voucherFields(numberField, () => change(withRateForAll)),
+    [numberField, change],
+  );
+  const money = (amount: number) => `₹${formatAmount(amount, places)}`;
+  const { chosen, bookValue, depreciation } = depreciationTotals(assets);
+  return (
+    <HavalaSheet
+      {...form.sheet}
+      name={havala.name}
+      proposal={proposal}
+      again={load}
+      entries={
+        values_of && (
+          <>
+            <FormSection title="Depreciation Expense Account">
+              <FormFields fields={accountFields} {...form.fields} />
+            </FormSection>
+            <AssetRows assets={assets} places={places} change={change} />
+          </>
+        )
+      }
+    >
+      <FormSection title="Voucher Details">
+        <FormFields fields={fields} {...form.fields} />
+        <button
+          type="button"
+          className={`nv-button ${styles.load}`}
+          disabled={proposal.isLoading || !trans_date}
+          onClick={load}
+        >
+          {proposal.isLoading && <IonSpinner name="circular" aria-hidden="true" />}
+          Load Fixed Assets
+        </button>
+      </FormSection>
+      {values_of && (
+        <SummaryTotals
+          totals={[
+            { name: 'Selected Assets', value: `${chosen} / ${assets.length}` },
+            { name: 'Book Value', value: money(bookValue) },
+            { name: 'Total Depreciation', value: money(depreciation), tone: 'primary' },
+          ]}
+        />
+      )}
+    </HavalaSheet>
+  );
+}
+
+const accountFields: readonly Field<DepreciationValues>[] = [
+  pickerField<DepreciationValues>({
+    key: 'depr_acc_id',
+    label: 'Expense Account',
+    placeholder: 'Select Depreciation Expense Account...',
+    options: ({ accounts }) => accounts,
+    required: true,
+    width: 'full',
+  }),
+];
+
+function voucherFields(
+  numberField: Field<DepreciationValues>,
+  applyToAll: () => void,
+): readonly Field<DepreciationValues>[] {
+  return [
+    numberField,
+    dateField,
+    {
+      kind: 'custom',
+      key: 'default_rate',
+      label: 'Default Rate (%)',
+      width: 'half',
+      render: ({ id, disabled, values, change }) => (
+        <div className={styles.rate}>
+          <NumberInput
+            id={id}
+            disabled={disabled}
+            value={values.default_rate}
+            change={(rate) => change('default_rate', rate)}
+          />
+          <button type="button" className="nv-button" disabled={disabled} onClick={applyToAll}>
+            Apply All
+          </button>
+        </div>
+      ),
+    },
+    remarkField,
+  ];
+}

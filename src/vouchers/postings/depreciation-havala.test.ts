@@ -1,0 +1,81 @@
+// @vitest-environment happy-dom
+import { expect, test } from 'vitest';
+import { firstFailure } from '@/shared/form/checks';
+import {
+  changeAsset,
+  type DepreciationValues,
+  depreciationChecks,
+  depreciationHavalaRequest,
+  depreciationTotals,
+  newDepreciation,
+  otherValuesQuestion,
+  withAssets,
+  withRateForAll,
+} from './depreciation-havala';
+
+const options = {
+  depreciation_accounts: [{ id: 56, party_name: 'Depreciation' }],
+  assets: [
+    { acc_id: 54, ledger_name: 'Office Furniture', book_balance: '500' },
+    { id: 55, party_name: 'Delivery Van', book_balance: 1234.5 },
+    { acc_id: 60, ledger_name: 'Sold Press', book_balance: 0 },
+  ],
+};
+
+function loaded(default_rate = '10.00', day = '2027-03-31'): DepreciationValues {
+  const values = { ...newDepreciation(), default_rate, trans_date: day };
+  return { ...values, ...withAssets(options, day, values) };
+}
+
+const rows = ({ assets }: Pick<DepreciationValues, 'assets'>) =>
+  assets.map(({ rate, depr_amount }) => `${rate} % ${depr_amount}`);
+
+test.each([
+  ['10.00', ['10 % 50.00', '10 % 123.45', '10 % 0.00']],
+  ['15', ['15 % 75.00', '15 % 185.18', '15 % 0.00']],
+  ['', ['10 % 50.00', '10 % 123.45', '10 % 0.00']],
+])('assets loaded at "%s" per cent', (rate, expected) => {
+  expect(rows(loaded(rate))).toEqual(expected);
+});
+
+test('one rate for all, chosen or not; an empty one takes nothing', () => {
+  const values = loaded();
+  const [first, ...others] = values.assets;
+  const assets = first ? [{ ...first, checked: false }, ...others] : others;
+  expect(rows(withRateForAll({ ...values, assets, default_rate: '20' }))[0]).toBe('20 % 100.00');
+  expect(rows(withRateForAll({ ...values, default_rate: '' }))[0]).toBe('0 % 0.00');
+});
+
+test.each([
+  [0, 'rate', '12.5', '12.5 % 62.50'],
+  [0, 'rate', '', ' % 0.00'],
+  [0, 'depr_amount', '75', '15.00 % 75'],
+  [2, 'depr_amount', '75', '0 % 75'],
+] as const)('of asset %d, %s typed as "%s"', (at, key, text, expected) => {
+  const asset = loaded().assets[at];
+  expect(asset && rows({ assets: [changeAsset(asset, key, text)] })).toEqual([expected]);
+});
+
+test('what loses nothing is neither counted nor posted', () => {
+  const values = loaded();
+  expect(depreciationTotals(values.assets)).toMatchObject({ chosen: 3, depreciation: 173.45 });
+  expect(depreciationHavalaRequest(values)).toMatchObject({
+    trans_number: 'DEPHVL/0001',
+    order_type: 'DEPRHVL',
+    depr_acc_id: 56,
+    items: [
+      { acc_id: 54, depr_amount: 50, remark: 'Depreciation on Office Furniture' },
+      { acc_id: 55, depr_amount: 123.45, remark: 'Depreciation on Delivery Van' },
+    ],
+  });
+  const none = { ...values, assets: values.assets.slice(2) };
+  expect(firstFailure(depreciationChecks, none)?.message).toMatch(/at least one asset/);
+});
+
+test('book values of another day are named before they are posted', () => {
+  const values = loaded('10', '2026-05-15');
+  expect(otherValuesQuestion(values)).toBe('');
+  expect(otherValuesQuestion({ ...values, trans_date: '2027-03-31' })).toBe(
+    'The book values are those of 15-05-2026. Post all the same?',
+  );
+});

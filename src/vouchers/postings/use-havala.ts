@@ -1,0 +1,101 @@
+import { useCallback, useMemo } from 'react';
+import { useApp } from '@/core/app-context';
+import { confirm } from '@/shared/feedback';
+import type { Field } from '@/shared/form/fields';
+import { belongsInOpenYear } from '@/shared/form/open-year';
+import { type RecordForm, type RecordFormState, useRecordForm } from '@/shared/form/record-form';
+import type { ListDialogProps } from '@/shared/list/list-description';
+import { invalidate } from '@/shared/reads';
+import type { VoucherNumber } from '@/shared/voucher-number/voucher-number';
+import { journalPath } from '../journals/entry-modes';
+import type { JournalEntry } from '../journals/journal-entry';
+import { journalNumberField } from '../journals/journal-fields';
+import type { HavalaValues } from './havala';
+import { useHavalaSeriesNumber } from './series-number';
+
+/** A journal that the service makes of a few entries. */
+export interface Havala<Values extends HavalaValues>
+  extends Pick<RecordForm<Values, JournalEntry>, 'start' | 'follow' | 'checks'> {
+  /** "P&L Havala" */
+  name: string;
+  /** Marks its series: their prefixes contain it. */
+  key: string;
+  /** Takes the posting, below the journal entries. */
+  path: string;
+  request: (values: Values) => object;
+  /** Asked before it is posted; empty where there is nothing to ask. */
+  question?: (values: Values) => string;
+}
+
+export interface HavalaWork<Values extends HavalaValues>
+  extends RecordFormState<Values, JournalEntry> {
+  numberField: Field<Values>;
+}
+
+/** The work that all postings share: their number, the posting itself, and what follows in the list. */
+export function useHavala<Values extends HavalaValues>(
+  { name, key, path, request, question, ...form }: Havala<Values>,
+  { isOpen, onClose, list }: ListDialogProps<JournalEntry>,
+): HavalaWork<Values> {
+  const { session } = useApp();
+  const work = useRecordForm<Values, JournalEntry>(
+    {
+      ...form,
+      path: `${journalPath}/${path}`,
+      async confirm(values) {
+        const message = question?.(values);
+        const asked = { title: name, action: 'Post', danger: true };
+        if (message && !(await confirm({ ...asked, message }))) return false;
+        return belongsInOpenYear(values.trans_date, session);
+      },
+      body: request,
+      texts: {
+        alert: 'Validation Error',
+        created: `${name} posted successfully!`,
+        failed: `Failed to post ${name}.`,
+      },
+      notice: 2500,
+      closing: 450,
+      refusal: 'notice',
+    },
+    {
+      isOpen,
+      onClose,
+      onSaved(entry) {
+        void invalidate('parties');
+        list.showSaved(entry, true);
+      },
+    },
+  );
+
+  const { change, late } = work;
+  const renumber = useCallback(
+    (by: (number: VoucherNumber) => VoucherNumber) =>
+      change((values) => ({ ...values, ...by(values) })),
+    [change],
+  );
+  const number = useHavalaSeriesNumber({ change: renumber, late }, key);
+  const numberField = useMemo(
+    () => ({ ...journalNumberField<Values>(number), required: true }),
+    [number],
+  );
+  return { ...work, numberField };
+}
+
+/** What further stands among the voucher details of each. */
+export const dateField = {
+  kind: 'date',
+  key: 'trans_date',
+  label: 'JV. Date',
+  required: true,
+  width: 'half',
+} as const;
+
+export const remarkField = {
+  kind: 'long-text',
+  key: 'remark',
+  label: 'Narration',
+  placeholder: 'Narration / Remark',
+  rows: 2,
+  width: 'full',
+} as const;
