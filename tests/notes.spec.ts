@@ -13,8 +13,8 @@ const total = (page: Page, name: string) =>
 const save = (page: Page) => page.getByRole('button', { name: 'Save', exact: true });
 
 async function open(page: Page, note: string, party: string, type: string) {
-  await page.goto('/specimens/note-form');
-  await button(page, `Add ${note} note`).click();
+  await page.goto(`/accounting/${note}-note`);
+  await button(page, 'Add New').click();
   await choose(page, 'Select Party', party);
   await page.getByLabel(/^[CD]N Type/).selectOption(type);
 }
@@ -77,7 +77,8 @@ test('two boxes of an invoice come back with their batch, and can be sold again'
   expect((await firstLot()).qty).toBe(lot.qty - 4);
 
   // Stored totals stand until something changes.
-  await page.getByRole('button', { name: 'Edit', exact: true }).click();
+  await expect(save(page)).toHaveCount(0);
+  await button(page, 'Edit Credit Note').click();
   const asked = (await sandbox.requests('transactions/calculate')).length;
   await expect(total(page, 'Net Amount')).toHaveText('₹3780.00');
   await button(page, 'Show More').click();

@@ -78,7 +78,8 @@ export function documentFrom(
     approve_by: old?.approve_by ?? 0,
     itemList: lines as DocumentLine[],
   }) as unknown as DocumentRow;
-  return kind.code === 'Sale' ? invoiceFrom(document, party) : document;
+  if (kind.code === 'Sale') return invoiceFrom(document, party);
+  return kind.returnType ? withRegistrations(document) : document;
 }
 
 /** The stored line that was sent again; each can be only one of the lines that are sent. */
@@ -96,14 +97,21 @@ function takeStored(
 /** An invoice also knows when it is due. */
 function invoiceFrom(invoice: DocumentRow, party?: PartyRow): DocumentRow {
   return {
+    ...withRegistrations(invoice),
+    due_date: invoice.due_date || addDays(invoice.trans_date, party?.credit_days ?? 0),
+  };
+}
+
+/** Invoices and notes say whether the government's portals know them. */
+function withRegistrations(document: DocumentRow): DocumentRow {
+  return {
     ewb_status: 0,
     eway_bill_no: null,
     e_inv_status: 0,
     e_inv_no: null,
     e_inv_irn: null,
-    ...invoice,
-    gstin: invoice.tin_no,
-    due_date: invoice.due_date || addDays(invoice.trans_date, party?.credit_days ?? 0),
+    ...document,
+    gstin: document.tin_no,
   };
 }
 

@@ -54,6 +54,8 @@ function addRecords(api: Api, kind: DocumentKind): void {
       // The purchase enquiries send a number beside the tab, the others repeat it.
       status: (row, status, desk, query) =>
         query.tab !== undefined || isUnder(status, withPayment(row, kind, desk), kind),
+      start_date: (row, date) => text(row[kind.dateField]) >= date,
+      end_date: (row, date) => text(row[kind.dateField]) <= date,
     },
     show: (row, desk, isList) => {
       const party = desk.read<PartyRow>('parties').find(({ id }) => id === row.party_id);
@@ -111,8 +113,12 @@ function mastersOf(desk: Desk, kind: DocumentKind): Masters {
   };
 }
 
-/** Which tab of its list a document stands under. Challans and receipts know no approval. */
+/**
+ * Which tab of its list a document stands under. Challans and receipts know no approval. Lists without tabs
+ * ask by number: "0, 1".
+ */
 function isUnder(tab: string, row: DocumentRow, { code }: DocumentKind): boolean {
+  if (/^\d/.test(tab)) return tab.split(',').some((each) => Number(each) === row.trans_status);
   const isApproved = Number(row.approve_by) > 0 && code !== 'Dchl' && code !== 'Grn';
   const tabs: Record<string, boolean> = {
     all: true,

@@ -119,7 +119,7 @@ class Clerk {
     this.#reviseQuotation();
     this.#askForPrices();
     this.#promisePayments();
-    this.#fileElectronicBills();
+    fileElectronicBills(this.#rows('Sale'), 650);
     return this.#written;
   }
 
@@ -336,19 +336,19 @@ class Clerk {
       promised.add(invoice);
     }
   }
+}
 
-  #fileElectronicBills(): void {
-    const registered = this.#rows('Sale').filter(({ tin_no }) => tin_no);
-    const [withBill, active, cancelled] = registered.slice(-6);
-    const irn = 'a91f0c3d5e7b2846'.repeat(4);
-    Object.assign(withBill ?? {}, { ewb_status: 1, eway_bill_no: '391004417723' });
-    Object.assign(active ?? {}, { e_inv_status: 1, e_inv_irn: irn, e_inv_no: '152610000347812' });
-    Object.assign(cancelled ?? {}, {
-      e_inv_status: 2,
-      e_inv_irn: irn.replaceAll('a9', 'c4'),
-      e_inv_no: '152610000347655',
-    });
-  }
+/** Of the newest documents one has an e-way bill, one an active IRN, one a cancelled one. */
+export function fileElectronicBills(rows: readonly DocumentRow[], firstNumber: number): void {
+  const [withBill, active, cancelled] = rows.filter(({ tin_no }) => tin_no).slice(-6);
+  const irnOf = (number: number) => ({
+    e_inv_irn: (0xa91f0c3d + number).toString(16).repeat(8),
+    e_inv_no: String(152610000347000 + number),
+  });
+  const eway_bill_no = String(391004417000 + firstNumber);
+  Object.assign(withBill ?? {}, { ewb_status: 1, eway_bill_no });
+  Object.assign(active ?? {}, { e_inv_status: 1, ...irnOf(firstNumber + 1) });
+  Object.assign(cancelled ?? {}, { e_inv_status: 2, ...irnOf(firstNumber + 2) });
 }
 
 /** What people fill in beside the lines, each kind its own. */

@@ -8,7 +8,7 @@ import { documentType } from '../documents/posting';
 import { classFor, documentFrom } from '../documents/record';
 import type { Lot } from '../stock';
 import { nextNumber } from '../voucher-types';
-import { hasBeenPaid, sampleDocuments, sampleMasters } from './documents';
+import { fileElectronicBills, hasBeenPaid, sampleDocuments, sampleMasters } from './documents';
 import type { PartyRow } from './parties';
 import { paysOnAccount } from './payments';
 import { stockToday } from './stock';
@@ -57,6 +57,7 @@ class NoteClerk {
       this.#writeNote('credit', at);
       this.#writeNote('debit', at);
     }
+    fileElectronicBills(this.#written.get('CN') ?? [], 820);
     const rent = [this.#ledgerLine(40, '9972', 12_000), this.#ledgerLine(41, '9967', 850.5)];
     const interest = [this.#ledgerLine(57, '9971', 640)];
     for (const at of [count - 8, count - 2]) {

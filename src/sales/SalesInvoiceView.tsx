@@ -1,11 +1,9 @@
 import type { DocumentDescription } from '@/shared/document-view/document-description';
 import { reverseCharge, series, textFact } from '@/shared/document-view/facts';
-import { viewOfKind } from '@/shared/document-view/kind-view';
+import { bodyWith, viewOfKind } from '@/shared/document-view/kind-view';
 import { complianceCard } from '@/shared/e-bills/ComplianceCard';
 import { eBillPdfs } from '@/shared/e-bills/e-bill-actions';
 import { salesDocTypes } from './sales-document-types';
-
-const [status, facts, party, ...items] = salesDocTypes.invoice.body;
 
 const salesInvoiceDocument: DocumentDescription = {
   ...salesDocTypes.invoice,
@@ -20,7 +18,7 @@ const salesInvoiceDocument: DocumentDescription = {
     textFact('Tax Class', 'tax_class', 'tax_class_name'),
     reverseCharge,
   ],
-  body: [status, facts, party, complianceCard(), ...items].filter((card) => card !== undefined),
+  body: bodyWith(complianceCard()),
   amounts: { taxesOfRecord: true },
   sheet: ['pdf', 'own', 'actions', 'edit', 'delete'],
   ownEntries: eBillPdfs(),

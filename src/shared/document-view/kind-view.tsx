@@ -20,6 +20,11 @@ export const usualBody: DocumentDescription['body'] = [
   RemarksCard,
 ];
 
+/** The same with one card more, which follows the party. */
+export function bodyWith(card: DocumentDescription['body'][number]): DocumentDescription['body'] {
+  return usualBody.toSpliced(usualBody.indexOf(PartyCard) + 1, 0, card);
+}
+
 type KindViewProps<Id extends string> = DocumentViewProps & { [key in Id]?: RecordId };
 
 /** The view of one kind of document. It takes the record's id under the kind's own name. */
