@@ -82,7 +82,7 @@ function SummarySheet({ isOpen, onClose }: ListDialogProps<object>) {
             {
               label: 'Total Stock Qty',
               value: summary ? formatQty(qty, qty_decimal) : '-',
-              tone: qty < 0 ? 'danger' : 'success',
+              ...(summary && { tone: qty < 0 ? 'danger' : 'success' }),
             },
           ]}
         />
