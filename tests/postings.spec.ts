@@ -1,0 +1,81 @@
+import type { Page } from '@playwright/test';
+import { button, field } from './harness/document-form';
+import { expect, signedInTest as test } from './harness/test';
+
+async function open(page: Page, posting: string): Promise<void> {
+  await button(page, 'Auto Havala').first().click();
+  await button(page, posting).click();
+}
+
+const selected = (page: Page) => page.getByRole('option', { selected: true });
+
+test('what a year end needs is posted, and each posting is selected in the list', async ({
+  page,
+  sandbox,
+}) => {
+  await page.goto('/accounting/journal-entry');
+  await open(page, '1. Auto P&L Havala');
+  await page.getByLabel('Share Ratio (%)').fill('60');
+  const post = button(page, 'Post P&L Havala');
+  await expect(post).toBeDisabled();
+  await button(page, 'Add Partner Row').click();
+  await button(page, /^Capital Account/)
+    .last()
+    .click();
+  await page.keyboard.type('karan');
+  await page.keyboard.press('Enter');
+  const toDate = field(page, 'To Date');
+  const calculated = await toDate.inputValue();
+  await toDate.fill('01-04-2025');
+  await post.click();
+  await expect(page.locator('ion-alert')).toContainText('calculate again for the chosen dates.');
+  await page.keyboard.press('Enter');
+  await toDate.fill(calculated);
+  await post.dblclick();
+  await expect(selected(page)).toContainText(/PNLHVL\/.*P&L Havala/);
+  await expect(page.getByRole('article')).toContainText(/Meera Shah\s*CR.*Karan Bhatt\s*CR/);
+
+  await open(page, '2. Auto Depreciation Havala');
+  await page.getByRole('checkbox', { name: 'Office Furniture' }).uncheck();
+  await page.getByLabel('Depreciation Amt').last().fill('1000');
+  await field(page, 'JV. Date').fill('01-04-2025');
+  await button(page, 'Post Depreciation Havala').click();
+  const question = page.locator('ion-alert');
+  await expect(question).toContainText(`book values are those of ${calculated}.`);
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await field(page, 'JV. Date').fill(calculated);
+  await button(page, 'Post Depreciation Havala').click();
+  await expect(selected(page)).toContainText(/DEPHVL\/.*Depr. Havala/);
+  await expect(page.getByRole('article')).toContainText(/Delivery Van\s*CR.*₹1,000.00/);
+
+  await open(page, '3. Auto Bank Interest Havala');
+  await button(page, 'Bank Account (Credited by Bank)').click();
+  await page.keyboard.type('savings');
+  await page.keyboard.press('Enter');
+  await field(page, 'Interest Amount').fill('1000');
+  await page.getByLabel('TDS Deducted (Sec 194A)?').check();
+  await field(page, 'TDS Amount').fill('100');
+  await button(page, 'Post Bank Interest Havala').click();
+  await expect(selected(page)).toContainText(/BINTHVL\/.*Bank Int. Havala/);
+  await expect(page.getByRole('article')).toContainText(/Savings Account\s*DR\s*₹900.00/);
+
+  const posted = (await sandbox.requests()).filter(({ path }) => path.endsWith('-havala'));
+  expect(posted.map(({ path }) => path)).toEqual([
+    'journal-entries/pnl-havala',
+    'journal-entries/depreciation-havala',
+    'journal-entries/bank-interest-havala',
+  ]);
+});
+
+test('without a proposal nothing is posted, and there is another try', async ({
+  page,
+  sandbox,
+}) => {
+  await page.goto('/accounting/journal-entry');
+  await sandbox.next('journal-entries/fixed-assets', { status: 500 });
+  await open(page, '2. Auto Depreciation Havala');
+  await expect(button(page, 'Post')).toBeDisabled();
+  await button(page, 'Try again').click();
+  await expect(page.getByText('Fixed Assets Schedule (2)')).toBeVisible();
+  await expect(button(page, /^Post$/)).toBeEnabled();
+});
