@@ -1,6 +1,7 @@
 import { formOfKind } from '@/shared/document-form/kind-form';
 import { grnForm } from './grn-form';
 import { purchaseEnquiryForm } from './purchase-enquiry-form';
+import { purchaseInvoiceForm } from './purchase-invoice-form';
 import { purchaseOrderForm } from './purchase-order-form';
 import { purchaseQuotationForm } from './purchase-quotation-form';
 
@@ -8,3 +9,4 @@ export const PurchaseEnquiryForm = formOfKind(purchaseEnquiryForm, 'enquiryId');
 export const PurchaseQuotationForm = formOfKind(purchaseQuotationForm, 'quotationId');
 export const PurchaseOrderForm = formOfKind(purchaseOrderForm, 'orderId');
 export const GrnForm = formOfKind(grnForm, 'grnId');
+export const PurchaseInvoiceForm = formOfKind(purchaseInvoiceForm, 'invoiceId');

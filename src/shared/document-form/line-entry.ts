@@ -1,6 +1,7 @@
 import { textOf } from '@/core/answers';
 import { addDecimal, roundDecimal, roundToNumber, toNumber } from '@/core/decimal';
 import { findHsn } from '@/core/hsn';
+import { blankIfZeroId } from '@/core/lookups/form-values';
 import { finestPlaces } from '@/core/places';
 import { type Item, itemCode, itemName } from '@/core/product';
 import { findById } from '@/core/record-id';
@@ -256,6 +257,22 @@ export function chooseProduct(
     ...((hsn_code || rates) && { hsn_code }),
     ...(rates && rateFields(rates, context)),
     stock_eff: isFilled(item.stock_eff) ? parseStockEffect(item.stock_eff) : undefined,
+    ...chargedWithoutProduct(entry),
+  };
+}
+
+/** A line that came without a product, as from a scanned bill: what was charged stays, whatever it was for. */
+function chargedWithoutProduct(entry: LineEntry): Partial<LineEntry> {
+  const { opened, price, disc_amount, hsn_code, gstRate, cessRate } = entry;
+  if (!opened || blankIfZeroId(opened.item_id)) return {};
+  const { tax_1_per, tax_2_per, tax_3_per, tax_4_per } = entry;
+  const rates = { tax_1_per, tax_2_per, tax_3_per, tax_4_per, gstRate, cessRate };
+  return {
+    price,
+    disc_amount,
+    under: opened,
+    ...(opened.hsn_code && { hsn_code }),
+    ...(opened.gstRate !== undefined && rates),
   };
 }
 

@@ -73,6 +73,12 @@ export function calculatedLine(line: DocumentLine): CalculatedLineBody {
   };
 }
 
+/** A line of the request that tells its rates once more, in the place where stored lines have them. */
+export function withTaxDetails(_: DocumentLine, common: CalculatedLineBody): object {
+  const { tax_1_per, tax_2_per, tax_3_per, tax_4_per } = common;
+  return { ...common, taxDetails: { tax_1_per, tax_2_per, tax_3_per, tax_4_per } };
+}
+
 /**
  * Where an answer may hold each figure, in the order in which the places are asked. A path begins in
  * the answer, or in its `summary` or `columns`.
@@ -86,6 +92,8 @@ export interface TotalsPlaces {
   counts?: ElseRule;
   /** The net amount of an answer without one, from the sum of the others; that sum when left out. */
   netOfSum?: (sum: number) => number;
+  /** An answer without a net amount tells nothing. */
+  needsNet?: boolean;
   /** Reads one row of the breakdown. */
   row?: (row: JsonRecord) => TotalsRow;
 }
@@ -100,6 +108,7 @@ const usualPlaces: TotalsPlaces = {
 /** A reader of answers to `transactions/calculate`; none of them means that the service told nothing. */
 export function totalsReader(asked: TotalsPlaces = usualPlaces) {
   const { counts = isPresent, netOfSum = (sum) => sum, row = totalsRow } = asked;
+  const decisive = asked.needsNet ? asked.net : [...asked.taxable, ...asked.net];
   return (answer: unknown, places: number, expenses = 0): Totals | undefined => {
     const told = unwrapData<unknown>(answer);
     if (!isRecord(told)) return undefined;
@@ -109,7 +118,7 @@ export function totalsReader(asked: TotalsPlaces = usualPlaces) {
     const find = (paths: readonly string[]) =>
       paths.map((path) => valueAt(source, path)).find(counts);
     const figure = (paths: readonly string[]) => roundToNumber(toNumber(find(paths)), places);
-    if (find([...asked.taxable, ...asked.net]) === undefined) return undefined;
+    if (find(decisive) === undefined) return undefined;
 
     const taxable = figure(asked.taxable);
     const tax = figure(asked.tax);

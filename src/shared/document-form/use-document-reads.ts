@@ -35,9 +35,15 @@ export type ListRead = SearchableSelectProps['read'];
 /**
  * What one opening of a form stands on. Parties, products and the lists of a stored document are shown
  * from memory and refreshed behind. The next number and the stored document are asked for at each
- * opening: a remembered number would be given to two documents.
+ * opening: a remembered number would be given to two documents. A record that fills a new document
+ * (`isFilled`) may name a party and products that are newer than what is remembered, and its lines take
+ * from them how they are taxed and kept in stock: it waits for both lists.
  */
-export function useDocumentReads(form: DocumentForm, id: string): DocumentReads {
+export function useDocumentReads(
+  form: DocumentForm,
+  id: string,
+  { isFilled = false } = {},
+): DocumentReads {
   const strict: ReadOptions = { strict: true };
   const formData = useRecord(form.formData, {}, id ? {} : strict);
   const stored = useRecord(id ? recordPath(form.path, id) : undefined, {}, strict);
@@ -71,12 +77,16 @@ export function useDocumentReads(form: DocumentForm, id: string): DocumentReads 
 
   const record = pickVoucherRecord(stored.data) ?? undefined;
   const isMissing = id !== '' && !stored.isLoading && !(record && hasReadableLines(record));
+  const masters = isFilled ? [parties, items] : [];
+  const unread = masters.find(({ error, isReading }) => error && !isReading);
   const error =
     formData.error ??
     stored.error ??
+    unread?.error ??
     (isMissing ? new Error(`No whole document at ${form.path}/${id}`) : null);
   const isWaiting =
     [formData, stored, parties, items].some(({ isLoading }) => isLoading) ||
+    masters.some(({ isReading }) => isReading) ||
     hsn === undefined ||
     (hasLots && locations === undefined) ||
     (ofBothSides && taxClasses === undefined);
@@ -86,12 +96,17 @@ export function useDocumentReads(form: DocumentForm, id: string): DocumentReads 
     lists: { parties, items },
     isLoading: !error && isWaiting,
     error,
-    failure: id ? undefined : 'The next number could not be read, so nothing can be saved now.',
+    failure: id ? undefined : failureOfNew(formData.error !== null),
     again() {
-      if (formData.error) formData.again();
+      for (const read of [formData, ...masters]) if (read.error) read.again();
       if (stored.error || isMissing) stored.again();
     },
   };
+}
+
+function failureOfNew(lacksNumber: boolean): string {
+  const missing = lacksNumber ? 'next number' : 'parties and products';
+  return `The ${missing} could not be read, so nothing can be saved now.`;
 }
 
 function hsnOf(formData: unknown): readonly HsnRow[] {

@@ -76,7 +76,7 @@ export function useDocument(description: DocumentForm, props: DocumentFormProps)
   const [id] = useState(() => blankIfZeroId(props.id) || blankIfZeroId(given?.id));
   const settings = useFirmSettings();
   const { session } = useApp();
-  const reads = useDocumentReads(description, id);
+  const reads = useDocumentReads(description, id, { isFilled: !id && given !== undefined });
   const { lookups, record } = reads;
 
   const [values, setValues] = useState<DocumentValues>();

@@ -151,3 +151,6 @@ test('each source is named once, in the order of the lines', () => {
   expect(collectSourceRefs(lines)).toEqual({ fromVouNameS: 'SOrd,Dchl', refId: '11,12' });
   expect(collectSourceRefs(undefined)).toEqual({ fromVouNameS: '', refId: '' });
 });
+
+test('what an enquiry remarks on a line comes along', () =>
+  expect(lineOf({ remark: 'On drums of 90 m' })?.item_remark).toBe('On drums of 90 m'));

@@ -174,7 +174,8 @@ function newLine(
     // Of the whole source line; for a part of it the boxes are counted anew.
     total_box:
       toNumber(firstGiven(row.qty, quantity)) === quantity ? firstGiven(row.total_box) : '',
-    item_remark: textOf(row.item_remark),
+    // Enquiries keep it under the second name.
+    item_remark: firstFilled(row, ['item_remark', 'remark']),
     ...signOf(target),
     ...stockOf(row, goods, target),
   });

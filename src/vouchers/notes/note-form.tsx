@@ -25,6 +25,7 @@ import {
   wordField,
 } from '@/shared/document-form/header-fields';
 import { isLedgerLine } from '@/shared/document-form/ledger-lines';
+import { withTaxDetails } from '@/shared/document-form/totals';
 import { usualLedgers } from '@/shared/document-form/usual-ledgers';
 import {
   documentTexts,
@@ -213,10 +214,7 @@ function formOf(kind: NoteKind): DocumentForm {
           expenseData: expensesToSend(values),
           taxData: values.taxData,
         }),
-        line: (_, common) => {
-          const { tax_1_per, tax_2_per, tax_3_per, tax_4_per } = common;
-          return { ...common, taxDetails: { tax_1_per, tax_2_per, tax_3_per, tax_4_per } };
-        },
+        line: withTaxDetails,
       },
       rows: noteSummary,
     },

@@ -1,0 +1,22 @@
+import { firstFilled, textOf } from '@/core/answers';
+import type { JsonRecord } from '@/core/json';
+import { blankIfZeroId } from '@/core/lookups/form-values';
+import type { BillDraft } from '../ai-types';
+
+/**
+ * Who has sent a scanned bill, and its number and date, as the record that fills a new voucher. What the
+ * bill does not tell is left out: there the voucher goes by its party.
+ */
+export function scannedHeader(draft: BillDraft): JsonRecord {
+  const file = textOf(draft.originalFileName);
+  const told = {
+    trans_number: textOf(draft.invoiceNo),
+    trans_date: textOf(draft.invoiceDate),
+    party_id: blankIfZeroId(draft.matchedPartyId),
+    party_name: firstFilled({ ...draft }, ['matchedPartyName', 'supplierName']),
+    tin_no: textOf(draft.supplierGstin),
+    state_code: textOf(draft.supplierStateCode),
+    remark: file && `Scanned from ${file}`,
+  };
+  return Object.fromEntries(Object.entries(told).filter(([, text]) => text !== ''));
+}

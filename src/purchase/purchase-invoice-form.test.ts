@@ -1,0 +1,192 @@
+// @vitest-environment happy-dom
+import { beforeEach, describe, expect, test } from 'vitest';
+import type { BillDraft } from '@/assistant/ai-types';
+import type { Item } from '@/core/product';
+import { getFirmSettings } from '@/core/settings';
+import { lineOf } from '@/shared/document-form/entered-line';
+import { changeEntry, chooseProduct, entryOf, newEntry } from '@/shared/document-form/line-entry';
+import { type DocumentContext, readLookups } from '@/shared/document-form/lookups';
+import { newDocument, storedDocument } from '@/shared/document-form/opening';
+import { documentBody } from '@/shared/document-form/sending';
+import { calculationRequest, localTotals } from '@/shared/document-form/totals';
+import { firstFailure } from '@/shared/form/checks';
+import { purchaseInvoiceForm } from './purchase-invoice-form';
+import { scannedInvoice } from './scanned-invoice';
+
+const items: Item[] = [
+  {
+    id: 8,
+    item_name: 'House Wire',
+    purchase_price: 90,
+    unit_id: 2,
+    hsn_code: '8544',
+    stock_eff: 1,
+  },
+  { id: 45, item_name: 'Oil', purchase_price: 100, unit_id: 1, tax_1_per: 5, stock_eff: 2 },
+];
+const parties = [
+  { id: 28, party_name: 'Aravalli Cables', tin_no: '24AAACA6612Z1ZX', state_code: '24' },
+  { id: 31, party_name: 'Bright Star', tin_no: '27AAACB6612Z1ZX', state_code: '27' },
+];
+const formData = {
+  vou_name_s: 'PInv',
+  series: [{ vou_prefix: 'PI/' }, { vou_prefix: 'PI/B/', vou_no_digit: 5, is_default: '1' }],
+  lookups: {
+    tax_classes: [
+      { id: 5, tax_class_name: 'Local (URP)', tax_type: 1 },
+      { id: 1, tax_class: 'PURGSTACC', tax_type: 1, sp_acc_id: 20, is_default: 1 },
+      { id: 2, tax_class: 'PURIGSTACC', tax_type: 2, sp_acc_id: 21 },
+    ],
+    units: [{ id: 2, unit_name: 'BOX' }],
+    hsn: [{ hsn: '8544', tax_1_per: 18 }],
+  },
+};
+const contextWith = (settings: object = {}): DocumentContext => ({
+  form: purchaseInvoiceForm,
+  lookups: readLookups(formData, { items, parties }),
+  settings: { ...getFirmSettings(), ...settings },
+});
+const context = contextWith();
+const local = { ...context, taxType: 1 as const };
+
+beforeEach(() => {
+  localStorage.setItem('nv_selected_fy', '2026-2027');
+  localStorage.setItem('nv_user_session', JSON.stringify({ active_firm: { state_code: '24' } }));
+});
+
+describe('a scanned bill', () => {
+  const wire = { item_name: 'WIRE 90M', matched_item_id: 8, qty: '10', rate: 100, gst_per: 18 };
+  const draft = (line: object = {}, header: Partial<BillDraft> = {}): BillDraft => ({
+    draftId: 7,
+    matchedPartyId: 28,
+    matchedPartyName: 'Aravalli Cables',
+    invoiceNo: 'SUP-118',
+    invoiceDate: '04-07-2026',
+    originalFileName: 'bill-0423.pdf',
+    items: [{ ...wire, taxable_amount: 900, total_amount: 1062, ...line }],
+    ...header,
+  });
+  const filled = (...bill: Parameters<typeof draft>) =>
+    newDocument(context, scannedInvoice(draft(...bill)));
+
+  test.each([
+    ['with a discount', {}, { price: 100, disc_amount: 100 }],
+    ['without a total', { total_amount: undefined }, { price: 100, disc_amount: 100 }],
+    ['without a rate', { rate: null }, { price: 90, disc_amount: 0 }],
+    ['whose rate says more than was charged', { rate: 80 }, { amount: 800, taxable_amount: 800 }],
+  ])('%s is booked at what it charges', (_, line, expected) => {
+    const taxable = 'amount' in expected ? 800 : 900;
+    const tax_amount = taxable * 0.18;
+    expect(filled(line).lines).toMatchObject([
+      { ...expected, tax_2_per: 9, tax_3_per: 9, tax_amount, net_amount: taxable + tax_amount },
+    ]);
+  });
+
+  test('its number, date and supplier stand in a new invoice, and its goods bring the rest', () => {
+    const values = filled({}, { supplierGstin: '24AAACA0000Z1ZX' });
+    expect(values).toMatchObject({
+      ...{ id: '', trans_number: 'SUP-118', trans_date: '2026-07-04', doc_no: 'PI/B/00001' },
+      ...{ party_id: '28', tin_no: '24AAACA0000Z1ZX', state_code: '24', tax_class_id: '1' },
+      remark: 'Scanned from bill-0423.pdf',
+      lines: [{ item_id: '8', unit_name: 'BOX', hsn_code: '8544', stock_eff: 1 }],
+    });
+  });
+
+  test.each([
+    ['bears IGST', {}, { isInterState: true }, '2'],
+    ['comes from another state and says nothing', { gst_per: '' }, { matchedPartyId: 31 }, '2'],
+    ['comes from nobody known', {}, { matchedPartyId: null, matchedPartyName: '' }, '1'],
+  ])('that %s takes the class for it', (_, line, header, taxClass) => {
+    const { tax_class_id, lines } = filled(line, header);
+    expect([tax_class_id, lines[0]?.tax_1_per]).toEqual([taxClass, taxClass === '2' ? 18 : 0]);
+  });
+
+  test('goods that nobody knew are named before it is saved, and cost what they were billed at', () => {
+    const values = filled({ matched_item_id: 0 });
+    expect(firstFailure(purchaseInvoiceForm.checks, values)?.message).toBe(
+      'Please select a Product for "WIRE 90M".',
+    );
+    const [line] = values.lines;
+    const entry = line && entryOf(line, local);
+    const named =
+      entry && chooseProduct(chooseProduct(entry, { id: 45 }, local), { ...items[0] }, local);
+    expect(named && lineOf(named, local)).toMatchObject({
+      ...{ item_id: '8', unit_name: 'BOX', price: 100, disc_amount: 100, tax_amount: 162 },
+    });
+  });
+});
+
+test('a stored invoice keeps the numbers and dates of both sides', () => {
+  const stored = {
+    ...{ supplier_inv_no: ' SUP-9', trans_date: '2026-07-04', party_id: 28, doc_no: 'PI/B/00007' },
+    itemList: [
+      {
+        ...{ id: 3, item_id: 45, qty: 5, price: 100, item_type: 1 },
+        stock_trans: [{ location_id: 3, batch_no: 'B1', batch_qty: 5, unique_id: 9 }],
+      },
+    ],
+  };
+  const body = documentBody(storedDocument(stored, '12', context), context);
+  expect(body).toMatchObject({
+    ...{ vou_name_s: 'PInv', trans_number: 'SUP-9', trans_date: '2026-07-04' },
+    ...{ doc_no: 'PI/B/00007', doc_date: '2026-07-04', memo_type: 'DEBIT', itc: 'Inputs' },
+    ...{ ledger_eff: 1, p_or_m: 1, inv_type: 'PURCHASE', itemData: [{ id: 3, p_or_m: 1 }] },
+  });
+  const [line] = (body as { itemData: { stock_detail: string }[] }).itemData;
+  expect(JSON.parse(line?.stock_detail ?? '')).toEqual([
+    { location_id: 3, batch_no: 'B1', batch_qty: 5 },
+  ]);
+  expect(JSON.stringify(body)).not.toMatch(/delivery_date|due_date|taxDetails|item_type/);
+});
+
+test('the calculation is asked under the own code, with the rates of each line twice', () => {
+  const given = { itemData: [{ item_id: 8, qty: 1, price: 10, tax_2_per: 9, tax_3_per: 9 }] };
+  expect(calculationRequest(newDocument(context, given), context)).toMatchObject({
+    ...{ vou_name_s: 'PurInv', tax_class_id: 1 },
+    itemData: [{ gst_per: 18, taxDetails: { tax_1_per: 0, tax_2_per: 9, tax_3_per: 9 } }],
+  });
+});
+
+test.each([
+  [{ qty: 0 }, 'Quantity must be greater than 0.'],
+  [{ batches: [6, 3.5] }, '9.5'],
+  [{ batches: [6, 4] }, undefined],
+  [{ batches: [] }, 'Please add at least one batch entry for "Oil"'],
+])('a line of batches with %o', (entered, refusal) => {
+  const { qty = 10, batches = [] } = entered as { qty?: number; batches?: number[] };
+  const stock_detail = batches.map((batch_qty, at) => ({
+    ...{ location_id: 3, location_name: 'Godown', batch_no: `B${at}`, batch_qty },
+    expiry_date: null,
+  }));
+  const chosen = chooseProduct(newEntry(local), items[1] as Item, local);
+  const entry = { ...changeEntry(chosen, 'qty', String(qty), local), stock_detail };
+  const message = firstFailure(purchaseInvoiceForm.editor.checks, entry)?.message;
+  if (refusal) expect(message).toContain(refusal);
+  else expect(message).toBeUndefined();
+});
+
+test.each([
+  [1, 0.41, 119],
+  [2, 0.41, 119],
+  [3, -0.59, 118],
+  [0, 0, 118.59],
+])('without the service, the rounding %i makes a round-off of %d', (rule, roundOff, net) => {
+  const rounding = contextWith({ purchase_apply_round: rule });
+  const itemData = [{ item_id: 8, qty: 2, price: 50.25, tax_1_per: 18 }];
+  const totals = localTotals(newDocument(rounding, { itemData }).lines, rounding);
+  expect(totals).toMatchObject({ taxable: 100.5, tax: 18.09, roundOff, net });
+  expect(purchaseInvoiceForm.totals.rows?.(totals, []).map(({ label }) => label)).toEqual([
+    ...['Taxable Amount', 'Total Tax', 'Sub Total (Taxable Amount)', 'Total Tax Amount'],
+    ...['Round Off', 'Net Amount'],
+  ]);
+});
+
+test.each<[object, string[] | undefined]>([
+  [{ summary: { sub_total: 100, net_amount: 118, lines: [{ code: 'CGST' }] } }, ['CGST']],
+  [{ columns: { net_amount: 118 }, summaryLines: [{ label: 'Freight' }] }, ['Freight']],
+  [{ taxable_amount: 100, tax_amount: 18, net_amount: 118 }, ['Sub Total', 'Total Tax']],
+  [{ sub_total: 100.5, tax_amount: 18.09 }, undefined],
+])('the answer %o is broken down into %o', (answer, names) => {
+  const totals = purchaseInvoiceForm.totals.calculation?.read({ data: answer }, 2, 0);
+  expect(totals?.rows.map(({ name }) => name)).toEqual(names);
+});
