@@ -5,6 +5,7 @@ import { apiClient } from '@/core/api-client';
 import { useApp } from '@/core/app-context';
 import { partyCategory as categories } from '@/core/party';
 import { Badge } from '@/shared/Badge';
+import { yearHeaders } from '@/shared/code-tables/numbering';
 import { notify } from '@/shared/feedback';
 import { FormFields } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
@@ -21,7 +22,6 @@ import {
   cloneKindOf,
   loadSourceFirms,
   type SourceFirm,
-  yearHeaders,
 } from './clone-from-firm';
 
 export interface CloneFromFirmModalProps {

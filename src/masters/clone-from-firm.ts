@@ -5,8 +5,7 @@ import { ApiError, type ApiResponse } from '@/core/api-types';
 import { formatAmount } from '@/core/decimal';
 import { apiErrorText, flattenFieldErrors, saveFailureText } from '@/core/failure-text';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
-import type { FinancialYearLabel, FirmEntry } from '@/core/session';
-import { fyShortLabel } from '@/shared/code-tables/numbering';
+import type { FirmEntry } from '@/core/session';
 import { partyCategoryLabels } from '@/shared/code-tables/parties';
 
 /** A record of another firm, and whether the open one has it already. */
@@ -90,12 +89,6 @@ export async function loadSourceFirms(
       firm_name: firstFilled(firm, ['firm_name', 'name']) || `Firm #${textOf(firm.id)}`,
     }))
     .filter(({ id }) => id !== openFirmId);
-}
-
-/** The year that the copies are made in, which no other request names. */
-export function yearHeaders(year: FinancialYearLabel): Record<string, string> {
-  const label = fyShortLabel(year);
-  return label ? { 'X-Financial-Year': label } : {};
 }
 
 export function isCloneable({ already_exists }: CloneCandidate): boolean {

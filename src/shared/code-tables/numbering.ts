@@ -1,4 +1,4 @@
-import { readSelectedYear } from '@/core/session';
+import { type FinancialYearLabel, readSelectedYear } from '@/core/session';
 import type { CodeOption } from './options';
 
 /** How a voucher number may write its financial year. */
@@ -19,6 +19,12 @@ export function fyShortLabel(label = ''): string {
   const year = readSelectedYear() || label;
   const years = /(?<!\d)(\d{2,4})\s*-\s*(\d{2,4})(?!\d)/.exec(year);
   return years ? `${years[1]?.slice(-2)}-${years[2]?.slice(-2)}` : year;
+}
+
+/** Names the financial year to a path that books into it, and is not told by anything else. */
+export function yearHeaders(label: FinancialYearLabel): Record<string, string> {
+  const year = fyShortLabel(label);
+  return year ? { 'X-Financial-Year': year } : {};
 }
 
 /** The number part of a voucher number. A number that holds letters is the user's own and stays. */
