@@ -123,7 +123,10 @@ function verdict(desk: Desk, period: Period) {
   return {
     isAiGenerated: false,
     primarySuspect: hasSuspense ? 'Suspense A/c' : '',
-    aiSummary: found.length > 0 ? `To be looked at: ${found.length}.` : 'The books are in order.',
+    aiSummary:
+      found.length === 0
+        ? 'The books are in order.'
+        : `${found.length} of ${checks.length} checks found something to look at.`,
     actionPlan: found.map(({ step }) => step),
     findings: checks.map(({ amount, step: _, ...check }) => ({
       ...check,

@@ -1,7 +1,13 @@
 import type { JsonRecord } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
 import { getAi, postAi, scanBill } from './ai-client';
-import type { AiAnswer, BankSuggestion, BillDraft, Diagnostic, SearchResults } from './ai-types';
+import type {
+  AiAnswer,
+  BankSuggestion,
+  BillDraft,
+  DiagnosticResult,
+  SearchResults,
+} from './ai-types';
 
 /** Questions and analyses, for which Corvel reads through the books. */
 const analysis = 90_000;
@@ -63,9 +69,9 @@ export const aiService = {
     'acc_id',
   ]),
 
-  runBsDiagnostic: posts<Diagnostic>('accounting/bs-diagnostic', analysis),
-  runTbDiagnostic: posts<Diagnostic>('accounting/tb-diagnostic', analysis),
-  runPnlDiagnostic: posts<Diagnostic>('accounting/pnl-diagnostic', analysis),
+  runBsDiagnostic: posts<DiagnosticResult>('accounting/bs-diagnostic', analysis),
+  runTbDiagnostic: posts<DiagnosticResult>('accounting/tb-diagnostic', analysis),
+  runPnlDiagnostic: posts<DiagnosticResult>('accounting/pnl-diagnostic', analysis),
 
   auditGstr1: posts<JsonRecord>('gst/audit-gstr1', analysis),
   fuzzyMatchGstr2b: sends<[runId: RecordId], { suggestions?: JsonRecord[] }>(

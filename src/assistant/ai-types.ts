@@ -72,15 +72,40 @@ export interface BankSuggestion {
   rationale?: string;
 }
 
-export interface Diagnostic {
-  primarySuspect?: unknown;
-  checks?: {
-    checkCode: string;
-    title: string;
-    severity: string;
-    status: string;
-    details?: unknown;
-    discrepancyAmount?: DecimalInput;
-  }[];
-  [total: string]: unknown;
+/** What Corvel finds out about one statement of the books. Each kind of statement has headline figures of its own. */
+export interface DiagnosticResult {
+  findings?: DiagnosticFinding[];
+  /** What to do about them, in this order. */
+  actionPlan?: string[];
+  aiSummary?: string;
+  /** False where the rules of the service have judged instead of Corvel. */
+  isAiGenerated?: boolean;
+  primarySuspect?: string;
+
+  imbalanceSide?: string;
+  totalDiffAmount?: DecimalInput;
+  totalAssets?: DecimalInput;
+  totalLiabilities?: DecimalInput;
+
+  status?: string;
+  netVariance?: DecimalInput;
+  totalDebit?: DecimalInput;
+  totalCredit?: DecimalInput;
+
+  financialHealth?: string;
+  grossMarginPct?: DecimalInput;
+  grossProfit?: DecimalInput;
+  netMarginPct?: DecimalInput;
+  netProfit?: DecimalInput;
+}
+
+/** One of its checks. */
+export interface DiagnosticFinding {
+  checkCode?: string;
+  title?: string;
+  /** "CLEAN" where nothing was found. */
+  status?: string;
+  severity?: string;
+  discrepancyAmount?: DecimalInput;
+  details?: string;
 }
