@@ -49,7 +49,7 @@ export default function taxPayments(api: Api): void {
       };
     },
     save: (sent, old, desk) => {
-      if (old) requireUnsettled(old, desk);
+      if (old) requireUnsettled(old, desk, 'edit');
       if (!(Number(sent.net_amount) > 0)) {
         throw refuseFields({ net_amount: 'Amount must be greater than 0.' });
       }
@@ -59,7 +59,7 @@ export default function taxPayments(api: Api): void {
         trans_no: text(sent.trans_no),
       };
     },
-    remove: requireUnsettled,
+    remove: (payment, desk) => requireUnsettled(payment, desk, 'delete'),
     posts: ({ opp_acc_id, vou_acc_id, net_amount, round_off_amount }) => [
       debit(opp_acc_id, net_amount),
       debit(ledgerIds.roundOff, round_off_amount),
@@ -81,9 +81,9 @@ function taxLedgers(desk: Desk, taxType: string) {
     .map(({ id, party_name, party_code, tax_type }) => ({ id, party_name, party_code, tax_type }));
 }
 
-function requireUnsettled({ id }: TaxPaymentRow, desk: Desk): void {
+function requireUnsettled({ id }: TaxPaymentRow, desk: Desk, action: string): void {
   if (settlementsOf(desk, id).length > 0) {
-    throw refuse('This challan is settled with invoices. Remove the settlements first.');
+    throw refuse(`Cannot ${action} a voucher with active settlements. Remove settlements first.`);
   }
 }
 

@@ -174,6 +174,11 @@ export function useLookup<T>(name: string, load: () => Promise<T>, enabled = tru
   return useQuery({ queryKey, queryFn: () => load(), enabled }).data;
 }
 
+/** For a form that waits for a lookup. Those never fail: what cannot be read has a stand-in. */
+export function lookupRead(found: unknown) {
+  return { isLoading: found === undefined, error: null, again() {} };
+}
+
 export interface RowsRead<Row> {
   rows: Row[];
   /** Of all pages, as the service counts them. */

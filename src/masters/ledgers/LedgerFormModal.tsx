@@ -6,7 +6,7 @@ import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { useOpening } from '@/shared/form/opening';
 import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
-import { useLookup } from '@/shared/reads';
+import { lookupRead, useLookup } from '@/shared/reads';
 import {
   followLedgerChange,
   isTaxLedger,
@@ -38,8 +38,8 @@ function LedgerForm({ defaultGroupId, defaultName, ...props }: LedgerFormModalPr
     {
       path: 'parties',
       member: 'party',
-      // The group decides what a ledger has, and what of it is sent. Its lookup never fails.
-      reads: lists.groups ? [] : [{ isLoading: true, error: null, again() {} }],
+      // The group decides what a ledger has, and what of it is sent.
+      reads: [lookupRead(lists.groups)],
       start: (ledger = { party_name: defaultName, group_id: defaultGroupId }) =>
         ledgerEntries(ledger),
       follow: followLedgerChange,

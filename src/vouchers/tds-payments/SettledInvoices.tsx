@@ -45,10 +45,12 @@ export function SettledInvoices({ read, places, onRemove }: SettledInvoicesProps
           const number = trans_number || `Inv #${trans_main_id}`;
           return (
             <li key={id} className={styles.settled}>
-              <strong>{number}</strong>
-              <span>{formatDate(trans_date, '')}</span>
-              <span>{party_name || '-'}</span>
-              <span>Settled: {rupees(settlement.settled_amount)}</span>
+              <div>
+                <strong>{number}</strong>
+                <span>{formatDate(trans_date, '')}</span>
+                <span>{party_name || '-'}</span>
+                <span>Settled: {rupees(settlement.settled_amount)}</span>
+              </div>
               {onRemove && (
                 <IconButton
                   icon={trashOutline}

@@ -9,7 +9,7 @@ import { FormSheet } from '@/shared/form/FormSheet';
 import { belongsInOpenYear } from '@/shared/form/open-year';
 import { useOpening } from '@/shared/form/opening';
 import { useRecordForm } from '@/shared/form/record-form';
-import { invalidate, useLookup } from '@/shared/reads';
+import { invalidate, lookupRead, useLookup } from '@/shared/reads';
 import { quartersOfOpenYear } from '@/shared/tds-quarters';
 import {
   type ChallanEntries,
@@ -53,13 +53,13 @@ type ChallanFormProps = Omit<TdsTcsPaymentFormProps, 'paymentId'>;
 
 function ChallanForm(props: ChallanFormProps) {
   const { session } = useApp();
-  const read = useLookup(challanFormData, loadChallanLookups);
-  const lookups = read ?? noLookups;
+  const found = useLookup(challanFormData, loadChallanLookups);
+  const lookups = found ?? noLookups;
   const form = useRecordForm<ChallanEntries, TdsTcsChallan>(
     {
       path: challanPath,
-      // A new challan starts with what they tell. Their lookup never fails.
-      reads: read ? [] : [{ isLoading: true, error: null, again() {} }],
+      // A new challan starts with what they tell.
+      reads: [lookupRead(found)],
       start: (challan) => (challan ? storedChallan(challan, lookups) : newChallan(lookups)),
       follow: followChallanChange,
       checks: challanChecks,
@@ -81,7 +81,10 @@ function ChallanForm(props: ChallanFormProps) {
   const { id, record, change, late, sheet } = form;
   const isReady = !sheet.read?.isLoading && !sheet.read?.error;
   const stored = id && isReady ? record : undefined;
-  useRefusalOfSettled(stored, props.onClose);
+  useRefusalOfSettled(stored, () => {
+    props.onSaved?.();
+    props.onClose();
+  });
 
   const [createdBank, setCreatedBank] = useState<ChallanLedger>();
   const fields = useMemo(() => {

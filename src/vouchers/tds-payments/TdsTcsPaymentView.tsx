@@ -5,7 +5,7 @@ import { type JsonRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { recordPath } from '@/core/record-id';
 import { formatInr } from '@/core/rupees';
-import { useFirmSettings } from '@/core/settings';
+import { getFirmSettings, useFirmSettings } from '@/core/settings';
 import { isBillSettled } from '@/shared/code-tables/tax-payments';
 import { BreakdownCard } from '@/shared/document-view/BreakdownCard';
 import type {
@@ -92,7 +92,7 @@ const challanDocument: DocumentDescription = {
     `Quarter: ${challanText(record, 'quarter') || '-'}`,
     `Tax Ledger: ${taxLedgerOf(record)}`,
     `Bank: ${bankOf(record)}`,
-    `Amount: ${formatInr(record.net_amount)}`,
+    `Amount: ${formatInr(record.net_amount, getFirmSettings().amount_decimal)}`,
     `Created: ${textOf(record.created_at) || '-'}`,
     `Updated: ${textOf(record.updated_at) || '-'}`,
   ],

@@ -92,14 +92,14 @@ function Settlement({ isOpen, onClose, voucher, onSettlementChanged }: Settlemen
       try {
         await send();
         notify(texts.done, { tone: 'success', duration: noticeTime });
-        await changed();
       } catch (failure) {
         console.warn(texts.log, failure);
         const telling = { title: 'Notice', refusal: 'notice', notice: noticeTime } as const;
         tellFailedSave(failure, { ...telling, fallback: texts.failed });
         // It may have been done: what is open by now decides about another try.
-        if (isUnanswered(failure)) await changed();
+        if (!isUnanswered(failure)) return undefined;
       }
+      await changed();
       return undefined;
     };
 
@@ -158,7 +158,8 @@ function Settlement({ isOpen, onClose, voucher, onSettlementChanged }: Settlemen
           load={(next) => {
             setAllocation({});
             setPeriod(next);
-            if (next.from === period.from && next.to === period.to) unsettled.again();
+            const isSame = next.from === period.from && next.to === period.to;
+            if (ledgerId && isSame) unsettled.again();
           }}
         />
         <SettledInvoices
