@@ -75,7 +75,7 @@ export function collection<T extends Row = Row>(api: Api, options: Collection<T>
 
   api.get(`/${path}`, (request) => {
     const desk = deskOf(request);
-    const query = request.req.query();
+    const query = queryOf(request);
     return listAnswer(select(desk.read<T>(table), options, desk, query), query, options, (row) =>
       show(row, desk, true),
     );
@@ -110,6 +110,16 @@ export function collection<T extends Row = Row>(api: Api, options: Collection<T>
     return ok(null, 'Deleted successfully.');
   });
   return write;
+}
+
+/** Several values come as `name[]`, beside or in place of a plain one, and count as "A,B". */
+function queryOf(request: Request): Query {
+  const query: Query = {};
+  for (const [name, values] of Object.entries(request.req.queries())) {
+    const plain = name.replace(/\[\]$/, '');
+    query[plain] = [query[plain] ?? [], ...values].flat().join(',');
+  }
+  return query;
 }
 
 function refuseDoubles<T extends Row>(

@@ -32,7 +32,8 @@ export function partyAsSent(party: PartyRow, desk: Desk) {
   };
 }
 
-function nameOf(desk: Desk, table: string, id: unknown, field: string): string {
+/** How a row of another table is called; empty without one. */
+export function nameOf(desk: Desk, table: string, id: unknown, field: string): string {
   const row = id ? desk.read(table).find((each) => each.id === Number(id)) : undefined;
   return text(row?.[field]);
 }

@@ -9,7 +9,14 @@ import { groups, systemGroups } from './sample/groups';
 import { sampleGstPayments } from './sample/gst-payments';
 import { journalSettlements, sampleJournals } from './sample/journals';
 import { everyFirmsLedgers, withOpeningBalances } from './sample/ledgers';
-import { colleagues, locations, salesZones, terms, transports } from './sample/masters';
+import {
+  colleagues,
+  locations,
+  printFormats,
+  salesZones,
+  terms,
+  transports,
+} from './sample/masters';
 import { sampleNotes } from './sample/notes';
 import { deliveryAddresses, parties } from './sample/parties';
 import { samplePayments, sampleSettlements } from './sample/payments';
@@ -18,7 +25,7 @@ import { categories, items, units } from './sample/products';
 import { openingStock, sampleLots } from './sample/stock';
 import { sampleStockJournals } from './sample/stock-journals';
 import { sampleTaxPayments, sampleTaxSettlements } from './sample/tax-payments';
-import { hsn, taxClasses } from './sample/taxes';
+import { expenses, hsn, taxClasses, taxes } from './sample/taxes';
 import { sampleTransportBills } from './sample/transport-bills';
 import { taxPaymentPath } from './tax-payments';
 import { startingSeries } from './voucher-series';
@@ -31,7 +38,10 @@ const everyFirms: Record<string, readonly Row[]> = {
   terms,
   transports,
   locations,
+  taxes,
+  expenses,
   'tax-classes': taxClasses,
+  'print-formats': printFormats,
   users: colleagues,
 };
 

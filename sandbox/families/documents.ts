@@ -1,5 +1,5 @@
 import { nextId } from '../books';
-import { collection } from '../collection';
+import { type Create, collection } from '../collection';
 import { type Api, bodyOf, type Desk, deskOf, type Request, stampOf, text } from '../desk';
 import { expensesOf, lineWithAmounts, summaryOf, totalsOf } from '../documents/amounts';
 import {
@@ -20,6 +20,15 @@ import { goodsOf, requireStock } from '../stock';
 import { asNumbered } from '../voucher-series';
 import { fileVouchers, nextNumber, requireFreeNumber, seriesOf } from '../voucher-types';
 
+const creators = new Map<string, Create<DocumentRow>>();
+
+/** Keeps a new document as a POST to its path does. */
+export function createDocument(path: string, ...sent: Parameters<Create<DocumentRow>>) {
+  const create = creators.get(path);
+  if (!create) throw refuse(`There are no ${path}.`, 404);
+  return create(...sent);
+}
+
 /** The documents from enquiry to invoice on both sides, the notes, and GST expenses and incomes. */
 export default function documents(api: Api): void {
   for (const kind of documentKinds) {
@@ -30,7 +39,7 @@ export default function documents(api: Api): void {
     if (kind.onLedgers) addLedgerLines(api, kind);
     if (/(Quot|Ord)$/.test(kind.code)) addApproval(api, kind);
     if (kind.code.endsWith('Quot')) addRevisions(api, kind);
-    addRecords(api, kind);
+    creators.set(kind.path, addRecords(api, kind));
   }
   api.post('/transactions/calculate', (request) => {
     const { itemData, tax_class_id, apply_round, expenseData } = bodyOf(request);
@@ -42,8 +51,8 @@ export default function documents(api: Api): void {
   });
 }
 
-function addRecords(api: Api, kind: DocumentKind): void {
-  collection<DocumentRow>(api, {
+function addRecords(api: Api, kind: DocumentKind): Create<DocumentRow> {
+  return collection<DocumentRow>(api, {
     path: kind.path,
     yearBy: kind.dateField,
     newestBy: kind.dateField,
@@ -144,6 +153,7 @@ function addFormData(api: Api, kind: DocumentKind): void {
       lookups: {
         tax_classes: desk
           .read('tax-classes')
+          .filter(({ is_active }) => is_active === 1)
           .filter(({ sp_type }) => kind.returnType || sp_type === kind.side),
         units: desk.read('units'),
         hsn: desk.read('hsn'),

@@ -15,7 +15,6 @@ export default function masters(api: Api): void {
   addDeliveryAddresses(api);
   // Older lists come with their rows one level down.
   collection(api, { path: 'units', shape: 'rows', ...wholeList });
-  collection(api, { path: 'tax-classes', search: ['tax_class_name', 'tax_class'], ...wholeList });
   collection(api, { path: 'terms', search: ['title', 'conditions'], ...wholeList });
   collection(api, { path: 'transports', search: ['transport_name'], ...wholeList });
   collection(api, { path: 'sales-zones', search: ['zone_name'], ...wholeList });

@@ -1,3 +1,4 @@
+import { collection } from '../collection';
 import { type Api, bodyOf, type Desk, deskOf, text } from '../desk';
 import { type DocumentRow, kindOf } from '../documents/kinds';
 import { documentPdf, pdfAnswer, voucherPdf } from '../documents/pdf';
@@ -5,8 +6,9 @@ import { ok, refuse, refuseFields } from '../envelope';
 import { postingsOf } from '../postings';
 import { voucherTypeOf } from '../voucher-types';
 
-/** Vouchers as PDF, sent by e-mail and WhatsApp. */
+/** Vouchers as PDF, sent by e-mail and WhatsApp, and the formats that they are printed in. */
 export default function print(api: Api): void {
+  collection(api, { path: 'print-formats' });
   api.get('/print/voucher/:code/:id', async (request) => {
     const desk = deskOf(request);
     const { code, id } = request.req.param();

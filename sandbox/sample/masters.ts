@@ -65,3 +65,36 @@ export const colleagues: Row[] = [
   { id: 2, emp_name: 'Karan Bhatt', emp_code: 'karan' },
   { id: 3, emp_name: 'Pooja Solanki', emp_code: 'pooja' },
 ];
+
+const printFormat = {
+  format_name: 'Default',
+  format_type: 0,
+  orientation: 'P',
+  format: 'A4',
+  page_width: 210,
+  page_height: 297,
+  margin_top: 5,
+  margin_right: 5,
+  margin_bottom: 5,
+  margin_left: 10,
+  watermark_image: 1,
+  watermark_opacity: 0.03,
+  watermark_width: 120,
+  watermark_height: 45,
+};
+
+export const printFormats: Row[] = [
+  { id: 1, vou_name_s: 'Sale', ...printFormat },
+  {
+    id: 2,
+    vou_name_s: 'StoLoc',
+    ...printFormat,
+    format_name: 'Shelf label',
+    format_type: 1,
+    format: 'C',
+    page_width: 50,
+    page_height: 25,
+    margin_left: 5,
+    watermark_image: 0,
+  },
+];

@@ -9,10 +9,10 @@ export const configRoutes: readonly RouteRow[] = [
   { path: '/configuration/transports', load: () => import('./masters/transports') },
   { path: '/configuration/hsn', load: () => import('./masters/hsn') },
   { path: '/configuration/voucher-series', load: () => import('./masters/voucher-series') },
-  { path: '/configuration/taxes' },
-  { path: '/configuration/expenses' },
-  { path: '/configuration/tax-classes' },
-  { path: '/configuration/print-formats' },
+  { path: '/configuration/taxes', load: () => import('./masters/taxes') },
+  { path: '/configuration/expenses', load: () => import('./masters/expenses') },
+  { path: '/configuration/tax-classes', load: () => import('./masters/tax-classes') },
+  { path: '/configuration/print-formats', load: () => import('./masters/print-formats') },
   // Checks the settings' rights itself, so that everybody can look their own choices up.
   { path: '/configuration/settings', guardPath: null },
   {

@@ -21,8 +21,11 @@ export type OfferedLists<Values, Name extends string> = Readonly<Record<Name, Of
 
 export interface Offer {
   isLoading: boolean;
-  /** Values are ids as texts. The chosen one is among them even when the list has lost it. */
-  options: (chosen?: string) => readonly Option[];
+  /**
+   * Values are ids as texts. The chosen one is among them even when the list has lost it, and at once when
+   * its name is known.
+   */
+  options: (chosen?: string, name?: string) => readonly Option[];
 }
 
 interface OffersRead<Name extends string> {
@@ -70,6 +73,7 @@ function offerOf(
   });
   return {
     isLoading: rows === undefined,
-    options: (chosen = '') => (rows ? withChosen(options, chosen, unnamed(chosen)) : options),
+    options: (chosen = '', name = '') =>
+      rows || name ? withChosen(options, chosen, name || unnamed(chosen)) : options,
   };
 }
