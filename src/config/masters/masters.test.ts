@@ -1,9 +1,13 @@
 import { describe, expect, test } from 'vitest';
 import type { ListRow } from '@/shared/list/list-description';
+import { expenseForm, expenseList } from './expenses';
 import { groupForm, groupList } from './groups';
 import { hsnForm, hsnList } from './hsn';
 import type { MasterForm } from './master-form';
+import { printFormatForm, printFormatList } from './print-formats';
 import { salesZoneForm } from './sales-zones';
+import { taxClassForm, taxClassList } from './tax-classes';
+import { taxForm, taxList } from './taxes';
 import { termList } from './terms';
 import { transportForm, transportList } from './transports';
 import { unitForm, unitList } from './units';
@@ -158,4 +162,180 @@ test('long conditions are cut in the row of a term', () => {
   expect(subtitle('x'.repeat(55))).toBe('x'.repeat(55));
   expect(subtitle('x'.repeat(56))).toBe(`${'x'.repeat(55)}...`);
   expect(subtitle('')).toBe('No conditions');
+});
+
+describe('a tax', () => {
+  const cess = { tax_type: '2', tax_name: ' Cess ', acc_id: '66', calculation_type: '1' };
+
+  test('that adds nothing until a rate is typed', () => {
+    const body = {
+      tax_type: 2,
+      tax_name: 'Cess',
+      acc_id: 66,
+      calculation_type: 1,
+      def_per: 0,
+      add_or_deduct: 1,
+      is_active: 1,
+    };
+    expect(sent(taxForm, undefined, cess)).toEqual(body);
+    expect(sent(taxForm, { id: 9, ...body }, { def_per: '0.25', add_or_deduct: '-1' })).toEqual({
+      id: 9,
+      ...body,
+      def_per: 0.25,
+      add_or_deduct: -1,
+    });
+    expect(taxList.row({ id: 9, ...body }, 1, [])).toMatchObject({
+      title: 'Cess (Sales)',
+      subtitle: 'Ledger: 66 • Calcu: Taxable Amount',
+      amount: '0% (Add)',
+      badge: 'Active',
+    });
+  });
+
+  test('of the system stays, in use or not', () => {
+    const tax = { id: 1, is_sys_tax: '1', is_active: 0 };
+    expect(taxList.row({ ...tax, is_active: 1 }, 1, []).badge).toBe('System');
+    const row = taxList.row(tax, 1, []);
+    expect([row.badge, detail(row, 'System Tax')]).toEqual(['Inactive', 'Yes']);
+    expect(taxList.canEdit).toBeUndefined();
+    expect(taxList.canDelete?.(tax, '')).toEqual({
+      title: 'Notice',
+      message: 'System tax cannot be deleted.',
+    });
+  });
+});
+
+test.each([
+  [{ def_per: '0.00', position: 1 }, 'Add [Before Tax]', '- (Amount)'],
+  [
+    { def_per: '2.50', position: '1', calc_type: 2 },
+    '2.5% Add [Before Tax]',
+    'Percentage (Amount)',
+  ],
+  [
+    { calc_type: 4, calc_on: 3, position: 3, add_or_deduct: -1 },
+    'Deduct [After Tax]',
+    '- (Amount)',
+  ],
+  [{ calc_type_name: 'By weight', calc_on: 2, position: 2 }, 'Add [After Tax]', 'By weight (Qty)'],
+])('an expense with %j', (stored, amount, calculation) => {
+  const row = expenseList.row({ id: 1, add_or_deduct: 1, ...stored }, 1, []);
+  expect(row.amount).toBe(amount);
+  expect(row.subtitle).toBe(`Ledger: - • Type: ${calculation}`);
+});
+
+test('an expense keeps the rate that was typed, whatever its calculation', () => {
+  const stored = { id: 4, expense_type: 2, exp_name: 'Freight', acc_id: 41, seq: 3, locked: 1 };
+  const changes = { calc_type: '1', def_per: '2.5', calc_on: '1', position: '2', seq: '' };
+  expect(sent(expenseForm, stored, changes)).toEqual({
+    id: 4,
+    expense_type: 2,
+    exp_name: 'Freight',
+    acc_id: 41,
+    calc_type: 1,
+    def_per: 2.5,
+    calc_on: 1,
+    add_or_deduct: 1,
+    position: 2,
+    seq: 0,
+    is_active: 1,
+  });
+  expect(expenseList.canDelete?.(stored, '')).toMatchObject({
+    message: 'Locked expense cannot be deleted.',
+  });
+});
+
+describe('a tax class', () => {
+  const exports = { tax_class: 'EXPORTGSTACC', sp_acc_id: '47' };
+
+  test('begins on the side of sales and takes the name of its code', () => {
+    expect(sent(taxClassForm, undefined, exports)).toEqual({
+      sp_type: 2,
+      tax_class: 'EXPORTGSTACC',
+      tax_class_name: 'Export With Payment',
+      sp_acc_id: 47,
+      tax_ids: '',
+      expense_ids: '',
+      is_default: 0,
+      is_active: 1,
+    });
+    const named = { tax_class_name: 'Overseas', ...exports };
+    expect(sent(taxClassForm, undefined, named)).toMatchObject({ tax_class_name: 'Overseas' });
+  });
+
+  test('keeps all but its code when its side is changed', () => {
+    const stored = {
+      id: 12,
+      sp_type: '1',
+      tax_class: 'OLDACC',
+      tax_class_name: 'Counter',
+      tax_ids: '3, 5,,7',
+    };
+    const row = taxClassList.row({ ...stored, is_default: 1, is_active: 0 }, 1, []);
+    expect(row).toMatchObject({
+      title: 'Counter (Purchase)',
+      subtitle: 'Code: OLDACC (OLDACC) • Ledger: -',
+      amount: '3 Taxes • 0 Exp',
+      badge: 'Default',
+    });
+    expect(sent(taxClassForm, stored, {})).toMatchObject({ tax_class: 'OLDACC', tax_ids: '3,5,7' });
+    expect(sent(taxClassForm, stored, { sp_type: '2' })).toMatchObject({
+      sp_type: 2,
+      tax_class: '',
+      tax_class_name: 'Counter',
+      tax_ids: '3,5,7',
+    });
+  });
+});
+
+describe('a print format', () => {
+  const stored = { id: 3, format: 'A5', page_width: '148.5', page_height: 0 };
+
+  test.each([
+    [undefined, { orientation: 'L' }, [210, 297]],
+    [undefined, { format: 'A5' }, [297, 210]],
+    [undefined, { format: 'C', page_width: '0' }, [0, 297]],
+    [stored, { orientation: 'L' }, [148.5, 0]],
+    [stored, { format: 'C' }, [148.5, 0]],
+    [stored, { format: 'A4' }, [210, 297]],
+  ])('opened on %j and changed to %j', (format, changes, [page_width, page_height]) => {
+    expect(sent(printFormatForm, format, changes)).toMatchObject({ page_width, page_height });
+  });
+
+  test('is sent without its id, and with 0 for what is no number', () => {
+    const slip = {
+      id: 3,
+      vou_name_s: 'Old',
+      format_name: 'Slip',
+      orientation: '',
+      margin_left: 0,
+    };
+    const margins = { margin_top: '', margin_right: 'abc', margin_bottom: '-3' };
+    expect(sent(printFormatForm, slip, margins)).toEqual({
+      vou_name_s: 'Old',
+      format_name: 'Slip',
+      format_type: 0,
+      orientation: 'P',
+      format: 'A4',
+      page_width: 210,
+      page_height: 297,
+      margin_top: 0,
+      margin_right: 0,
+      margin_bottom: -3,
+      margin_left: 0,
+      watermark_image: 1,
+      watermark_opacity: 0.03,
+      watermark_width: 120,
+      watermark_height: 45,
+    });
+  });
+
+  test('is named where it has no name', () => {
+    const format = { id: 12, vou_name_s: 'Sale', format: 'C', page_width: 0, page_height: '80.0' };
+    const row = printFormatList.row(format, 1, []);
+    expect(row.title).toBe('Sales Invoice (Sale)');
+    expect(row.subtitle).toBe('Default • Custom (210×80 mm) • Portrait');
+    expect(detail(row, 'Page Size')).toBe('Custom (0×80 mm)');
+    expect(printFormatList.texts?.deleteQuestion?.(format)).toContain('"#12"');
+  });
 });
