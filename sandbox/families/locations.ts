@@ -1,9 +1,8 @@
-import { sumDecimals } from '@/core/decimal';
 import type { Row } from '../books';
 import { now } from '../calendar';
 import { collection, listAnswer } from '../collection';
 import { type Api, type Desk, deskOf, text } from '../desk';
-import { ok, refuse, refuseFields } from '../envelope';
+import { refuse, refuseFields } from '../envelope';
 import type { ItemRow } from '../sample/products';
 import { type Lot, lotsAfter, movements } from '../stock';
 
@@ -34,15 +33,6 @@ export default function locations(api: Api): void {
       fields.every((field) => !query[field] || text(lot[field]) === query[field]),
     );
     return listAnswer(lots, query, wholeList);
-  });
-  api.get('/reports/batch-serial-stock', (request) => {
-    const { item_id, search } = request.req.query();
-    const searched = text(search).toLowerCase();
-    const lots = lotsInStock(deskOf(request), item_id).filter(({ batch_no }) =>
-      batch_no.toLowerCase().includes(searched),
-    );
-    const total_qty = sumDecimals(lots.map(({ qty }) => qty));
-    return ok({ total_lots: lots.length, total_qty, lots });
   });
 }
 

@@ -166,8 +166,22 @@ export function itemFrom(
   };
 }
 
+/** Of some products the firm never wants too few or too many, and knows whom to ask for more. */
+const kept: Record<string, [min: number, max: number, supplierId?: number]> = {
+  'LED Bulb 12 W': [60, 300, 29],
+  'Street Light 50 W': [10, 40, 29],
+  'Account Register 400 Pages': [100, 250, 37],
+  'Voucher Pad': [20, 150, 37],
+};
+
 /** What is bought and sold by itself. */
-export const goods: ItemRow[] = catalogue.map(itemFrom);
+export const goods: ItemRow[] = catalogue.map(itemFrom).map((item) => {
+  const [min_stock_qty = 0, max_stock_qty = 0, supplierId = null] = kept[item.item_name] ?? [];
+  return { ...item, min_stock_qty, max_stock_qty, preferred_supplier_id: supplierId };
+});
+
+/** Further units in which a product is counted. */
+export const conversions = [{ id: 1, item_id: 1, unit_id: null, unit_name: 'DOZ', std_qty: 12 }];
 
 interface SampleKit {
   item: ItemTuple;
