@@ -29,6 +29,8 @@ interface OptionSheetProps<Option extends SearchableSelectOption>
   extends SearchableSelectProps<Option> {
   options: readonly Option[];
   chosen: Option | undefined;
+  /** Also by a value that the options lack. */
+  isSet: boolean;
   search: SearchSession;
   onClose: () => void;
 }
@@ -42,6 +44,7 @@ export function OptionSheet<Option extends SearchableSelectOption>({
   options,
   value,
   chosen,
+  isSet,
   onSelect,
   search,
   onClose,
@@ -232,7 +235,7 @@ export function OptionSheet<Option extends SearchableSelectOption>({
             const option = shown[index - offset];
             const isChosen = option
               ? chosen !== undefined && String(option.value) === String(value)
-              : !chosen;
+              : !isSet;
             return (
               // biome-ignore lint/a11y/useKeyWithClickEvents: the search field takes the keys.
               // biome-ignore lint/a11y/useFocusableInteractive: it keeps the focus and names the row.

@@ -72,6 +72,8 @@ export function SearchableSelect<Option extends SearchableSelectOption>(
   const [isOpen, setOpen] = useState(false);
   const chosen = useMemo(() => selectedOption(options, value), [options, value]);
   const storedLabel = value !== null && value !== undefined && value !== '' ? selectedLabel : '';
+  // A record that was found by a search may not be among the options any more.
+  const isSet = Boolean(chosen || storedLabel);
 
   const onSearchChange = useRef(props.onSearchChange);
   onSearchChange.current = props.onSearchChange;
@@ -93,7 +95,7 @@ export function SearchableSelect<Option extends SearchableSelectOption>(
           className={`nv-input ${styles.opener}`}
           data-autofocus
           data-compact={compact || undefined}
-          data-clearable={(clearable && chosen && !disabled) || undefined}
+          data-clearable={(clearable && isSet && !disabled) || undefined}
           aria-haspopup="dialog"
           aria-expanded={isOpen}
           aria-label={props['aria-label']}
@@ -116,7 +118,7 @@ export function SearchableSelect<Option extends SearchableSelectOption>(
           )}
           <IonIcon icon={chevronDownOutline} className={styles.chevron} aria-hidden="true" />
         </button>
-        {clearable && chosen && !disabled && (
+        {clearable && isSet && !disabled && (
           <button
             type="button"
             className={styles.clear}
@@ -133,6 +135,7 @@ export function SearchableSelect<Option extends SearchableSelectOption>(
           {...props}
           options={options}
           chosen={chosen}
+          isSet={isSet}
           search={search}
           onClose={() => {
             setOpen(false);
