@@ -57,6 +57,9 @@ export const vouchersRoutes: readonly RouteRow[] = [
     guardPath: '/accounting/tds-tcs',
     load: () => import('./tds-payments/TdsTcsPaymentView'),
   },
-  { path: '/accounting/bill-settlement' },
+  {
+    path: '/accounting/bill-settlement',
+    load: () => import('./settlement/BillSettlementScreen'),
+  },
   { path: '/accounting/stock-in-hand', load: () => import('./journals/stock-in-hand-list') },
 ];
