@@ -72,3 +72,32 @@ test('the next quotation is offered a new series', async ({ page }) => {
   await button(page, 'Configure prefix and number').click();
   await expect(page.getByLabel('Prefix Series')).toContainText(/EXPORT/);
 });
+
+test('the next invoice is offered a new tax class', async ({ page, sandbox }) => {
+  await page.goto('/configuration/tax-classes');
+  await button(page, 'Add').click();
+  await page.getByLabel('Class Code').selectOption('SEZSGSTACC');
+  await expect(page.getByLabel('Class Name')).toHaveValue('SEZ With Payment');
+  await page.getByLabel('Ledger').selectOption('Sales');
+  await page.getByRole('button', { name: /^Taxes/ }).click();
+  await page.getByLabel('IGST').check();
+  // Refused once, it is sent again by itself.
+  const refusal = { status: 500, body: { status: false, message: 'Busy.' } };
+  await sandbox.next('tax-classes', refusal, { method: 'POST' });
+  await button(page, 'Save').click();
+  await expect(heading(page, 'Add Tax Class')).toBeHidden();
+  const row = page.getByRole('listitem').filter({ hasText: 'SEZ With Payment' });
+  await expect(row).toHaveCount(1);
+  await expect(row).toContainText('1 Taxes • 0 Exp');
+
+  await row.click();
+  await page.getByLabel('Class Type').selectOption('Purchase');
+  await button(page, 'Save').click();
+  await expect(page.getByRole('alertdialog')).toContainText('Class Code is required.');
+  await button(page, 'OK').click();
+  await expect(page.getByRole('button', { name: /^Taxes/ })).toHaveText('Tax #7');
+
+  await page.goto('/sales/invoice');
+  await button(page, 'Add New').click();
+  await expect(page.getByLabel('Tax Class')).toContainText('SEZ With Payment');
+});
