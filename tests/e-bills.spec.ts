@@ -1,19 +1,14 @@
 import type { Page } from '@playwright/test';
+import { chooseAction, pane } from './harness/record-view';
 import { expect, signedInTest as test } from './harness/test';
 
 const rows = (page: Page) => page.getByRole('option');
-const pane = (page: Page) => page.getByRole('article');
 const sheet = (page: Page) => page.locator('ion-modal:visible');
 const button = (page: Page, name: string) => sheet(page).getByRole('button', { name, exact: true });
 const field = (page: Page, name: string) => sheet(page).getByLabel(name);
 const tab = (page: Page, name: string) => sheet(page).getByRole('radio', { name });
 const answer = (page: Page, name: string) =>
   page.getByRole('alertdialog').getByRole('button', { name }).click();
-
-async function choose(page: Page, action: string) {
-  await pane(page).getByRole('button', { name: 'More' }).click();
-  await page.locator('ion-action-sheet:visible button').filter({ hasText: action }).click();
-}
 
 /** Selects an invoice that no e-bill was filed for and that names no transporter. */
 async function openInvoice(page: Page) {
@@ -27,7 +22,7 @@ test('an e-way bill and an IRN are filed; the IRN is cancelled and filed anew', 
   sandbox,
 }) => {
   await openInvoice(page);
-  await choose(page, 'Generate E-Way Bill');
+  await chooseAction(page, 'Generate E-Way Bill');
   await expect(field(page, 'Document Type')).toBeFocused();
   await button(page, 'Auto Calc').click();
   await expect(page.getByText('Distance calculated: 10 Km.')).toBeVisible();
@@ -48,7 +43,7 @@ test('an e-way bill and an IRN are filed; the IRN is cancelled and filed anew', 
   ]);
 
   const generate = async () => {
-    await choose(page, 'Generate E-Invoice');
+    await chooseAction(page, 'Generate E-Invoice');
     await field(page, 'Include E-Way Bill').selectOption('No (IRN Only)');
     await button(page, 'Generate E-Invoice IRN').click();
     await expect(page.getByText(/^The IRN is active/)).toBeVisible();
@@ -56,7 +51,7 @@ test('an e-way bill and an IRN are filed; the IRN is cancelled and filed anew', 
     await expect(pane(page).getByText('IRN ACTIVE')).toBeVisible();
   };
   await generate();
-  await choose(page, 'Cancel E-Invoice IRN');
+  await chooseAction(page, 'Cancel E-Invoice IRN');
   await answer(page, 'Confirm Cancel');
   await expect(page.getByText('The IRN has been cancelled.')).toBeVisible();
   await expect(pane(page).getByText('IRN ACTIVE')).toBeHidden();
@@ -68,7 +63,7 @@ test('one thing at a time is filed, and what got no answer is looked for', async
   sandbox,
 }) => {
   await openInvoice(page);
-  await choose(page, 'Generate E-Invoice');
+  await chooseAction(page, 'Generate E-Invoice');
   await field(page, 'Include E-Way Bill').selectOption('No (IRN Only)');
   await sandbox.next('ebill/irn-generate', { delay: 1500 });
   await button(page, 'Generate').click();
@@ -82,7 +77,7 @@ test('one thing at a time is filed, and what got no answer is looked for', async
 
   // The next invoice is filed, but nobody says so.
   await rows(page).nth(2).click();
-  await choose(page, 'Generate E-Way Bill');
+  await chooseAction(page, 'Generate E-Way Bill');
   await field(page, 'Vehicle No').fill('GJ01AB1234');
   await field(page, 'Distance').fill('12.5');
   await page.route('**/ebill/eway-generate', async (route) => {
@@ -99,11 +94,11 @@ test('one thing at a time is filed, and what got no answer is looked for', async
 test('the addresses of one invoice never reach the next one', async ({ page, sandbox }) => {
   await openInvoice(page);
   await sandbox.next('ebill/eway-address', { delay: 1500 });
-  await choose(page, 'Generate E-Way Bill');
+  await chooseAction(page, 'Generate E-Way Bill');
   const late = page.waitForResponse('**/ebill/eway-address');
   await button(page, 'Back').click();
   await rows(page).filter({ hasText: 'Coastal Marine' }).first().click();
-  await choose(page, 'Generate E-Way Bill');
+  await chooseAction(page, 'Generate E-Way Bill');
   const pincode = field(page, 'Pincode').last();
   await expect(pincode).toHaveValue('361001');
   await (await late).finished();

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { today } from '../sandbox/calendar';
 import { type Body, button, choose, field } from './harness/document-form';
+import { chooseAction, pane } from './harness/record-view';
 import { expect, type SandboxControl, signedInTest as test } from './harness/test';
 
 const oil = 45;
@@ -119,6 +120,16 @@ test('a serial number is scanned and goes back to its supplier', async ({ page, 
     itc: 'Inputs',
     itemData: [{ item_id: inverter, stock_eff: 3, p_or_m: -1 }],
   });
+
+  await expect(save(page)).toHaveCount(0);
+  const saved = page.getByRole('option', { selected: true });
+  const number = (await saved.textContent())?.match(/DN\/[\d-]+\/\d+/)?.[0] ?? '';
+  await expect(pane(page).getByRole('heading', { level: 1 })).toHaveText(number);
+  await chooseAction(page, 'Delete Debit Note');
+  await expect(page.getByRole('alertdialog')).toContainText(`delete Debit Note ${number}?`);
+  await button(page, /^Delete$/).click();
+  await expect(page.getByText('Debit Note deleted successfully!')).toBeVisible();
+  await expect(page.getByRole('option').filter({ hasText: number })).toHaveCount(0);
 });
 
 test('a note on an expense has its ledgers, and no products', async ({ page, sandbox }) => {

@@ -1,14 +1,9 @@
 import type { Page } from '@playwright/test';
+import { chooseAction, pane } from './harness/record-view';
 import { expect, signedInTest as test } from './harness/test';
 
 const rows = (page: Page) => page.getByRole('option');
 const selected = (page: Page) => page.getByRole('option', { selected: true });
-const pane = (page: Page) => page.getByRole('article');
-
-async function choose(page: Page, action: string) {
-  await pane(page).getByRole('button', { name: 'More' }).click();
-  await page.locator('ion-action-sheet:visible button').filter({ hasText: action }).click();
-}
 
 test.describe('at the desk', () => {
   test.beforeEach(async ({ page }) => {
@@ -29,7 +24,7 @@ test.describe('at the desk', () => {
     await rows(page).first().click();
     await expect(pane(page).getByText('Amount Breakdown')).toBeVisible();
     await expect(pane(page).getByText('IRN ACTIVE')).toBeHidden();
-    await choose(page, 'Sync E-Invoice');
+    await chooseAction(page, 'Sync E-Invoice');
     await page.getByRole('button', { name: 'Yes, Sync Now' }).click();
     await expect(page.getByText('The IRN is active.')).toBeVisible();
     await expect(pane(page).getByText('IRN ACTIVE')).toBeVisible();
@@ -43,12 +38,12 @@ test.describe('at the desk', () => {
 
   test('after the selected invoice was deleted, the first one is selected', async ({ page }) => {
     const gone = await pane(page).getByRole('heading', { level: 1 }).textContent();
-    await choose(page, 'Delete Invoice');
+    await chooseAction(page, 'Delete Invoice');
     await expect(page.getByRole('alertdialog')).toContainText(`delete sales invoice ${gone}?`);
     await page.keyboard.press('Escape');
     await expect(pane(page).getByRole('button', { name: 'More' })).toBeFocused();
 
-    await choose(page, 'Delete Invoice');
+    await chooseAction(page, 'Delete Invoice');
     await page.getByRole('button', { name: 'Delete', exact: true }).click();
     await expect(page.getByText('Sales Invoice deleted successfully!')).toBeVisible();
     await expect(rows(page).filter({ hasText: gone ?? '' })).toHaveCount(0);
