@@ -77,25 +77,26 @@ export function sampleTaxPayments(firm: Firm, day: string, others: Tables): TaxP
     });
 }
 
-/** Of the TDS payments the latest is not settled yet, the one before in part, and all others in full. */
+/** Of each kind the latest payment is not settled yet, the one before in part, and all others in full. */
 export function sampleTaxSettlements(firm: Firm, day: string, others: Tables): TaxSettlementRow[] {
-  const payments = others
-    .read<TaxPaymentRow>(taxPaymentPath)
-    .filter(({ vou_name_s }) => vou_name_s === 'TDSPmt');
-  const inPart = payments.at(-2);
-  return quartersSoFar(firm, day)
-    .slice(0, -1)
-    .flatMap((quarter, at) => {
-      const payment = payments[at];
-      const invoices = taxedIn(quarter, 'TDSPmt', tdsLedger, others);
-      if (!payment) return [];
-      const settled = payment === inPart ? invoices.slice(0, 1) : invoices;
-      return settled.map(({ invoice, tax }) => ({
-        vou_name_s: 'TDSPmt',
-        payment_id: payment.id,
-        invoice_id: invoice.id,
-        settled_amount: payment === inPart ? multiplyDecimal(tax, 0.5, 2) : tax,
-      }));
-    })
-    .map((row, at) => ({ id: at + 1, ...row }));
+  const settled = kinds.flatMap(({ code, ledger }) => {
+    const payments = others
+      .read<TaxPaymentRow>(taxPaymentPath)
+      .filter(({ vou_name_s }) => vou_name_s === code);
+    return quartersSoFar(firm, day)
+      .slice(0, -1)
+      .flatMap((quarter, at) => {
+        const payment = payments[at];
+        const invoices = taxedIn(quarter, code, ledger, others);
+        if (!payment) return [];
+        const isInPart = payment === payments.at(-2);
+        return (isInPart ? invoices.slice(0, 1) : invoices).map(({ invoice, tax }) => ({
+          vou_name_s: code,
+          payment_id: payment.id,
+          invoice_id: invoice.id,
+          settled_amount: isInPart ? multiplyDecimal(tax, 0.5, 2) : tax,
+        }));
+      });
+  });
+  return settled.map((row, at) => ({ id: at + 1, ...row }));
 }
