@@ -1,13 +1,17 @@
 import type { RouteRow } from '@/core/routes';
 
 export const reportsRoutes: readonly RouteRow[] = [
-  { path: '/reports/store/stock-register' },
-  { path: '/reports/store/item-history/:itemId', guardPath: '/reports/store/item-history' },
-  { path: '/reports/store/stock-in-hand' },
-  { path: '/reports/store/batch-serial-stock' },
-  { path: '/reports/store/expiry-stock' },
+  { path: '/reports/store/stock-register', load: () => import('./store/stock-register') },
+  {
+    path: '/reports/store/item-history/:itemId',
+    guardPath: '/reports/store/item-history',
+    load: () => import('./store/product-history'),
+  },
+  { path: '/reports/store/stock-in-hand', load: () => import('./store/stock-in-hand') },
+  { path: '/reports/store/batch-serial-stock', load: () => import('./store/batch-serial-stock') },
+  { path: '/reports/store/expiry-stock', load: () => import('./store/expiry-stock') },
   { path: '/reports/store/stock-forecast' },
-  { path: '/reports/store' },
+  { path: '/reports/store', load: () => import('./store/store-hub') },
   {
     path: '/reports/accounting/bank-book',
     props: { kind: 'bank' },

@@ -21,7 +21,11 @@ export interface PartyOption extends ReportOption {
 }
 
 /** The rows of a whole list, which older paths send under a name of their own. */
-function readRows(path: string, ownName: string, query?: QueryParams): Promise<JsonRecord[]> {
+export function readRows(
+  path: string,
+  ownName: string,
+  query?: QueryParams,
+): Promise<JsonRecord[]> {
   return readCatalogue(path, query, {
     rowsOf(answer) {
       const list = unwrapData(answer);
@@ -31,7 +35,11 @@ function readRows(path: string, ownName: string, query?: QueryParams): Promise<J
   });
 }
 
-function optionOf(row: JsonRecord, nameFields: readonly string[], noun: string): ReportOption {
+export function optionOf(
+  row: JsonRecord,
+  nameFields: readonly string[],
+  noun: string,
+): ReportOption {
   const id = textOf(row.id);
   return { id, name: firstFilled(row, nameFields) || `${noun} #${id}` };
 }

@@ -1,0 +1,54 @@
+import {
+  cubeOutline,
+  hourglassOutline,
+  layersOutline,
+  trendingUpOutline,
+  walletOutline,
+} from 'ionicons/icons';
+import { ReportHub } from '@/shared/report/ReportHub';
+import type { ReportHubCard } from '@/shared/report/report-hub';
+
+const storeReportCards: readonly ReportHubCard[] = [
+  {
+    title: 'Stock Register',
+    subtitle: 'Opening, inward, outward & closing stock summary',
+    route: '/reports/store/stock-register',
+    permissionKey: 'report/storeReport/stockRegister',
+    icon: cubeOutline,
+  },
+  {
+    title: 'Stock In Hand',
+    subtitle: 'FIFO / LIFO / Average valuation & P&L analysis',
+    route: '/reports/store/stock-in-hand',
+    permissionKey: 'report/storeReport/stockInHand',
+    icon: walletOutline,
+  },
+  {
+    title: 'Batch / Serial Wise Stock',
+    subtitle: 'Lot, batch & serial balances by warehouse location',
+    route: '/reports/store/batch-serial-stock',
+    permissionKey: 'report/storeReport/batchSerialStock',
+    icon: layersOutline,
+  },
+  {
+    title: 'Expiry Stock',
+    subtitle: 'Expired & near-expiry lot tracking',
+    route: '/reports/store/expiry-stock',
+    permissionKey: 'report/storeReport/expiryStock',
+    icon: hourglassOutline,
+  },
+  {
+    title: 'Stock Forecaster',
+    subtitle: 'Reorder predictions, stockout velocity & draft POs',
+    route: '/reports/store/stock-forecast',
+    permissionKey: 'report',
+    icon: trendingUpOutline,
+  },
+];
+
+/** The menu of the store reports. */
+export default function StoreReportsHub() {
+  return (
+    <ReportHub title="Store Reports" backPath="/reports" groups={[{ items: storeReportCards }]} />
+  );
+}
