@@ -54,6 +54,11 @@ export class ApiSession {
     return this.firmId;
   }
 
+  /** For what was written without this client: no later read joins one that was sent before. */
+  forgetReads(): void {
+    this.reads.forget();
+  }
+
   isAuthenticated(): boolean {
     return Boolean(this.token);
   }

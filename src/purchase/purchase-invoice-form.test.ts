@@ -160,7 +160,7 @@ test.each([
   }));
   const chosen = chooseProduct(newEntry(local), items[1] as Item, local);
   const entry = { ...changeEntry(chosen, 'qty', String(qty), local), stock_detail };
-  const message = firstFailure(purchaseInvoiceForm.editor.checks, entry)?.message;
+  const message = firstFailure(purchaseInvoiceForm.editor?.checks ?? [], entry)?.message;
   if (refusal) expect(message).toContain(refusal);
   else expect(message).toBeUndefined();
 });

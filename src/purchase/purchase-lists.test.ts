@@ -3,6 +3,7 @@ import { queryOf, rowsOf, tabAfterSave } from '@/shared/list/list-query';
 import { textsOf } from '@/shared/list/list-texts';
 import { grnList } from './grn-list';
 import { purchaseEnquiryList } from './purchase-enquiry-list';
+import { purchaseInvoiceList } from './purchase-invoice-list';
 import { purchaseOrderList } from './purchase-order-list';
 
 test.each([
@@ -55,4 +56,19 @@ test('a receipt is called by its letters', () => {
     'Failed to load GRNs:',
     'Print GRN error:',
   ]);
+});
+
+test.each([
+  [{ doc_no: 'PI/7', trans_number: 'SUP-118' }, 'PI/7', 'SUP-118'],
+  [{ doc_no: '', trans_number: 'SUP-118' }, 'SUP-118', 'SUP-118'],
+  [{ supplier_inv_no: 'SUP-9' }, 'PURINV #17', 'SUP-9'],
+])('an invoice with %o is titled %s and names the bill %s', (numbers, title, bill) => {
+  const invoice = { id: 17, ...numbers, doc_date: '2025-06-30', net_amount: 1234.5 };
+  const row = purchaseInvoiceList.row(invoice, 1, []);
+  expect(row).toMatchObject({ title, date: '30-06-2025', amount: '₹1,234.50', badge: 'Invoice' });
+  expect(row.details).toMatchObject([{ value: bill }, { value: '-' }, {}, {}, {}, {}, {}, {}]);
+  const called = title.startsWith('PURINV') ? '#17' : title;
+  expect(textsOf(purchaseInvoiceList).deleteQuestion(invoice)).toBe(
+    `Are you sure you want to delete purchase invoice ${called}? This action cannot be undone.`,
+  );
 });

@@ -25,7 +25,7 @@ export const purchaseRoutes: readonly RouteRow[] = [
   },
   { path: '/purchase/grn', load: () => import('./grn-list') },
   { path: '/purchase/grn/view/:id', guardPath: '/purchase/grn', load: view('GrnView') },
-  { path: '/purchase/invoice' },
+  { path: '/purchase/invoice', load: () => import('./purchase-invoice-list') },
   {
     path: '/purchase/invoice/view/:id',
     guardPath: '/purchase/invoice',

@@ -21,10 +21,11 @@ import type { DocumentContext } from '@/shared/document-form/lookups';
 
 /** A bill as Corvel has read it, made into the record that fills a new purchase invoice. */
 export function scannedInvoice(draft: BillDraft): JsonRecord {
+  const { items = [] } = draft;
   const isInterState = Number(draft.isInterState) === 1;
   return {
     ...scannedHeader(draft),
-    itemData: draft.items.map((line) => scannedLine(line, isInterState)),
+    itemData: items.map((line) => scannedLine(line, isInterState)),
   };
 }
 

@@ -1,8 +1,9 @@
+import type { ReactNode } from 'react';
 import styles from './cards.module.css';
 
 export interface ShownFact {
   label: string;
-  value: string;
+  value: ReactNode;
   /** Takes a row of its own. */
   isLong?: boolean;
 }

@@ -1,0 +1,139 @@
+import { useRef, useState } from 'react';
+import { notify } from '@/shared/feedback';
+import { FormSheet } from '@/shared/form/FormSheet';
+import { useOpening } from '@/shared/form/opening';
+import { aiService } from '../ai-service';
+import type { BillDraft } from '../ai-types';
+import { BillPreview } from './BillPreview';
+import { BillUpload } from './BillUpload';
+import styles from './bill-scanner.module.css';
+import { CorrectionSheet } from './CorrectionSheet';
+import {
+  addedToMasters,
+  type Correction,
+  noticeTime,
+  tellFailure,
+  useCorrectionGuard,
+} from './correction';
+import { holdsBill } from './draft';
+import { type ScannedVoucher, voucherWords } from './voucher-words';
+
+export interface BillScannerProps {
+  isOpen: boolean;
+  onClose: () => void;
+  voucherType?: ScannedVoucher;
+  /** Gets the bill as the user leaves it. */
+  onPopulate: (draft: BillDraft) => void;
+}
+
+/**
+ * Has Corvel read a supplier's bill, and lets the user say who and what is meant where it could not tell.
+ * Nothing is booked here. Each opening starts afresh, and whatever comes late belongs to its own.
+ */
+export function BillScanner(props: BillScannerProps) {
+  const opening = useOpening(props.isOpen);
+  return opening > 0 && <Scanner key={opening} {...props} />;
+}
+
+function Scanner({ isOpen, onClose, voucherType = 'PInv', onPopulate }: BillScannerProps) {
+  const words = voucherWords[voucherType];
+  const [file, setFile] = useState<File>();
+  const [draft, setDraft] = useState<BillDraft>();
+  const [isChecking, setChecking] = useState(false);
+  const [isExtracting, setExtracting] = useState(false);
+  const [correction, setCorrection] = useState<Correction & { isOpen: boolean }>();
+  const isHere = useRef(isOpen);
+  isHere.current = isOpen;
+  const guard = useCorrectionGuard(isOpen, 'Failed to add items.');
+
+  const extract = async () => {
+    if (!file || isExtracting) return;
+    setExtracting(true);
+    try {
+      const read = await aiService.scanInvoice(file, voucherType);
+      setDraft(holdsBill(read) ? read : undefined);
+      setChecking(true);
+    } catch (failure) {
+      if (isHere.current) tellFailure(failure, 'Failed to scan invoice.');
+    }
+    setExtracting(false);
+  };
+  const addAllItems = ({ draftId }: BillDraft) =>
+    guard.run(async () => {
+      setDraft(await addedToMasters(aiService.quickAddAllItems(draftId)));
+      notify('All unmatched items added to catalog.', { tone: 'success', duration: noticeTime });
+      return undefined;
+    });
+  const populate = () => {
+    if (!draft) return;
+    onPopulate(draft);
+    onClose();
+  };
+
+  return (
+    <FormSheet
+      isOpen={isOpen}
+      title="AI Bill / Invoice Scanner"
+      onClose={onClose}
+      guard={guard}
+      footer={
+        isChecking ? (
+          <div className={styles.footer}>
+            <button
+              type="button"
+              className="nv-button"
+              disabled={guard.locked}
+              onClick={() => setChecking(false)}
+            >
+              Re-scan
+            </button>
+            <button
+              type="button"
+              className="nv-button nv-primary"
+              disabled={guard.locked || !draft}
+              onClick={populate}
+            >
+              Populate {words.voucher}
+            </button>
+          </div>
+        ) : (
+          <div className={styles.footer}>
+            <button
+              type="button"
+              className="nv-button nv-primary"
+              disabled={!file || isExtracting}
+              onClick={extract}
+            >
+              {isExtracting ? 'Extracting...' : 'Start Extraction'}
+            </button>
+          </div>
+        )
+      }
+    >
+      {!isChecking && (
+        <BillUpload
+          title={`Upload or Snap ${words.bill}`}
+          file={file}
+          isExtracting={isExtracting}
+          onChange={setFile}
+        />
+      )}
+      {isChecking && draft && (
+        <BillPreview
+          draft={draft}
+          onAddAll={() => addAllItems(draft)}
+          onCorrect={(next) => setCorrection({ ...next, isOpen: true })}
+        />
+      )}
+      {draft && correction && (
+        <CorrectionSheet
+          isOpen={correction.isOpen}
+          correction={correction}
+          draft={draft}
+          onClose={() => setCorrection({ ...correction, isOpen: false })}
+          onCorrected={setDraft}
+        />
+      )}
+    </FormSheet>
+  );
+}

@@ -1,0 +1,52 @@
+import { apiClient } from '@/core/api-client';
+import { apiErrorText } from '@/core/failure-text';
+import { notify } from '@/shared/feedback';
+import { type SaveGuard, useSaveGuard } from '@/shared/form/save-guard';
+import { invalidate } from '@/shared/reads';
+import type { BillDraft } from '../ai-types';
+import { holdsBill } from './draft';
+
+/** What the user says about the supplier of a bill, or about one of its lines. */
+export interface Correction {
+  /** It is a record of the masters, or it is missing there. */
+  what: 'link' | 'add';
+  /** The place of the line in the bill, by which the service knows it; none for the supplier. */
+  line?: number;
+}
+
+export interface CorrectionProps {
+  isOpen: boolean;
+  onClose: () => void;
+  draft: BillDraft;
+  line: number | undefined;
+  /** Gets the whole bill with its correction. */
+  onCorrected: (draft: BillDraft) => void;
+}
+
+export const noticeTime = 2500;
+
+export function tellFailure(failure: unknown, otherwise: string): void {
+  notify(apiErrorText(failure, otherwise), { tone: 'danger', duration: noticeTime });
+}
+
+/** One correction at a time; a failure is told and leaves everything as it was. */
+export function useCorrectionGuard(isOpen: boolean, failed: string): SaveGuard {
+  return useSaveGuard(isOpen, { onFailure: (failure) => tellFailure(failure, failed) });
+}
+
+/** Every correction answers with the whole bill anew. Without one, nothing was corrected. */
+export async function corrected(answer: Promise<BillDraft>): Promise<BillDraft> {
+  const draft = await answer;
+  if (!holdsBill(draft)) throw new Error();
+  return draft;
+}
+
+/** The same where Corvel adds to the masters: nobody must go on with the lists from before. */
+export async function addedToMasters(answer: Promise<BillDraft>): Promise<BillDraft> {
+  try {
+    return await corrected(answer);
+  } finally {
+    apiClient.forgetReads();
+    void invalidate('parties', 'items');
+  }
+}
