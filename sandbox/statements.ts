@@ -118,7 +118,7 @@ export function balanceSheet(desk: Desk, period: Period) {
   ];
   const liabilities: Heading[] = [
     ...headings(desk, 'Liabilities', (id) => balanceOf(id).closing),
-    ...figures.filter(({ amount }) => amount !== 0).map((each) => ({ ...each, ledgers: [] })),
+    ...figures.map((each) => ({ ...each, ledgers: [] })),
   ];
   const assets = headings(desk, 'Assets', (id) =>
     id === ledgerIds.stock ? stock.after : -balanceOf(id).closing,

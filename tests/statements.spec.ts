@@ -70,13 +70,14 @@ test('profit and loss is searched, summed up and put into a file with plain numb
 }) => {
   await page.goto('/reports/accounting/profit-loss');
   const search = page.getByPlaceholder('Search particular...');
-  await search.fill('rent');
-  await expect(rows(page)).toHaveText([/Office Rent/, /Total/]);
+  await search.fill('stock');
+  await expect(rows(page).last()).toContainText('Total');
+  await expect(rows(page).filter({ hasText: 'Purchase' })).toHaveCount(0);
   const download = page.waitForEvent('download');
   await button(page, 'Export CSV').click();
   expect((await download).suggestedFilename()).toBe('Profit_And_Loss.csv');
-  const [, rent] = (await readFile(await (await download).path(), 'utf8')).split('\r\n');
-  expect(rent).toMatch(/^Office Rent,\d+\.\d\d,,/);
+  const [, stock] = (await readFile(await (await download).path(), 'utf8')).split('\r\n');
+  expect(stock).toMatch(/^Opening Stock,,\d+\.\d\d,/);
   await search.fill('');
 
   const asked = () => sandbox.requests('reports/profit-loss');

@@ -74,9 +74,9 @@ export function ForensicDiagnosticModal({
       working={
         <>
           <strong>Running 5-Point Forensic Accounting Checks...</strong>
-          <span>
+          <span className={styles.working}>
             Inspecting ledger balances, suspense entries, unposted vouchers, and margin anomalies
-            for {fromDate} to {toDate}.
+            for <time>{fromDate}</time> to <time>{toDate}</time>.
           </span>
         </>
       }

@@ -2,7 +2,7 @@ import { firstList } from '@/core/answers';
 import { roundDecimal } from '@/core/decimal';
 import { isRecord } from '@/core/json';
 import type { ReportAnswer } from '@/shared/report/fetchers';
-import { formatInr, parseAmount } from '@/shared/report/formats';
+import { formatInr } from '@/shared/report/formats';
 import { reportScreenOfKind } from '@/shared/report/ReportScreen';
 import type { ReportDescription } from '@/shared/report/report-description';
 import type { ReportCard, ReportLink } from '@/shared/report/report-rows';
@@ -126,10 +126,7 @@ function statementOf(kind: StatementKind): Statement {
         title: kind.fileTitle,
         headers: sides.flatMap(({ heading }) => [heading, 'Ledger Amt', 'Group Amt']),
         rows: rows.map((row) =>
-          row.flatMap((entry) => [
-            entry.particular,
-            ...amountsOf(entry, (amount) => roundDecimal(parseAmount(amount))),
-          ]),
+          row.flatMap((entry) => [entry.particular, ...amountsOf(entry, roundDecimal)]),
         ),
       }),
     },
