@@ -344,7 +344,7 @@ describe('lots', () => {
 
   test('neither a line nor an invoice is saved with lots that do not fit', () => {
     const entry = { ...chooseProduct(newEntry(local), item(19), local), ...serials };
-    expect(firstFailure(salesInvoiceForm.editor.checks, entry)?.message).toBe(message);
+    expect(firstFailure(salesInvoiceForm.editor?.checks ?? [], entry)?.message).toBe(message);
     const values = changeParty(putLine(newDocument(context), line(19, serials)), buyer, context);
     expect(firstFailure(salesInvoiceForm.checks, values)?.message).toBe(message);
   });
@@ -353,8 +353,10 @@ describe('lots', () => {
     const entry = entryOf(line(19, serials), local);
     expect(chooseProduct(entry, item(45), local)).toMatchObject({ stock_eff: 2, stock_detail: [] });
     const unknown = chooseProduct(entry, item(7), local);
-    expect(salesInvoiceForm.product.readsAgain?.(item(7))).toBe(true);
-    expect(firstFailure(salesInvoiceForm.editor.checks, unknown)?.message).toContain('"Freight"');
+    expect(salesInvoiceForm.product?.readsAgain?.(item(7))).toBe(true);
+    expect(firstFailure(salesInvoiceForm.editor?.checks ?? [], unknown)?.message).toContain(
+      '"Freight"',
+    );
   });
 
   test('a lot is shared out among the lines of an invoice, as if none of it had been billed', () => {

@@ -340,7 +340,7 @@ describe('lines', () => {
 
   test('a product without a price costs what it is bought for, a created one what it is sold for', () => {
     expect(chooseProduct(newEntry(editing), item(3), editing).price).toBe('80');
-    const { createdPrice } = salesQuotationForm.product;
+    const createdPrice = salesQuotationForm.product?.createdPrice;
     expect(chooseProduct(newEntry(editing), item(3), editing, createdPrice).price).toBe('100');
   });
 

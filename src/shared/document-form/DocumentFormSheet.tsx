@@ -38,7 +38,7 @@ export function DocumentFormSheet<R extends object>({
 }
 
 function DocumentSheet({ form, showsMore, onShowMore, ...props }: DocumentSheetProps) {
-  const document = useDocument(form, props);
+  const document = useDocument(form, { ...props, onShowMore });
   const { values } = document;
   return (
     <FormSheet {...document.sheet}>

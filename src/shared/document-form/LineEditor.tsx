@@ -56,7 +56,7 @@ function Editor({
   onSave,
 }: LineEditorProps) {
   const { form } = context;
-  const { sheet, option, createdPrice, readsAgain } = form.product;
+  const { product } = form;
   const line = position === undefined ? undefined : document.lines[position];
   const { entry, change, choose, takeCreated, settled } = useLineEntry({
     start: () =>
@@ -65,20 +65,21 @@ function Editor({
         : { ...newEntry(context), ...(found && { stock_detail: found.lots }) },
     change: (entry, key, value) => changeEntry(entry, key, value, context),
     choose: (entry, item, isCreated) =>
-      chooseProduct(entry, item, context, isCreated ? createdPrice : undefined),
-    readsAgain: (item) => readsAgain?.(item) ?? false,
+      chooseProduct(entry, item, context, isCreated ? product?.createdPrice : undefined),
+    readsAgain: (item) => product?.readsAgain?.(item) ?? false,
     movesLots: form.lines.lots !== undefined,
   });
   const takeFound = useEffectEvent(() => found && choose(found.item));
   useEffect(() => void takeFound(), []);
 
-  const ledgers = entry.isLedger ? ledgersOf(form) : undefined;
-  const { titles, tax, remark, checks } = ledgers ?? form.editor;
+  const goods = entry.isLedger ? undefined : form.editor;
+  const ledgers = ledgersOf(form);
+  const { titles, tax, remark, checks } = goods ?? ledgers;
   const [title] = useState(line ? titles.edit : titles.add);
   const fields = { values: entry, onChange: change };
   const figures = useMemo(
-    () => (ledgers ? ledgers.figures(context) : figureFields(context)),
-    [ledgers, context],
+    () => (goods ? figureFields(context, goods) : ledgers.figures(context)),
+    [goods, ledgers, context],
   );
   const taxes = useMemo(() => taxFields(context, tax), [context, tax]);
   const remarks = useMemo(() => remarkFields(remark.placeholder), [remark.placeholder]);
@@ -108,22 +109,22 @@ function Editor({
     >
       <div className={styles.columns} data-leads>
         <div>
-          <FormSection title={ledgers ? ledgers.sections.ledger : 'Product Details'}>
-            {ledgers ? (
-              <LedgerField rule={ledgers} entry={entry} change={change} />
-            ) : (
+          <FormSection title={goods ? 'Product Details' : ledgers.sections.ledger}>
+            {goods && product ? (
               <ProductField
                 items={context.lookups.items}
                 read={products}
                 chosen={entry}
-                option={option}
-                sheet={sheet}
+                option={product.option}
+                sheet={product.sheet}
                 onChoose={choose}
                 onCreated={takeCreated}
               />
+            ) : (
+              <LedgerField rule={ledgers} entry={entry} change={change} />
             )}
           </FormSection>
-          <FormSection title={ledgers ? ledgers.sections.figures : 'Pricing & Quantity'}>
+          <FormSection title={goods ? 'Pricing & Quantity' : ledgers.sections.figures}>
             <FormFields fields={figures} {...fields} />
           </FormSection>
           <LineLots {...{ document, position, entry, context, change }} />

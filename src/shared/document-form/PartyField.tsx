@@ -29,7 +29,8 @@ export function PartyField({ document, values }: PartyFieldProps) {
   return (
     <div data-field="party_id">
       <SearchableSelect
-        placeholder={placeholder}
+        // A name alone, as from a scanned bill, says who is still to be chosen.
+        placeholder={values.party_name || placeholder}
         headerTitle={placeholder}
         options={options}
         read={document.lists.parties}

@@ -50,8 +50,12 @@ export function classFields(
 export function firstClass(context: DocumentContext): ClassFields {
   const { startsWith, usual, side } = context.form.taxClass;
   const taxClasses = classesOfSide(context.lookups.taxClasses, side);
-  const marked = startsWith === 'default' && taxClasses.find(isDefaultRow);
-  const taxClass = marked || taxClasses[0];
+  const wanted = {
+    first: undefined,
+    default: taxClasses.find(isDefaultRow),
+    usual: findById(taxClasses, usual.tax_class_id),
+  };
+  const taxClass = wanted[startsWith] ?? taxClasses[0];
   return taxClass ? classFields(taxClass, context, usual) : usual;
 }
 

@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import type { QueryParams } from '@/core/api-types';
 import type { DeliveryAddress, Party } from '@/core/party';
 import type { Item } from '@/core/product';
 import type { LineRates } from '@/core/tax';
@@ -25,10 +26,26 @@ import type { LineContext, LineEntry } from './line-entry';
 import type { DocumentContext, DocumentLookups } from './lookups';
 
 /**
- * All that one document form knows and the frame does not. The documents of the two chains and the notes
- * are this form; where one differs, its description says so. The frame never asks which document it draws.
+ * All that one document form knows and the frame does not. The documents of the two chains, the notes and
+ * what is booked on ledgers are this form; where one differs, its description says so. The frame never asks
+ * which document it draws.
  */
-export interface DocumentForm {
+export type DocumentForm = DocumentRules & (GoodsRules | LedgersAlone);
+
+/** Its lines name products, beside which there may be accounts. */
+interface GoodsRules {
+  product: ProductRule;
+  editor: EditorRule;
+}
+
+/** All its lines name accounts, those of a stored document too. */
+interface LedgersAlone {
+  product?: undefined;
+  editor?: undefined;
+  lines: { ledgers: LedgerRule };
+}
+
+interface DocumentRules {
   /** Where the service keeps the documents: `sales-quotations`. */
   path: string;
   /** Where it keeps the lists of the form: `form-data/sales-quotation`. */
@@ -39,16 +56,16 @@ export interface DocumentForm {
   keepsCode?: 'totals' | 'always';
   /** Decides rounding, prices of taken lines and the side of new terms. */
   side: 'sales' | 'purchase';
+  /** Reads the stored document out of an answer that does not hold it in the usual place or words. */
+  record?: (answer: unknown) => StoredDocument | null;
 
   number: DocumentNumberRule;
   taxClass: TaxClassRule;
   party: PartyRule;
   /** Left out, the goods go wherever the party is. */
   shipTo?: ShipToRule;
-  product: ProductRule;
   header: HeaderRule;
   lines: LineRule;
-  editor: EditorRule;
   sources?: SourceRule;
   /** Left out, the document has no terms. */
   terms?: TermsRule;
@@ -96,8 +113,8 @@ export interface TaxClassRule {
   usual: ClassFields;
   /** For a stored document or a chosen class that lacks some of these; else `usual`. */
   missing?: ClassFields;
-  /** Which class of the service's list a new document takes. */
-  startsWith: 'first' | 'default';
+  /** Which class of the service's list a new document takes; the first where it lacks that one. */
+  startsWith: 'first' | 'default' | 'usual';
   /** The class's type alone decides, not its code. */
   byTypeAlone?: boolean;
   /** A new document, and one whose party is chosen, takes its class from this side. */
@@ -110,11 +127,13 @@ export interface PartyRule {
   placeholder: string;
   createLabel: string;
   sheet: ComponentType<CreateSheetProps<Party>>;
+  /** Which parties are offered; customers and suppliers when left out. */
+  list?: QueryParams;
   /** What the choice shows beside the party's name, or in its place. */
   option: (party: Party) => ShownOption;
   /** What the party list completes where a stored document lacks it. */
   completes: readonly ('party_name' | 'tin_no' | 'state_code')[];
-  /** A record that fills a new document may name its party without an id. */
+  /** A record may name its party without an id. */
   foundByName?: boolean;
 }
 
@@ -326,7 +345,7 @@ export interface SummaryRow {
 export interface DocumentTexts {
   titles: {
     new: string;
-    edit: (number: string, id: string) => string;
+    edit: (number: string, id: string, document: StoredDocument) => string;
     /** Left out, the document is not revised. */
     revise?: (number: string, id: string) => string;
   };

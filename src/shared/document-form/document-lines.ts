@@ -18,7 +18,7 @@ import { storedClass, taxTypeOf } from './document-class';
 import type { DocumentLine, StoredDocument } from './document-values';
 import { isFilled } from './else-rules';
 import { ratesOfGoods } from './goods-rates';
-import { isLedgerLine, productOf } from './ledger-lines';
+import { isLedgerLine, ledgerType, productOf } from './ledger-lines';
 import { storedLots } from './line-lots';
 import type { DocumentContext, DocumentLookups } from './lookups';
 
@@ -48,9 +48,10 @@ export function retaxed(
 /** The lines of a stored document. */
 export function storedLines(record: StoredDocument, context: DocumentContext): DocumentLine[] {
   const taxType = taxTypeOf(storedClass(record, context), context);
+  const known = context.form.product ? {} : { item_type: ledgerType };
   return storedEntries(record)
     .filter(isRecord)
-    .map((entry, position) => storedLine(entry, position, taxType, context));
+    .map((entry, position) => storedLine({ ...entry, ...known }, position, taxType, context));
 }
 
 /** Whether all lines can be read. Saving the others alone would delete a line that cannot. */

@@ -3,7 +3,7 @@ import { finestPlaces } from '@/core/places';
 import type { Field, NumberField } from '../form/fields';
 import { withChosen } from '../form/options';
 import styles from './DocumentFormSheet.module.css';
-import type { TaxChoice } from './document-form';
+import type { EditorRule, TaxChoice } from './document-form';
 import { discountText, grossText } from './entered-line';
 import { hsnRates } from './goods-rates';
 import { figurePlaces, keptFigureText, type LineContext, type LineEntry } from './line-entry';
@@ -11,8 +11,7 @@ import { figurePlaces, keptFigureText, type LineContext, type LineEntry } from '
 type LineField = Field<LineEntry>;
 
 /** Quantity, unit, price and discount of a product, with what they come to. */
-export function figureFields(context: LineContext): readonly LineField[] {
-  const { editor } = context.form;
+export function figureFields(context: LineContext, editor: EditorRule): readonly LineField[] {
   return [
     { ...figureField('qty', 'Quantity', context), required: true },
     unitField(context, editor.unit),

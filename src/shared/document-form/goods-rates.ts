@@ -17,8 +17,9 @@ export function ratesOfGoods(
 ): LineRates | undefined {
   const row = findHsn(context.lookups.hsn, hsnCode);
   if (row) return hsnRates(row, context);
-  if (!item || !tellsRate(item)) return undefined;
+  const { product } = context.form;
+  if (!product || !item || !tellsRate(item)) return undefined;
   const own = wholeRates(item);
-  const asked = toNumber(firstFieldThat(isNotZero, item, context.form.product.rate));
+  const asked = toNumber(firstFieldThat(isNotZero, item, product.rate));
   return { ...own, gst: asked || own.gst };
 }

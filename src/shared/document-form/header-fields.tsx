@@ -1,7 +1,7 @@
 import { textOf } from '@/core/answers';
 import type { Field } from '../form/fields';
 import { withChosen } from '../form/options';
-import { NumberRow } from '../voucher-number/NumberRow';
+import { NumberRow, type NumberRowProps } from '../voucher-number/NumberRow';
 import { prefixChoices } from '../voucher-number/voucher-number';
 import type { DocumentForm } from './document-form';
 import { numberOf } from './document-number';
@@ -31,6 +31,7 @@ export function numberField(
   form: DocumentForm,
   label: string,
   seriesLabel: string,
+  words: Pick<NumberRowProps, 'placeholder' | 'buttonLabel'> = {},
 ): HeaderField {
   const key = form.number.field ?? 'trans_number';
   return {
@@ -47,6 +48,7 @@ export function numberField(
         prefixes={prefixChoices(values.trans_prefix, lookups.series, form.number)}
         numberLabel={seriesLabel}
         change={change}
+        {...words}
       />
     ),
   };
@@ -109,12 +111,12 @@ export function transportField({ transports }: DocumentLookups): HeaderField {
   };
 }
 
-export function remarkField({ rows = 3 } = {}): HeaderField {
+export function remarkField({ rows = 3, placeholder = 'Tap to Enter' } = {}): HeaderField {
   return {
     kind: 'long-text',
     key: 'remark',
     label: 'Remark',
-    placeholder: 'Tap to Enter',
+    placeholder,
     rows,
     width: 'full',
   };

@@ -227,7 +227,7 @@ export function chooseProduct(
   entry: LineEntry,
   item: Item,
   context: LineContext,
-  price: PriceFields = context.form.product.price,
+  price: PriceFields = context.form.product?.price ?? [],
 ): LineEntry {
   const item_id = textOf(item.id);
   const isOther = entry.item_id !== '' && entry.item_id !== item_id;
@@ -243,7 +243,7 @@ export function chooseProduct(
   );
   const hasPrice = found !== undefined || price.includes(0);
   const rates = ratesOfGoods(item.hsn_code, item, context);
-  const hsn_code = textOf(item.hsn_code) || textOf(context.form.product.withoutHsn);
+  const hsn_code = textOf(item.hsn_code) || textOf(context.form.product?.withoutHsn);
   return {
     ...start,
     isLedger: false,

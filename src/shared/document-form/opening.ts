@@ -45,10 +45,18 @@ export function newDocument(context: DocumentContext, given?: StoredDocument): D
 }
 
 /** The party that a record names, as the list tells it, else as far as the record does. */
-function partyOf(record: StoredDocument, { form, lookups }: DocumentContext): Party | undefined {
-  const { parties } = lookups;
+function partyOf(record: StoredDocument, context: DocumentContext): Party | undefined {
   const id = blankIfZeroId(record.party_id);
-  if (id) return findById(parties, id) ?? { ...record, id };
+  return listedParty(record, context) ?? (id ? { ...record, id } : undefined);
+}
+
+/** The party in the list that a record names, by its id or else by its name. */
+function listedParty(
+  record: StoredDocument,
+  { form, lookups: { parties } }: DocumentContext,
+): Party | undefined {
+  const id = blankIfZeroId(record.party_id);
+  if (id) return findById(parties, id);
   const name = textOf(record.party_name).toLowerCase();
   if (!name || !form.party.foundByName) return undefined;
   return parties.find((party) => partyText(party, 'name').toLowerCase() === name);
@@ -60,9 +68,10 @@ export function storedDocument(
   id: string,
   context: DocumentContext,
 ): DocumentValues {
-  const { form, lookups } = context;
+  const { form } = context;
   const text = (field: string) => textOf(record[field]);
-  const party = findById(lookups.parties, record.party_id);
+  const party = listedParty(record, context);
+  const party_id = blankIfZeroId(record.party_id) || textOf(party?.id);
   const completed = (field: (typeof form.party.completes)[number], fromList: string) =>
     text(field) || (form.party.completes.includes(field) ? fromList : '');
   const lines = storedLines(record, context);
@@ -74,7 +83,7 @@ export function storedDocument(
     trans_no: isFilled(record.trans_no) ? (record.trans_no as RecordId) : '1',
     trans_number: text('trans_number'),
     trans_date: toIsoDate(record.trans_date, true),
-    party_id: blankIfZeroId(record.party_id),
+    party_id,
     party_name: completed('party_name', partyText(party, 'name')),
     tin_no: completed('tin_no', partyText(party, 'gstin')),
     state_code: completed('state_code', textOf(party?.state_code)),
@@ -85,7 +94,7 @@ export function storedDocument(
     ...(form.shipTo && { ship_to_id: blankIfZeroId(record.ship_to_id) }),
     ...form.header.read?.(record, context),
     lines,
-    sourceParty: blankIfZeroId(record.party_id),
+    sourceParty: party_id,
     savedLines: lines,
     terms: storedTerms(record, context),
     expenses: storedExpenses(record),

@@ -17,8 +17,13 @@ import { hasReadableLines } from './document-lines';
 import type { StoredDocument } from './document-values';
 import { type DocumentLookups, readLookups } from './lookups';
 
-/** The parties of every document: customers and suppliers. */
-export const partyList = { path: 'parties', params: { party_category: '1,2' } };
+const customersAndSuppliers = { party_category: '1,2' };
+
+/** The parties that a document offers. */
+export function partiesOf({ party }: DocumentForm) {
+  return { path: 'parties', params: party.list ?? customersAndSuppliers };
+}
+
 export const productList = { path: 'items', params: {} };
 
 export interface DocumentReads extends SheetRead {
@@ -47,8 +52,9 @@ export function useDocumentReads(
   const strict: ReadOptions = { strict: true };
   const formData = useRecord(form.formData, {}, id ? {} : strict);
   const stored = useRecord(id ? recordPath(form.path, id) : undefined, {}, strict);
+  const partyList = partiesOf(form);
   const parties = useCatalogue<Party>(partyList.path, partyList.params);
-  const items = useCatalogue<Item>(productList.path, productList.params);
+  const items = useCatalogue<Item>(form.product && productList.path, productList.params);
   // Another variant may move lots, and the places of the store should be known by then.
   const hasLots = form.lines.lots !== undefined || form.variant !== undefined;
   const locations = useLookup('locations', fetchLocationsCatalog, hasLots);
@@ -75,7 +81,8 @@ export function useDocumentReads(
   useFailureLog(logs.lookups, formData.error ?? parties.error ?? items.error);
   useFailureLog(logs.details, stored.error);
 
-  const record = pickVoucherRecord(stored.data) ?? undefined;
+  const { record: recordOf = pickVoucherRecord } = form;
+  const record = useMemo(() => recordOf(stored.data) ?? undefined, [recordOf, stored.data]);
   const isMissing = id !== '' && !stored.isLoading && !(record && hasReadableLines(record));
   const masters = isFilled ? [parties, items] : [];
   const unread = masters.find(({ error, isReading }) => error && !isReading);

@@ -25,11 +25,12 @@ import type { DocumentForm } from './document-form';
 import { takeNextNumber } from './document-number';
 import { type DocumentValues, noTotals, type StoredDocument } from './document-values';
 import { isFilled } from './else-rules';
+import type { ShowMore } from './HeaderSection';
 import type { DocumentContext } from './lookups';
 import { newDocument, storedDocument } from './opening';
 import { bookingDate, documentBody } from './sending';
 import { askForTotals, codeToSend, withTotals } from './totals';
-import { type DocumentReads, partyList, useDocumentReads } from './use-document-reads';
+import { type DocumentReads, partiesOf, useDocumentReads } from './use-document-reads';
 import { type ShipTo, useShipTo } from './use-ship-to';
 import { changeDocument, contextFor, type DocumentChange, formFor } from './variants';
 
@@ -69,8 +70,11 @@ export function alertTitle({ texts }: DocumentForm): string {
 export const noticeTime = 2500;
 
 /** The work of one opening of a document form, for a component that is mounted at each opening. */
-export function useDocument(description: DocumentForm, props: DocumentFormProps): DocumentWork {
-  const { isOpen, onClose } = props;
+export function useDocument(
+  description: DocumentForm,
+  props: DocumentFormProps & Pick<ShowMore, 'onShowMore'>,
+): DocumentWork {
+  const { isOpen, onClose, onShowMore } = props;
   // Openers may drop the record as soon as they close the form, which is then still in sight.
   const [given] = useState(props.initialData ?? undefined);
   const [id] = useState(() => blankIfZeroId(props.id) || blankIfZeroId(given?.id));
@@ -174,11 +178,11 @@ export function useDocument(description: DocumentForm, props: DocumentFormProps)
   const takeCreatedParty = useCallback(
     (saved: Party) => {
       const name = (party: Party) => partyText(party, 'name');
-      work.party.run(createdRecord(partyList, saved, name), (party) => {
+      work.party.run(createdRecord(partiesOf(description), saved, name), (party) => {
         if (party) takeParty(party);
       });
     },
-    [takeParty, work],
+    [description, takeParty, work],
   );
 
   const guard = useSaveGuard(isOpen, {
@@ -198,10 +202,12 @@ export function useDocument(description: DocumentForm, props: DocumentFormProps)
     await work.party.settled();
     const entered = now.current.values;
     const failed = entered && firstFailure(formFor(description, entered).checks, entered);
-    if (!entered || failed) {
-      if (failed) void refuse(failed, alertTitle(form));
-      return undefined;
+    if (failed) {
+      const isFolded = form.header.more(lookups, form).some(({ key }) => key === failed.key);
+      if (isFolded) onShowMore(true);
+      void refuse(failed, alertTitle(form));
     }
+    if (!entered || failed) return undefined;
     if (!(await belongsInOpenYear(bookingDate(entered, form), session))) return undefined;
     await Promise.all([work.totals, work.number, shipTo].map((each) => each.settled()));
     const { values = entered, context, props } = now.current;
@@ -252,7 +258,8 @@ function titleOf(
   const id = textOf(document.id);
   if (!id) return texts.titles.new;
   const { edit, revise = edit } = texts.titles;
-  return (isRevision ? revise : edit)(textOf(document[number.field ?? 'trans_number']), id);
+  const shown = textOf(document[number.field ?? 'trans_number']);
+  return isRevision ? revise(shown, id, document) : edit(shown, id, document);
 }
 
 /** Says why a form is refused, and leads to the field. */

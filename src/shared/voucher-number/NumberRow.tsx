@@ -6,7 +6,7 @@ import { IconButton } from '../IconButton';
 import styles from './NumberRow.module.css';
 import type { VoucherNumber } from './voucher-number';
 
-interface NumberRowProps {
+export interface NumberRowProps {
   /** For the control itself, so that the label of the field belongs to it. */
   id: string;
   disabled?: boolean;

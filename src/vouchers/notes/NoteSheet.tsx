@@ -20,7 +20,7 @@ export function NoteSheet({
   onShowMore,
   ...props
 }: DocumentSheetProps) {
-  const document = useDocument(description, props);
+  const document = useDocument(description, { ...props, onShowMore });
   const { values, change, context } = document;
   const { form, lookups } = context;
   const lines = useRef<LineRequests>(null);

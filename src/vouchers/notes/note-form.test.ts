@@ -224,7 +224,7 @@ describe('goods that come back or go back', () => {
     const { form } = contextFor(backIn(), credit);
     const entry = { ...newEntry({ ...credit, form, taxType: 1 }), item_id: '19', price: '1' };
     const half = { ...entry, qty: '1.5', stock_eff: 3, stock_detail: [lot('S1', 1)] };
-    expect(firstFailure(form.editor.checks, half)?.message).toContain('whole number');
+    expect(firstFailure(form.editor?.checks ?? [], half)?.message).toContain('whole number');
   });
 
   test('goods taken from a purchase go out of lots that are chosen in stock', () => {
