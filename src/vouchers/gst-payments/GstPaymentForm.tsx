@@ -137,7 +137,7 @@ function PaymentSheet({ shown, show, ...props }: PaymentSheetProps) {
           </FormSection>
           <GstPaymentTotals
             {...values}
-            account={account ? partyLabel(account) : 'Bank/Cash Account'}
+            account={account ? partyLabel(account, 'Account') : 'Bank/Cash Account'}
           />
         </div>
       </div>

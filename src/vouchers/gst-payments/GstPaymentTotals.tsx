@@ -3,7 +3,7 @@ import { formatInr } from '@/core/rupees';
 import { useFirmSettings } from '@/core/settings';
 import summary from '@/shared/document-form/SummaryCard.module.css';
 import { FormSection } from '@/shared/form/FormFields';
-import { columnTotal, type GstPaymentMatrix, netTotal } from './challan-grid';
+import { columnTotal, type GstPaymentMatrix, lineAmount, netTotal } from './challan-grid';
 import styles from './GstPaymentTotals.module.css';
 
 interface GstPaymentTotalsProps extends GstPaymentMatrix {
@@ -14,13 +14,17 @@ interface GstPaymentTotalsProps extends GstPaymentMatrix {
 /** What a challan comes to, by kinds of amount and on the whole. */
 export function GstPaymentTotals({ account, ...challan }: GstPaymentTotalsProps) {
   const { amount_decimal: places } = useFirmSettings();
-  const { matrix } = challan;
+  const { matrix, unmappedRows } = challan;
   const parts = [
     { label: 'Total Interest', amount: columnTotal(matrix, 'interest') },
     { label: 'Total Penalty', amount: columnTotal(matrix, 'penalty') },
     { label: 'Total Fees', amount: columnTotal(matrix, 'fees') },
     { label: 'Total Other', amount: columnTotal(matrix, 'other') },
   ];
+  const others =
+    unmappedRows.length > 0
+      ? [{ label: 'Other Tax Entries', amount: sumDecimals(unmappedRows.map(lineAmount)) }]
+      : [];
   return (
     <FormSection title="Summary Totals">
       <dl className={summary.card}>
@@ -32,7 +36,7 @@ export function GstPaymentTotals({ account, ...challan }: GstPaymentTotalsProps)
           <dt>Int. / Pen. / Fees / Oth.</dt>
           <dd>{formatInr(sumDecimals(parts.map(({ amount }) => amount)), places)}</dd>
         </div>
-        {parts.map(({ label, amount }) => (
+        {[...parts, ...others].map(({ label, amount }) => (
           <div key={label} className={summary.part}>
             <dt>{label}</dt>
             <dd>{formatInr(amount, places)}</dd>

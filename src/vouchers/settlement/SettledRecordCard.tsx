@@ -14,7 +14,7 @@ export function SettledRecordCard({ record, unsettle }: SettledRecordCardProps) 
   const { trans_date, bill_trans_date, created_at, created_by_name, amount } = record;
   const named = (number: unknown, code: unknown) => `${number || '-'} (${code || '-'})`;
   return (
-    <li className={styles.card}>
+    <li className={`${styles.card} ${styles.settled}`}>
       <strong className={styles.title}>
         {`${named(trans_number, vou_name_s)} → ${named(bill_trans_number, bill_vou_name_s)}`}
       </strong>
