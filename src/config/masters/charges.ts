@@ -19,6 +19,30 @@ export interface Charge {
   created_at?: string | null;
 }
 
+/** What the forms of both hold for it. */
+export interface ChargeEntries {
+  acc_id: string;
+  /** Belongs to the stored ledger, which the list of ledgers may lack. */
+  ledger_name: string;
+  def_per: string;
+  add_or_deduct: string;
+  is_active: string;
+}
+
+export function chargeEntries(charge: Charge | undefined): ChargeEntries {
+  return {
+    acc_id: blankIfZeroId(charge?.acc_id),
+    ledger_name: textOf(charge?.ledger_name),
+    def_per: textOf(charge?.def_per),
+    add_or_deduct: textOf(charge?.add_or_deduct) || '1',
+    is_active: textOf(charge?.is_active) || '1',
+  };
+}
+
+export function followLedger(_: ChargeEntries, changed: string): Partial<ChargeEntries> {
+  return changed === 'acc_id' ? { ledger_name: '' } : {};
+}
+
 export const sideOptions = [
   { value: String(purchaseSide), label: 'Purchase' },
   { value: String(salesSide), label: 'Sales' },

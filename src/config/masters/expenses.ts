@@ -1,13 +1,15 @@
 import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { toNumber } from '@/core/decimal';
-import { blankIfZeroId } from '@/core/lookups/form-values';
 import { missing } from '@/shared/form/checks';
 import { listScreen } from '@/shared/list/ListScreen';
 import { formOf, type ListDescription } from '@/shared/list/list-description';
 import {
   type Charge,
+  type ChargeEntries,
+  chargeEntries,
   effectName,
+  followLedger,
   ledgerName,
   ledgersIn,
   sideName,
@@ -34,18 +36,13 @@ interface Expense extends Charge {
   locked?: number | string | null;
 }
 
-interface ExpenseEntries {
+interface ExpenseEntries extends ChargeEntries {
   expense_type: string;
   exp_name: string;
-  acc_id: string;
-  ledger_name: string;
   calc_type: string;
-  def_per: string;
   calc_on: string;
-  add_or_deduct: string;
   position: string;
   seq: string;
-  is_active: string;
 }
 
 const calculations = [
@@ -61,17 +58,13 @@ export const expenseForm: MasterForm<ExpenseEntries, Expense, 'ledgers'> = {
   start: (expense) => ({
     expense_type: textOf(expense?.expense_type),
     exp_name: textOf(expense?.exp_name),
-    acc_id: blankIfZeroId(expense?.acc_id),
-    ledger_name: textOf(expense?.ledger_name),
     calc_type: textOf(expense?.calc_type),
-    def_per: textOf(expense?.def_per),
     calc_on: textOf(expense?.calc_on),
-    add_or_deduct: textOf(expense?.add_or_deduct) || '1',
     position: textOf(expense?.position),
     seq: textOf(expense?.seq),
-    is_active: textOf(expense?.is_active) || '1',
+    ...chargeEntries(expense),
   }),
-  follow: (_, changed) => (changed === 'acc_id' ? { ledger_name: '' } : {}),
+  follow: followLedger,
   lists: {
     ledgers: ledgersIn(
       ['DT', 'ED', 'EI', 'ID', 'II'],

@@ -43,6 +43,10 @@ function codesOf(side: unknown): Labels {
   return taxClassAccountNames[isPurchase ? purchaseSide : salesSide];
 }
 
+function idsIn(text: unknown): string[] {
+  return parseOptionList(textOf(text));
+}
+
 /** Charges of the other side stay ticked when the side changes, so they must be there to be taken away. */
 function chargesField(
   key: 'tax_ids' | 'expense_ids',
@@ -75,8 +79,8 @@ export const taxClassForm: MasterForm<
     tax_class_name: textOf(taxClass?.tax_class_name),
     sp_acc_id: blankIfZeroId(taxClass?.sp_acc_id),
     ledger_name: textOf(taxClass?.ledger_name),
-    tax_ids: parseOptionList(taxClass?.tax_ids),
-    expense_ids: parseOptionList(taxClass?.expense_ids),
+    tax_ids: idsIn(taxClass?.tax_ids),
+    expense_ids: idsIn(taxClass?.expense_ids),
     is_default: textOf(taxClass?.is_default) || '0',
     is_active: textOf(taxClass?.is_active) || '1',
   }),
@@ -208,8 +212,8 @@ export const taxClassList: ListDescription<TaxClassRecord> = {
     const code = textOf(taxClass.tax_class);
     const codeAndLabel = `${code} (${codesOf(taxClass.sp_type)[code] ?? code})`;
     const ledger = ledgerName(taxClass.sp_acc_id, taxClass.ledger_name);
-    const taxes = String(parseOptionList(taxClass.tax_ids).length);
-    const expenses = String(parseOptionList(taxClass.expense_ids).length);
+    const taxes = String(idsIn(taxClass.tax_ids).length);
+    const expenses = String(idsIn(taxClass.expense_ids).length);
     const isDefault = textOf(taxClass.is_default) === '1';
     const status = statusName(taxClass);
     return {

@@ -1,13 +1,15 @@
 import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { toNumber } from '@/core/decimal';
-import { blankIfZeroId } from '@/core/lookups/form-values';
 import { missing } from '@/shared/form/checks';
 import { listScreen } from '@/shared/list/ListScreen';
 import { formOf, type ListDescription } from '@/shared/list/list-description';
 import {
   type Charge,
+  type ChargeEntries,
+  chargeEntries,
   effectName,
+  followLedger,
   ledgerName,
   ledgersIn,
   sideName,
@@ -29,15 +31,10 @@ interface Tax extends Charge {
   is_sys_tax?: number | string | null;
 }
 
-interface TaxEntries {
+interface TaxEntries extends ChargeEntries {
   tax_type: string;
   tax_name: string;
-  acc_id: string;
-  ledger_name: string;
   calculation_type: string;
-  def_per: string;
-  add_or_deduct: string;
-  is_active: string;
 }
 
 export const taxForm: MasterForm<TaxEntries, Tax, 'ledgers'> = {
@@ -46,14 +43,10 @@ export const taxForm: MasterForm<TaxEntries, Tax, 'ledgers'> = {
   start: (tax) => ({
     tax_type: textOf(tax?.tax_type),
     tax_name: textOf(tax?.tax_name),
-    acc_id: blankIfZeroId(tax?.acc_id),
-    ledger_name: textOf(tax?.ledger_name),
     calculation_type: textOf(tax?.calculation_type),
-    def_per: textOf(tax?.def_per),
-    add_or_deduct: textOf(tax?.add_or_deduct) || '1',
-    is_active: textOf(tax?.is_active) || '1',
+    ...chargeEntries(tax),
   }),
-  follow: (_, changed) => (changed === 'acc_id' ? { ledger_name: '' } : {}),
+  follow: followLedger,
   lists: { ledgers: ledgersIn(['DT'], 'Failed to load ledger options:') },
   sections: ({ ledgers }) => [
     {

@@ -25,6 +25,7 @@ export function TicksInput(props: TicksInputProps) {
     ...options,
     ...others.map((each) => ({ value: each, label: unlisted?.(each) ?? each })),
   ];
+  const chosen = shown.filter((option) => value.includes(String(option.value)));
 
   const list = (
     <fieldset
@@ -79,7 +80,7 @@ export function TicksInput(props: TicksInputProps) {
         disabled={disabled}
         onClick={() => setOpen(!isOpen)}
       >
-        <span>{folded(shown.filter((option) => value.includes(String(option.value))))}</span>
+        <span className={chosen.length > 0 ? undefined : styles.none}>{folded(chosen)}</span>
         <IonIcon icon={chevronDownOutline} aria-hidden="true" />
       </button>
       {isOpen && list}
