@@ -41,12 +41,14 @@ test('only the list of the present entries is offered, and what is chosen stays 
     );
   const answer = (side: number, rows: unknown) => asked.get(`taxes?tax_type=${side}`)?.(rows);
   const settled = () => act(() => vi.waitUntil(() => !read.offers.taxes.isLoading));
-  const labels = (chosen?: string) => read.offers.taxes.options(chosen).map(({ label }) => label);
+  const labels = (chosen?: string, name?: string) =>
+    read.offers.taxes.options(chosen, name).map(({ label }) => label);
 
   await show(1);
   await show(2);
   answer(1, [{ id: 1, tax_name: 'Of purchases' }]);
   expect([read.offers.taxes.isLoading, labels('7')]).toEqual([true, []]);
+  expect(labels('7', 'Octroi')).toEqual(['Octroi']);
   answer(2, [{ id: 5, name: 'Of sales' }, { id: 6 }]);
   await settled();
   expect(labels('5')).toEqual(['Of sales', 'Tax #6']);
