@@ -17,11 +17,11 @@ const year = `from_date=${firstDay(openYear)}&to_date=${lastDay(openYear)}`;
 const untaxed = ['nill_rate_amount', 'exe_amount', 'non_gst_amount'];
 
 test.each([
-  ['gstr-1', 'sales', ['b2b', 'b2cl', 'b2cs', 'exemp'], ['hsnb2b', 'hsnb2c']],
-  ['gstr-2', 'purchase', ['b2b', 'b2bur'], ['hsnsum']],
-])('%s reports every invoice once, and once more by HSN code', async (kind, side, ...parts) => {
+  ['gstr-1', 'sales-summary?voucher=sale', ['b2b', 'b2cl', 'b2cs', 'exemp'], ['hsnb2b', 'hsnb2c']],
+  ['gstr-2', 'purchase-summary?voucher=purchase', ['b2b', 'b2bur'], ['hsnsum']],
+])('%s reports every invoice once, and once more by HSN code', async (kind, invoices, ...parts) => {
   const ask = await signIn(sandbox.url, kind);
-  const summary = await ask('GET', `reports/${side}-summary?voucher=net&${year}`);
+  const summary = await ask('GET', `reports/${invoices}&${year}`);
   for (const sections of parts) {
     const rows: JsonRecord[] = [];
     for (const section of sections) {

@@ -2,6 +2,7 @@ import { sumDecimals } from '@/core/decimal';
 import { recordOf } from '@/core/json';
 import { type Desk, text } from './desk';
 import { type DocumentLine, type DocumentRow, isBooked } from './documents/kinds';
+import { groupsOf } from './grouped';
 import { placed } from './places';
 import type { PartyRow } from './sample/parties';
 import type { TaxClassRow } from './sample/taxes';
@@ -203,17 +204,4 @@ function numberSeries(invoices: readonly DocumentRow[]) {
       total_cnl_inv: series.filter((invoice) => !isBooked(invoice)).length,
     };
   });
-}
-
-type Group<T> = [T, ...T[]];
-
-function groupsOf<T>(rows: readonly T[], keyOf: (row: T) => string): Group<T>[] {
-  const groups = new Map<string, Group<T>>();
-  for (const row of rows) {
-    const key = keyOf(row);
-    const group = groups.get(key);
-    if (group) group.push(row);
-    else groups.set(key, [row]);
-  }
-  return [...groups.values()];
 }

@@ -69,6 +69,21 @@ export function taxedInvoices(tables: Tables, code: string, ledgerId: unknown): 
     .sort((a, b) => a.invoice.trans_date.localeCompare(b.invoice.trans_date));
 }
 
+export interface TaxedAtRate extends TaxedInvoice {
+  rate: number;
+}
+
+/** Every invoice with tax that was deducted or collected, whichever ledger has taken it, by its id. */
+export function taxedAtSource(tables: Tables, code: string): Map<number, TaxedAtRate> {
+  const taxed = tables
+    .read<PartyRow>('parties')
+    .filter(({ tax_type }) => tax_type)
+    .flatMap(({ id, tds_per }) =>
+      taxedInvoices(tables, code, id).map((each) => ({ ...each, rate: Number(tds_per) })),
+    );
+  return new Map(taxed.map((each) => [each.invoice.id, each]));
+}
+
 export function settlementsOf(tables: Tables, paymentId: number): readonly TaxSettlementRow[] {
   const rows = tables.read<TaxSettlementRow>('tax-settlements');
   return rows.filter(({ payment_id }) => payment_id === paymentId);

@@ -86,7 +86,7 @@ test.describe('the sales summary', () => {
     const nothing = /^Total \(\d+\)(₹0\.00)+$/;
     const letGo = await holdNext(page, /reports\/sales-summary/);
     await button(page, 'Load').click();
-    await page.getByLabel('Voucher Type').selectOption('GST Income');
+    await page.getByLabel('Tax Class').selectOption('Export With Payment');
     await button(page, 'Load').click();
     await expect(footer(page)).toHaveText(nothing);
     await letGo();

@@ -290,7 +290,9 @@ test.each(['2026-04-01', '2026-12-31', '2027-03-31'])('the sample books of %s ad
     for (const row of [...documents.values()].flat()) {
       const sum = (field: string) => sumDecimals(row.itemList.map((line) => line[field]));
       expect(row.taxable_amount).toBe(sum('taxable_amount'));
-      expect(row.net_amount).toBe(sumDecimals([sum('net_amount'), row.round_off_amount]));
+      const { expense_amount, round_off_amount } = row;
+      const total = sumDecimals([sum('net_amount'), expense_amount, round_off_amount]);
+      expect(row.net_amount).toBe(total);
       expect(row.igst_amount === 0 || row.state_code !== firm.state_code).toBe(true);
       for (const line of row.itemList.filter(({ stock_detail }) => stock_detail)) {
         const lots: { batch_qty: number }[] = JSON.parse(String(line.stock_detail));

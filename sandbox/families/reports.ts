@@ -1,19 +1,29 @@
 import { sumDecimals } from '@/core/decimal';
 import { type Api, type Desk, deskOf, text } from '../desk';
-import { type DocumentRow, kindOf } from '../documents/kinds';
-import { standing } from '../documents/pending';
+import type { DocumentLine } from '../documents/kinds';
 import { ok } from '../envelope';
+import { groupsOf } from '../grouped';
+import {
+  type Bill,
+  invoiceCodes,
+  type RegisterSide,
+  registerCodes,
+  registeredBills,
+  sumsOf,
+} from '../registers';
 
 type Query = Record<string, string>;
 
 /** The firm's figures, summed up from its own vouchers. */
 export default function reports(api: Api): void {
-  api.get('/reports/sales-summary', (request) =>
-    ok(periodSummary(deskOf(request), 'Sale', request.req.query())),
-  );
-  api.get('/reports/purchase-summary', (request) =>
-    ok(periodSummary(deskOf(request), 'PurInv', request.req.query())),
-  );
+  for (const side of ['sales', 'purchase'] as const) {
+    api.get(`/reports/${side}-summary`, (request) =>
+      ok(periodSummary(deskOf(request), side, request.req.query())),
+    );
+    api.get(`/reports/${side}-analysis`, (request) =>
+      ok(analysis(deskOf(request), side, request.req.query())),
+    );
+  }
 }
 
 const summed = [
@@ -30,40 +40,69 @@ const summed = [
   'net_amount',
 ];
 
-function sumsOf(rows: readonly DocumentRow[]) {
-  return Object.fromEntries(
-    summed.map((field) => [
-      field,
-      sumDecimals(
-        rows.map((row) => row[field]),
-        2,
-      ),
-    ]),
-  );
-}
+/** What a summary calls the vouchers that it sums up; "net" is all of them. */
+const summaryCodes: Readonly<Record<string, string>> = {
+  sale: 'Sale',
+  purchase: 'PurInv',
+  income: 'GInc',
+  expense: 'GExp',
+  credit_note: 'CN',
+  debit_note: 'DN',
+};
 
-/** Invoices are the only vouchers here that count: the other kinds of a summary have none. */
-const ofInvoices = ['sale', 'purchase', 'net'];
-
-function periodSummary(desk: Desk, code: string, query: Query) {
-  const { from_date = '', to_date = '', voucher = '', tax_class_id = '' } = query;
-  const kind = kindOf(code);
-  const invoices = kind && ofInvoices.includes(voucher) ? standing(desk, kind) : [];
-  const dayOf = (row: DocumentRow) => text(row[kind?.dateField ?? 'trans_date']);
-  const rows = invoices.filter(
-    (row) =>
-      dayOf(row) >= from_date &&
-      dayOf(row) <= to_date &&
-      (!tax_class_id || text(row.tax_class_id) === tax_class_id),
-  );
+function periodSummary(desk: Desk, side: RegisterSide, query: Query) {
+  const { from_date = '', to_date = '', voucher = '', tax_class_id } = query;
+  const code = summaryCodes[voucher];
+  const bills = registeredBills(desk, side, code ? [code] : registerCodes[side], {
+    from_date,
+    to_date,
+    taxClasses: tax_class_id ? [tax_class_id] : [],
+  });
   return {
     padded_months: monthsBetween(from_date, to_date).map((month) => ({
       month_name: nameOf(month),
-      ...sumsOf(rows.filter((row) => dayOf(row).startsWith(month))),
+      ...sumsOf(
+        bills.filter(({ date }) => date.startsWith(month)),
+        summed,
+      ),
     })),
-    totals: sumsOf(rows),
+    totals: sumsOf(bills, summed),
   };
 }
+
+/** Parties or products by what was invoiced, the largest first unless the smallest are asked for. */
+function analysis(desk: Desk, side: RegisterSide, query: Query) {
+  const { report_type, order_by, ...period } = query;
+  const bills = registeredBills(desk, side, [invoiceCodes[side]], period);
+  const lines = bills.flatMap(({ document }) => document.itemList);
+  const rows = report_type === 'ITEMWISE' ? productRows(lines) : partyRows(bills);
+  const direction = order_by === 'ASC' ? -1 : 1;
+  return {
+    rows: rows.sort((a, b) => direction * (b.worth - a.worth)).map(({ row }) => row),
+    totals: { qty: qtyOf(lines), ...sumsOf(bills, summed) },
+  };
+}
+
+function partyRows(bills: readonly Bill[]) {
+  return groupsOf(bills, ({ document }) => text(document.party_id)).map((ofParty) => {
+    const sums = sumsOf(ofParty, summed);
+    const { party_id, party_name } = ofParty[0].document;
+    return { worth: Number(sums.net_amount), row: { party_id, party_name, ...sums } };
+  });
+}
+
+function productRows(lines: readonly DocumentLine[]) {
+  return groupsOf(lines, ({ item_id }) => text(item_id)).map((ofProduct) => {
+    const taxable_amount = sumDecimals(ofProduct.map((line) => line.taxable_amount));
+    const { item_id, item_name } = ofProduct[0];
+    return {
+      worth: taxable_amount,
+      row: { item_id, item_name, total_qty: qtyOf(ofProduct), taxable_amount },
+    };
+  });
+}
+
+const qtyOf = (lines: readonly DocumentLine[]) => sumDecimals(lines.map(({ qty }) => qty));
 
 /** Every month that the period touches, as YYYY-MM, also those without a voucher. */
 function monthsBetween(from: string, to: string): string[] {

@@ -8,9 +8,9 @@ import {
   quartersOf,
   settledTax,
   settlementsOf,
-  type TaxedInvoice,
+  type TaxedAtRate,
   type TaxPaymentRow,
-  taxedInvoices,
+  taxedAtSource,
   taxPaymentPath,
 } from '../tax-payments';
 
@@ -34,7 +34,7 @@ function taxReport(desk: Desk, code: string, query: Record<string, string>) {
     .filter(({ vou_name_s, memo_type }) => vou_name_s === code && memo_type === quarter)
     .filter((challan) => yearPaidFor(challan) === desk.year)
     .filter(({ order_type }) => text(order_type).startsWith('192') === isOnSalaryForm);
-  const taxed = taxedByInvoice(desk, code);
+  const taxed = taxedAtSource(desk, code);
   const isDue = ({ trans_date }: DocumentRow) => start <= trans_date && trans_date <= end;
   const rows =
     view === 'party'
@@ -69,21 +69,7 @@ function challanRow(challan: TaxPaymentRow) {
   };
 }
 
-interface Taxed extends TaxedInvoice {
-  rate: number;
-}
-
-function taxedByInvoice(desk: Desk, code: string): Map<number, Taxed> {
-  const taxed = desk
-    .read<PartyRow>('parties')
-    .filter(({ tax_type }) => tax_type)
-    .flatMap(({ id, tds_per }) =>
-      taxedInvoices(desk, code, id).map((each) => ({ ...each, rate: Number(tds_per) })),
-    );
-  return new Map(taxed.map((each) => [each.invoice.id, each]));
-}
-
-function coveredBy(challan: TaxPaymentRow, taxed: Map<number, Taxed>, desk: Desk) {
+function coveredBy(challan: TaxPaymentRow, taxed: Map<number, TaxedAtRate>, desk: Desk) {
   return settlementsOf(desk, challan.id).flatMap(({ invoice_id, settled_amount }) => {
     const covered = taxed.get(invoice_id);
     return covered ? partyRow(covered, settled_amount, desk, challan) : [];
@@ -92,7 +78,7 @@ function coveredBy(challan: TaxPaymentRow, taxed: Map<number, Taxed>, desk: Desk
 
 /** Invoices whose tax has not been paid in full stand there without a challan. */
 function notCovered(
-  taxed: Map<number, Taxed>,
+  taxed: Map<number, TaxedAtRate>,
   isDue: (invoice: DocumentRow) => boolean,
   code: string,
   desk: Desk,
@@ -109,7 +95,7 @@ function notCovered(
 
 /** A part of an invoice's tax, with the part of its value that it was worked out on. */
 function partyRow(
-  { invoice, tax, rate }: Taxed,
+  { invoice, tax, rate }: TaxedAtRate,
   tax_amount: number,
   desk: Desk,
   challan?: TaxPaymentRow,

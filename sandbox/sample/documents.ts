@@ -45,6 +45,9 @@ const largeSale = 30;
 const unregisteredPurchase = 12;
 const unregisteredSupplier = inTrade.find(({ tin_no }) => !tin_no);
 
+/** An invoice that charges freight before its taxes and insurance after them. */
+const charged = { id: 30, expenseData: { exp_3_amount: 450, exp_5_amount: 120 } };
+
 /** Goods that a customer may send back are delivered without tax. */
 const taxFreeSale = 11;
 
@@ -370,7 +373,10 @@ function particulars(
   }));
   const isSent = id % 3 === 0;
   const masterDetails = { i_col_1: isSent ? 2 : null, s_col_1: isSent ? `LR-${7000 + id}` : '' };
-  if (code === 'Sale') return { termsData, memo_type: 'DEBIT', ship_to_id: '0', masterDetails };
+  if (code === 'Sale') {
+    const expenses = id === charged.id && { expenseData: charged.expenseData };
+    return { termsData, memo_type: 'DEBIT', ship_to_id: '0', masterDetails, ...expenses };
+  }
   if (code === 'Dchl') {
     const shipTo = isSent && deliveryAddresses.find(({ party_id }) => party_id === party.id);
     return { termsData, ship_to_id: shipTo ? shipTo.id : '0', masterDetails };

@@ -42,13 +42,14 @@ export interface ExpenseRow extends Row {
 
 const fixed = { calc_type: 1, def_per: 0, calc_on: 1, add_or_deduct: 1, is_active: 1 };
 const roundOff = { ...fixed, exp_name: 'Round Off', acc_id: ledgerIds.roundOff, locked: 1 };
-const beforeTax = { ...fixed, expense_type: sales, acc_id: ledgerIds.freight, locked: 0 };
+const ofSales = { ...fixed, expense_type: sales, acc_id: ledgerIds.freight, locked: 0 };
 
 export const expenses: ExpenseRow[] = [
   { id: 1, expense_type: purchase, ...roundOff, position: 2, seq: 9 },
   { id: 2, expense_type: sales, ...roundOff, position: 2, seq: 9 },
-  { id: 3, ...beforeTax, exp_name: 'Freight', position: 1, seq: 1 },
-  { id: 4, ...beforeTax, exp_name: 'Packing', calc_type: 2, def_per: 2.5, position: 1, seq: 2 },
+  { id: 3, ...ofSales, exp_name: 'Freight', position: 1, seq: 1 },
+  { id: 4, ...ofSales, exp_name: 'Packing', calc_type: 2, def_per: 2.5, position: 1, seq: 2 },
+  { id: 5, ...ofSales, exp_name: 'Insurance', position: 2, seq: 3 },
 ];
 
 export interface TaxClassRow extends Row {
