@@ -1,3 +1,4 @@
+import { FileButton } from '@/shared/FileButton';
 import { notify } from '@/shared/feedback';
 import styles from './PictureInput.module.css';
 
@@ -11,24 +12,18 @@ interface PictureInputProps {
 export function PictureInput({ id, value, change }: PictureInputProps) {
   return (
     <div className={styles.picture}>
-      <span className={`nv-button ${styles.choose}`}>
+      <FileButton
+        id={id}
+        accept="image/*"
+        onChoose={(file) => {
+          const reader = new FileReader();
+          reader.onload = () => change(String(reader.result));
+          reader.onerror = () => notify('The image could not be read.', { tone: 'danger' });
+          reader.readAsDataURL(file);
+        }}
+      >
         Choose Image
-        <input
-          id={id}
-          type="file"
-          accept="image/*"
-          onChange={({ currentTarget: input }) => {
-            const [file] = input.files ?? [];
-            // The same file can be chosen again.
-            input.value = '';
-            if (!file) return;
-            const reader = new FileReader();
-            reader.onload = () => change(String(reader.result));
-            reader.onerror = () => notify('The image could not be read.', { tone: 'danger' });
-            reader.readAsDataURL(file);
-          }}
-        />
-      </span>
+      </FileButton>
       {value && <span className={styles.attached}>✓ Attached</span>}
     </div>
   );

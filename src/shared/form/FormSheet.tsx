@@ -24,6 +24,8 @@ export interface SheetRead {
 export interface FormSheetProps {
   isOpen: boolean;
   title: string;
+  /** For a sheet of another width. */
+  className?: string;
   /** Asked for by Back, Escape and the phone's back button; the owner closes by `isOpen`. */
   onClose: () => void;
   /** Left out, the sheet has no Save button. */
@@ -46,7 +48,8 @@ export interface FormSheetProps {
 }
 
 /** The modal sheet of every form. */
-export function FormSheet({ isOpen, onClose, guard: ownGuard, ...rest }: FormSheetProps) {
+export function FormSheet(props: FormSheetProps) {
+  const { isOpen, onClose, className, guard: ownGuard, ...rest } = props;
   const sheetGuard = useSaveGuard(isOpen);
   const guard = ownGuard ?? sheetGuard;
   return (
@@ -54,6 +57,7 @@ export function FormSheet({ isOpen, onClose, guard: ownGuard, ...rest }: FormShe
       isOpen={isOpen}
       onClose={onClose}
       label={rest.title}
+      className={className}
       canDismiss={async (_data, role) => {
         // The owner closes the sheet, so that a save under way cannot lose its form.
         if (role !== 'backdrop' && role !== 'gesture') return true;
@@ -80,7 +84,7 @@ function FormFrame({
   tabs,
   footer,
   children,
-}: Omit<FormSheetProps, 'isOpen' | 'guard'> & { guard: SaveGuard }) {
+}: Omit<FormSheetProps, 'isOpen' | 'className' | 'guard'> & { guard: SaveGuard }) {
   const content = useRef<HTMLDivElement>(null);
   const isReady = !read || (!read.isLoading && !read.error);
 

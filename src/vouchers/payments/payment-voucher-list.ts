@@ -1,6 +1,8 @@
+import { cloudUploadOutline } from 'ionicons/icons';
 import { textOf } from '@/core/answers';
 import { listScreen } from '@/shared/list/ListScreen';
 import { formOf, type ListDescription, viewOf } from '@/shared/list/list-description';
+import { BankStatementImportModal } from '../statement-import/BankStatementImportModal';
 import { PaymentVoucherForm } from './PaymentVoucherForm';
 import PaymentVoucherView from './PaymentVoucherView';
 import { type PaymentVoucher, receipt } from './payment-voucher';
@@ -29,6 +31,14 @@ export const paymentVoucherList: ListDescription<PaymentVoucher> = {
     code: ({ vou_name_s }) => textOf(vou_name_s) || receipt.code,
     title: 'Payment Voucher',
   },
+  topActions: [
+    {
+      text: 'Import Statement',
+      icon: cloudUploadOutline,
+      right: 'write',
+      dialog: BankStatementImportModal,
+    },
+  ],
 };
 
 export default listScreen(paymentVoucherList);

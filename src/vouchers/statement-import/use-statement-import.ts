@@ -1,0 +1,179 @@
+import { useCallback, useState } from 'react';
+import { unwrapData } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import { useApp } from '@/core/app-context';
+import { toIsoDate } from '@/core/dates';
+import { apiErrorText } from '@/core/failure-text';
+import { isUnanswered } from '@/core/request-failures';
+import { yearHeaders } from '@/shared/code-tables/numbering';
+import { confirm } from '@/shared/feedback';
+import { firstFailure } from '@/shared/form/checks';
+import { tellFailedSave } from '@/shared/form/failed-save';
+import { belongsInOpenYear, isInOpenYear } from '@/shared/form/open-year';
+import { type SaveGuard, useSaveGuard } from '@/shared/form/save-guard';
+import { billsChanged } from '../settlement/bills-changed';
+import {
+  type BankStatementPreview,
+  type BankStatementRow,
+  bankStatementImportRequest,
+  importedCount,
+  readStatement,
+  type Statement,
+  selectedRows,
+  withChoices,
+  withImported,
+} from './bank-statement';
+import { noticeTime, tell } from './notices';
+import {
+  bankStatementPreviewRequest,
+  columnChecks,
+  mappingOf,
+  readColumns,
+  type StatementColumns,
+  type StatementMapping,
+} from './statement-columns';
+
+export interface StatementSource {
+  /** The account that it is a statement of. */
+  bankId: string;
+  bankName: string;
+  file?: File | undefined;
+}
+
+/** What the user still has to say about a sheet. */
+export interface UnknownColumns {
+  headers: BankStatementPreview['headers'];
+  values: StatementColumns;
+}
+
+export interface StatementImport {
+  /** Locked while a file is read or lines are booked. */
+  guard: SaveGuard;
+  source: StatementSource;
+  chooseSource: (change: Partial<StatementSource>) => void;
+  columns: UnknownColumns | undefined;
+  changeColumns: (change: Partial<StatementColumns>) => void;
+  statement: Statement | undefined;
+  update: (by: (statement: Statement) => Statement) => void;
+  /** Some of the lines may have been booked, and it is not known which. */
+  isUncertain: boolean;
+  previewStatement: () => void;
+  applyColumnMap: () => void;
+  importSelectedRows: () => Promise<void>;
+  /** Back to the choice of a file. */
+  startOver: () => void;
+}
+
+/** The way of a bank's statement from its file to vouchers. */
+export function useStatementImport(isOpen: boolean, onImported: () => void): StatementImport {
+  const { session } = useApp();
+  const headers = yearHeaders(session.financialYear);
+  const guard = useSaveGuard(isOpen);
+  const [source, setSource] = useState<StatementSource>({ bankId: '', bankName: '' });
+  const { bankId, bankName, file } = source;
+  const [columns, setColumns] = useState<UnknownColumns>();
+  const [mapping, setMapping] = useState<StatementMapping>();
+  const [statement, setStatement] = useState<Statement>();
+  const [isUncertain, setUncertain] = useState(false);
+
+  const update = useCallback(
+    (by: (statement: Statement) => Statement) => setStatement((current) => current && by(current)),
+    [],
+  );
+
+  const readFile = async (mapping?: StatementMapping) => {
+    if (!file) return;
+    try {
+      const request = bankStatementPreviewRequest(bankId, file, mapping);
+      const answer = await apiClient.post('payments/import/preview', request, { headers });
+      const preview = unwrapData<BankStatementPreview | null>(answer) ?? {};
+      if (preview.needMapping) {
+        setColumns({ headers: preview.headers, values: readColumns(preview) });
+        return;
+      }
+      const fresh = readStatement(preview, bankName);
+      setColumns(undefined);
+      setMapping(mapping);
+      setStatement((before) => (before ? withChoices(fresh, before) : fresh));
+      setUncertain(false);
+    } catch (failure) {
+      tell(apiErrorText(failure, 'Failed to preview bank statement.'), 'danger');
+    }
+  };
+
+  const book = async (rows: readonly BankStatementRow[]) => {
+    try {
+      const request = bankStatementImportRequest(bankId, rows);
+      const answer = await apiClient.post('payments/import', request, { headers });
+      const created = importedCount(answer, rows.length);
+      if (created >= rows.length) {
+        update((current) => withImported(current, rows));
+        tell(`Successfully created ${created} voucher(s).`, 'success');
+        booked();
+        return;
+      }
+      tell(`Created ${created} of ${rows.length} voucher(s).`, 'warning');
+    } catch (failure) {
+      tellFailedSave(failure, {
+        fallback: 'Failed to import vouchers.',
+        title: 'Bank Statement Import',
+        refusal: 'notice',
+        notice: noticeTime,
+      });
+      if (!isUnanswered(failure)) return;
+    }
+    // The service alone knows which of the lines are booked.
+    setUncertain(true);
+    booked();
+    await readFile(mapping);
+  };
+
+  const booked = () => {
+    void billsChanged();
+    onImported();
+  };
+
+  const run = (work: () => Promise<void>) =>
+    guard.run(async () => {
+      await work();
+      return undefined;
+    });
+
+  return {
+    guard,
+    source,
+    chooseSource: (change) => setSource((current) => ({ ...current, ...change })),
+    columns,
+    changeColumns: (change) =>
+      setColumns((current) => current && { ...current, values: { ...current.values, ...change } }),
+    statement,
+    update,
+    isUncertain,
+    previewStatement: () => run(() => readFile(mapping)),
+    applyColumnMap() {
+      if (!columns) return;
+      const failed = firstFailure(columnChecks, columns.values);
+      if (failed) tell(failed.message, 'warning');
+      else run(() => readFile(mappingOf(columns.values)));
+    },
+    async importSelectedRows() {
+      const rows = selectedRows(statement?.rows ?? []);
+      const isSure = await confirm({
+        title: 'Confirm Import',
+        message: `Create ${rows.length} voucher(s) from the selected lines?`,
+        action: 'Import',
+      });
+      const otherDay = rows
+        .map(({ date }) => toIsoDate(date))
+        .find((date) => date !== '' && !isInOpenYear(date, session));
+      if (!isSure || (otherDay && !(await belongsInOpenYear(otherDay, session)))) return;
+      run(() => book(rows));
+    },
+    startOver() {
+      setSource({ bankId, bankName });
+      setColumns(undefined);
+      setStatement(undefined);
+      setMapping(undefined);
+    },
+  };
+}

@@ -1,0 +1,94 @@
+import type { Page } from '@playwright/test';
+import { button } from './harness/document-form';
+import { expect, signedInTest as test } from './harness/test';
+
+const importButton = (page: Page) => button(page, /^Import Selected/);
+const line = (page: Page, narration: string) =>
+  page.getByRole('row').filter({ hasText: narration });
+const tick = (page: Page, narration: string) =>
+  line(page, narration).getByRole('checkbox', { name: /^Import row/ });
+
+async function choose(page: Page, name: string): Promise<void> {
+  const buffer = Buffer.from('a workbook');
+  await page
+    .getByLabel(/^(Choose|Change) Excel File/)
+    .setInputFiles({ name, mimeType: 'application/vnd.ms-excel', buffer });
+  await button(page, 'Preview Statement').click();
+}
+
+async function openStatement(page: Page, name: string): Promise<void> {
+  await page.goto('/accounting/payment');
+  await button(page, 'Import Statement').click();
+  await page
+    .getByRole('combobox', { name: 'Bank Account' })
+    .selectOption('Bank - Current Account (BA)');
+  await choose(page, name);
+}
+
+async function importThem(page: Page): Promise<void> {
+  await importButton(page).click();
+  await button(page, /^Import$/).click();
+}
+
+test('a file with unknown columns becomes vouchers, and duplicates when it comes again', async ({
+  page,
+  sandbox,
+}) => {
+  await openStatement(page, 'columns.xls');
+  await expect(page.getByLabel('Header Row (1-based)')).toBeFocused();
+  await button(page, 'Apply').click();
+  await expect(page.getByText('Narration column is required.')).toBeVisible();
+  await page.getByLabel('Narration').selectOption('B : Remarks by Bank');
+  await button(page, 'Apply').click();
+
+  await button(page, 'AI Smart Match').click();
+  await expect(page.getByText('AI matched 9 narration(s).')).toBeVisible();
+  await expect(line(page, 'UPI/AMBIKA/PAYMENT')).toContainText('Ambika Electric Stores');
+  await button(page, 'Clear').click();
+  await expect(importButton(page)).toBeDisabled();
+  // From the first line on, by the keys alone.
+  await tick(page, 'UPI/AMBIKA/PAYMENT').press('Space');
+  await tick(page, 'UPI/KAVERI/PAYMENT').press('Space');
+  await importThem(page);
+  await expect(page.getByText('Successfully created 2 voucher(s).')).toBeVisible();
+  await expect(line(page, 'UPI/AMBIKA/PAYMENT')).toContainText('Imported');
+  await expect(importButton(page)).toBeDisabled();
+
+  await button(page, 'Another file').click();
+  await choose(page, 'december.xls');
+  await expect(line(page, 'UPI/AMBIKA/PAYMENT')).toContainText(/Booked as RV\/.*Ambika Electric/);
+  await expect(tick(page, 'UPI/AMBIKA/PAYMENT')).not.toBeChecked();
+  await page.getByRole('button', { name: 'Back' }).last().click();
+  await expect(page.getByRole('option').filter({ hasText: 'Ambika Electric' })).toBeVisible();
+  const [sent] = (await sandbox.requests('payments/import')).map(({ body }) => body);
+  expect(sent).toMatchObject({ rows: [{ mode: 'UPI', remember: 1, keyword: 'AMBIKA' }, {}] });
+});
+
+test('where it is uncertain what was booked, the statement is read again first', async ({
+  page,
+  sandbox,
+}) => {
+  await openStatement(page, 'december.xls');
+  const mode = line(page, 'UPI/AMBIKA/PAYMENT').getByLabel(/^Mode/);
+  await mode.selectOption('CHEQUE');
+  await tick(page, 'UPI/KAVERI/PAYMENT').uncheck();
+  const [, count] = /\((\d+)\)/.exec((await importButton(page).textContent()) ?? '') ?? [];
+
+  const partly = { status: true, data: { imported: 3 } };
+  await sandbox.next('payments/import', { body: partly }, { method: 'POST' });
+  await importThem(page);
+  await expect(page.getByText(`Created 3 of ${count} voucher(s).`)).toBeVisible();
+  await expect(importButton(page)).toHaveText(`Import Selected (${count})`);
+  await expect(mode).toHaveValue('CHEQUE');
+  await expect(tick(page, 'UPI/KAVERI/PAYMENT')).not.toBeChecked();
+
+  await sandbox.next('payments/import', { status: 502, body: 'Bad Gateway' });
+  await sandbox.next('payments/import/preview', { status: 500 });
+  await importThem(page);
+  await expect(page.locator('ion-alert')).toContainText('may have saved it all the same');
+  await button(page, 'OK').click();
+  await expect(importButton(page)).toBeDisabled();
+  await button(page, 'Try again').click();
+  await expect(importButton(page)).toBeEnabled();
+  expect(await sandbox.requests('payments/import/preview')).toHaveLength(4);
+});
