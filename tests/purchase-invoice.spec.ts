@@ -33,6 +33,11 @@ test('a scanned bill names its supplier and its goods, and is booked as it was c
   sandbox,
 }) => {
   await page.goto('/purchase/invoice');
+  // From here on the form remembers the products as they are now.
+  await button(page, 'Add New').click();
+  await choose(page, 'Select Supplier', 'Aravalli');
+  await button(page, 'Back').last().click();
+
   const answer = await holdNext(page, /scan-invoice/, 'POST');
   await scan(page, 'other.pdf');
   await expect(page.getByText('Analyzing invoice')).toBeVisible();
@@ -57,7 +62,7 @@ test('a scanned bill names its supplier and its goods, and is booked as it was c
   await button(page, 'Populate Purchase Invoice').click();
 
   await expect(cards(page)).toHaveCount(3);
-  await expect(cards(page).last()).toContainText('25.00 PCS × ₹18.50');
+  await expect(cards(page).last()).toContainText('Code: P065');
   const bill = await booked(page, sandbox);
   expect(bill).toMatchObject({ party_name: 'Kutch Cable Accessories', tax_class_id: 1 });
   expect(bill.itemData).toMatchObject([

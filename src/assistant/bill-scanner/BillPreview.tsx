@@ -117,13 +117,17 @@ interface LineProps {
 
 function Line({ line, onCorrect }: LineProps) {
   const isMatched = isLinked(line);
+  const details = [
+    `HSN: ${textOf(line.hsn_code) || '-'}`,
+    `Qty: ${textOf(line.qty)}`,
+    `Rate: ${formatInr(line.rate, 2)}`,
+    `GST: ${textOf(line.gst_per)}%`,
+  ];
   return (
     <li>
       <strong>{textOf(line.matched_item_name) || textOf(line.item_name)}</strong>
       <span className={styles.amount}>{formatInr(line.total_amount, 2)}</span>
-      <span className={styles.details}>
-        {`HSN: ${textOf(line.hsn_code) || '-'} · Qty: ${textOf(line.qty)} · Rate: ${formatInr(line.rate, 2)} · GST: ${textOf(line.gst_per)}%`}
-      </span>
+      <span className={styles.details}>{details.join(' · ')}</span>
       <Badge tone={isMatched ? 'success' : 'warning'}>{isMatched ? 'Linked' : 'Unmatched'}</Badge>
       {!isMatched && (
         <div className={styles.buttons}>

@@ -118,6 +118,7 @@ function Scanner({ isOpen, onClose, voucherType = 'PInv', onPopulate }: BillScan
           onChange={setFile}
         />
       )}
+      {isChecking && !draft && <p className={styles.nothing}>No bill was found in this file.</p>}
       {isChecking && draft && (
         <BillPreview
           draft={draft}
