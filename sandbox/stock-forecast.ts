@@ -72,7 +72,10 @@ export function stockForecast(desk: Desk, query: Query) {
       ...Object.fromEntries(statuses.map((status) => [status, countOf(status)])),
       total: all.length,
     },
-    items: all.filter(({ status }) => !query.status || status === query.status),
+    // The most urgent first.
+    items: statuses.flatMap((each) =>
+      all.filter(({ status }) => status === each && (!query.status || status === query.status)),
+    ),
   };
 }
 

@@ -10,7 +10,7 @@ export const reportsRoutes: readonly RouteRow[] = [
   { path: '/reports/store/stock-in-hand', load: () => import('./store/stock-in-hand') },
   { path: '/reports/store/batch-serial-stock', load: () => import('./store/batch-serial-stock') },
   { path: '/reports/store/expiry-stock', load: () => import('./store/expiry-stock') },
-  { path: '/reports/store/stock-forecast' },
+  { path: '/reports/store/stock-forecast', load: () => import('./store/stock-forecaster') },
   { path: '/reports/store', load: () => import('./store/store-hub') },
   {
     path: '/reports/accounting/bank-book',
@@ -49,8 +49,16 @@ export const reportsRoutes: readonly RouteRow[] = [
     props: { kind: 'purchase' },
     load: () => import('./period-summary'),
   },
-  { path: '/reports/accounting/sales-analysis', props: { kind: 'sales' } },
-  { path: '/reports/accounting/purchase-analysis', props: { kind: 'purchase' } },
+  {
+    path: '/reports/accounting/sales-analysis',
+    props: { kind: 'sales' },
+    load: () => import('./trade-analysis'),
+  },
+  {
+    path: '/reports/accounting/purchase-analysis',
+    props: { kind: 'purchase' },
+    load: () => import('./trade-analysis'),
+  },
   { path: '/reports/accounting/tds', props: { kind: 'tds' } },
   { path: '/reports/accounting/tcs', props: { kind: 'tcs' } },
   { path: '/reports/accounting', load: () => import('./accounting-hub') },

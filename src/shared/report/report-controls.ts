@@ -15,6 +15,8 @@ export interface ReportControls<Filters, Answer, Row> {
   isLoading: boolean;
   /** As if it were typed into the fields. */
   change(changes: Partial<Filters>): void;
+  /** For a write that has changed single rows: the answer on screen tells of it, and nothing is asked. */
+  amend(change: (answer: Answer) => Answer): void;
   /** With `isSilent` the rows stay in sight meanwhile. */
   reload(options?: { isSilent?: boolean }): Promise<void>;
   /** Whether the filters may be asked with. If not, the user is told, as by "Load". */

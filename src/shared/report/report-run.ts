@@ -118,6 +118,11 @@ export class ReportRun<Filters extends object, Answer> {
     void this.load({ isInSight: (field) => changedFields.includes(fieldOf(field)) });
   };
 
+  readonly amend = (change: (answer: Answer) => Answer): void => {
+    const { loaded } = this.#state;
+    if (loaded) this.#set({ loaded: { ...loaded, answer: change(loaded.answer) } });
+  };
+
   /** What the button "Load" does. */
   readonly submit = (): void => {
     const { onLoad } = this.#report.filters;

@@ -87,6 +87,7 @@ export function useReport<Filters extends object, Answer, Row extends object>(
     isLoading,
     trouble,
     change: run.change,
+    amend: run.amend,
     check: run.check,
     submit: run.submit,
     reload: run.load,

@@ -1,0 +1,155 @@
+import { memo, useMemo, useState } from 'react';
+import { notify } from '@/shared/feedback';
+import { FormFields, FormSection } from '@/shared/form/FormFields';
+import { FormSheet } from '@/shared/form/FormSheet';
+import { tellFailedSave } from '@/shared/form/failed-save';
+import type { Field } from '@/shared/form/fields';
+import { useOpening } from '@/shared/form/opening';
+import { SaveButton } from '@/shared/form/SaveButton';
+import { useSaveGuard } from '@/shared/form/save-guard';
+import type { SearchableSelectOption } from '@/shared/picker/options';
+import { pickerField } from '@/shared/picker/picker-field';
+import { invalidate } from '@/shared/reads';
+import {
+  createDraftPurchaseOrders,
+  draftLines,
+  type OrderEntry,
+  type OrderedItem,
+  orderRefusal,
+  supplierOf,
+} from './draft-orders';
+import styles from './forecast-forms.module.css';
+import { noticeTime, type StockForecastItem } from './stock-forecast';
+import { supplierOptions, useSuppliers } from './suppliers';
+
+type Enter = (items: readonly StockForecastItem[], entry: Partial<OrderEntry>) => void;
+
+interface DraftOrdersFormProps {
+  isOpen: boolean;
+  onClose: () => void;
+  ordered: readonly OrderedItem[];
+  /** What is entered outlives the form. */
+  enter: Enter;
+  onCreated: () => void;
+}
+
+/** How much of each ticked product is ordered, from whom and at which price. */
+export function DraftOrdersForm(props: DraftOrdersFormProps) {
+  const opening = useOpening(props.isOpen);
+  return opening > 0 && <DraftOrders key={opening} {...props} />;
+}
+
+function DraftOrders({ isOpen, onClose, ordered, enter, onCreated }: DraftOrdersFormProps) {
+  const suppliers = useSuppliers();
+  const options = useMemo(() => supplierOptions(suppliers), [suppliers]);
+  const [forAll, setForAll] = useState({ party_id: '' });
+  const count = ordered.length;
+  const fieldsForAll = useMemo(
+    () => [
+      pickerField<Pick<OrderEntry, 'party_id'>>({
+        key: 'party_id',
+        label: `Select Supplier for All (${count} items)`,
+        placeholder: 'Choose supplier to apply to all...',
+        options,
+        width: 'full',
+      }),
+    ],
+    [options, count],
+  );
+  const guard = useSaveGuard(isOpen, {
+    onFailure: (failure) =>
+      tellFailedSave(failure, {
+        fallback: 'Failed to create Draft Purchase Orders.',
+        title: 'Create Draft Purchase Orders',
+        refusal: 'notice',
+        notice: noticeTime,
+      }),
+  });
+
+  const save = async () => {
+    const refusal = orderRefusal(ordered);
+    if (refusal) {
+      notify(refusal, { tone: 'danger', duration: noticeTime });
+      return undefined;
+    }
+    const created = await createDraftPurchaseOrders(draftLines(ordered));
+    const text = created.numbers
+      ? `Created ${created.count} Draft PO(s): ${created.numbers}`
+      : `Created ${created.count} Draft Purchase Order(s).`;
+    if (created.count === 0) {
+      notify(text, { tone: 'warning', duration: noticeTime });
+      return undefined;
+    }
+    void invalidate('purchase-orders');
+    return () => {
+      onClose();
+      notify(text, { tone: 'success', duration: noticeTime });
+      onCreated();
+    };
+  };
+
+  return (
+    <FormSheet isOpen={isOpen} onClose={onClose} title="Create Draft Purchase Orders" guard={guard}>
+      <div className={styles.forAll}>
+        <FormFields
+          fields={fieldsForAll}
+          values={forAll}
+          onChange={(_, party_id) => {
+            setForAll({ party_id });
+            enter(
+              ordered.map(({ item }) => item),
+              { party_id },
+            );
+          }}
+        />
+      </div>
+      {ordered.map(({ item, entry }) => (
+        <DraftLine key={item.itemId} {...{ item, entry, options, enter }} />
+      ))}
+      <div className={styles.submit}>
+        <SaveButton onSave={save} busyText="Creating Draft POs...">
+          Submit Draft Purchase Orders
+        </SaveButton>
+      </div>
+    </FormSheet>
+  );
+}
+
+interface DraftLineProps extends OrderedItem {
+  options: readonly SearchableSelectOption[];
+  enter: Enter;
+}
+
+const DraftLine = memo(function DraftLine({ item, entry, options, enter }: DraftLineProps) {
+  const fields = useMemo(
+    (): readonly Field<OrderEntry>[] => [
+      pickerField({
+        key: 'party_id',
+        label: 'Supplier',
+        required: true,
+        placeholder: 'Select Supplier...',
+        options,
+        chosenName: () => item.preferredPartyName ?? '',
+        width: 'half',
+      }),
+      {
+        kind: 'number',
+        key: 'qty',
+        label: `Reorder Qty (${item.unitName || 'Units'})`,
+        staysEmpty: true,
+        width: 'quarter',
+      },
+      { kind: 'number', key: 'price', label: 'Est. Price (₹)', width: 'quarter' },
+    ],
+    [options, item],
+  );
+  return (
+    <FormSection title={item.itemName}>
+      <FormFields
+        fields={fields}
+        values={{ ...entry, party_id: supplierOf({ item, entry }) }}
+        onChange={(key, value) => enter([item], { [key]: value })}
+      />
+    </FormSection>
+  );
+});

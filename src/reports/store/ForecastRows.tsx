@@ -1,0 +1,180 @@
+import { memo, useState } from 'react';
+import { formatDate } from '@/core/dates';
+import { roundDecimal } from '@/core/decimal';
+import { Badge } from '@/shared/Badge';
+import { NextPage } from '@/shared/list/NextPage';
+import { FigureList } from '@/shared/report/FigureList';
+import cards from '@/shared/report/ReportCards.module.css';
+import { useReportViewMode } from '@/shared/report/view-mode';
+import type { OrderEntries } from './draft-orders';
+import styles from './ForecastRows.module.css';
+import { type StockForecastItem, statusStyle } from './stock-forecast';
+import { qtyText } from './store-frame';
+
+interface ForecastRowsProps {
+  rows: readonly StockForecastItem[];
+  entries: OrderEntries;
+  /** Left out for people who may not order. */
+  tick: ((items: readonly StockForecastItem[], isTicked: boolean) => void) | undefined;
+  /** Left out for people who may not change products. */
+  assign: ((item: StockForecastItem) => void) | undefined;
+}
+
+const step = 100;
+
+/** The products of a forecast, to be ticked. Of a long one the first are drawn, and more as they are reached. */
+export function ForecastRows({ rows, entries, tick, assign }: ForecastRowsProps) {
+  const { isTableView } = useReportViewMode();
+  const [count, setCount] = useState(step);
+  const isTicked = ({ itemId }: StockForecastItem) => entries[String(itemId)]?.isTicked ?? false;
+  const Row = isTableView ? TableRow : Card;
+  const shown = rows
+    .slice(0, count)
+    .map((item) => (
+      <Row key={item.itemId} item={item} isTicked={isTicked(item)} tick={tick} assign={assign} />
+    ));
+  const more = count < rows.length && (
+    <NextPage
+      load={async () => setCount(count + step)}
+      loadingText="Loading more records..."
+      warning="Rows of the stock forecast:"
+    />
+  );
+  if (!isTableView) {
+    return (
+      <>
+        <ul className={cards.cards}>{shown}</ul>
+        {more}
+      </>
+    );
+  }
+  const areAllTicked = rows.every(isTicked);
+  return (
+    <div className={styles.scroller}>
+      <table className={styles.table}>
+        <thead>
+          <tr>
+            {tick && (
+              <th>
+                <input
+                  type="checkbox"
+                  className="nv-tick"
+                  aria-label="Select all"
+                  checked={areAllTicked}
+                  onChange={() => tick(rows, !areAllTicked)}
+                />
+              </th>
+            )}
+            <th>Item Details</th>
+            <th>Category</th>
+            <th data-numeric>Current Stock</th>
+            <th data-numeric>Daily Velocity</th>
+            <th data-numeric>Days to Stockout</th>
+            <th>Projected Stockout</th>
+            <th>Health Status</th>
+            <th data-numeric>Reorder Qty</th>
+            <th>Assigned Supplier</th>
+          </tr>
+        </thead>
+        <tbody>{shown}</tbody>
+      </table>
+      {more}
+    </div>
+  );
+}
+
+interface RowProps extends Pick<ForecastRowsProps, 'tick' | 'assign'> {
+  item: StockForecastItem;
+  isTicked: boolean;
+}
+
+const TableRow = memo(function TableRow({ item, isTicked, tick, assign }: RowProps) {
+  return (
+    <tr>
+      {tick && (
+        <td>
+          <Tick {...{ item, isTicked, tick }} />
+        </td>
+      )}
+      <td>
+        {item.itemName}
+        <small>{[item.itemCode, item.unitName || '-'].filter(Boolean).join(' • ')}</small>
+      </td>
+      <td>{item.categoryName}</td>
+      <td data-numeric>{qtyText(item.currentStock)}</td>
+      <td data-numeric>{velocityText(item)}</td>
+      <td data-numeric>{item.daysUntilStockout ?? '-'}</td>
+      <td>{formatDate(item.stockoutDate)}</td>
+      <td>
+        <Health item={item} />
+      </td>
+      <td data-numeric>{qtyText(item.recommendedReorderQty)}</td>
+      <td>
+        {assign ? (
+          <button type="button" className="nv-link" onClick={() => assign(item)}>
+            {item.preferredPartyName ?? 'Assign Supplier'}
+          </button>
+        ) : (
+          (item.preferredPartyName ?? '-')
+        )}
+      </td>
+    </tr>
+  );
+});
+
+const Card = memo(function Card({ item, isTicked, tick, assign }: RowProps) {
+  const { itemCode, categoryName, unitName, daysUntilStockout, preferredPartyName } = item;
+  return (
+    <li className={cards.card}>
+      <div className={cards.top}>
+        <span className={cards.line}>
+          {tick && <Tick {...{ item, isTicked, tick }} />}
+          <strong>{item.itemName}</strong>
+          <Health item={item} />
+        </span>
+        <span className={cards.subtitle}>
+          {[itemCode, categoryName, unitName].filter(Boolean).join(' • ')}
+        </span>
+        <FigureList
+          figures={[
+            { label: 'Current Stock', value: qtyText(item.currentStock) },
+            { label: 'Daily Velocity', value: velocityText(item) },
+            {
+              label: 'Days to Stockout',
+              value: daysUntilStockout === null ? '-' : `${daysUntilStockout} d`,
+            },
+            { label: 'Reorder Qty', value: qtyText(item.recommendedReorderQty) },
+          ]}
+        />
+        <span className={styles.supplier}>
+          {`Supplier: ${preferredPartyName ?? 'Unassigned'}`}
+          {assign && (
+            <button type="button" className="nv-link" onClick={() => assign(item)}>
+              {preferredPartyName ? 'Change' : 'Assign'}
+            </button>
+          )}
+        </span>
+      </div>
+    </li>
+  );
+});
+
+const velocityText = ({ dailySalesVelocity }: StockForecastItem) =>
+  `${roundDecimal(dailySalesVelocity)} / day`;
+
+function Health({ item }: { item: StockForecastItem }) {
+  const { label, tone } = statusStyle(item.status);
+  return <Badge tone={tone}>{label}</Badge>;
+}
+
+function Tick({ item, isTicked, tick }: Required<Omit<RowProps, 'assign'>>) {
+  return (
+    <input
+      type="checkbox"
+      className="nv-tick"
+      aria-label={`Select ${item.itemName}`}
+      checked={isTicked}
+      onChange={() => tick?.([item], !isTicked)}
+    />
+  );
+}

@@ -1,0 +1,122 @@
+import { firstFilled, firstList, textOf, unwrapData } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import { toNumber } from '@/core/decimal';
+import { isRecord, recordOf } from '@/core/json';
+import type { RecordId } from '@/core/record-id';
+import { isAtRisk, type StockForecastItem, sentId } from './stock-forecast';
+import { parseStoreNumber } from './store-data';
+
+/** What the user wants to order of the products in a forecast. */
+
+export interface OrderEntry {
+  isTicked: boolean;
+  /** As typed; an emptied one orders nothing. */
+  qty: string;
+  price: string;
+  /** Empty until one is chosen: then the product's usual supplier. */
+  party_id: string;
+}
+
+/** By the ids of the products as text. */
+export type OrderEntries = Readonly<Record<string, OrderEntry>>;
+
+/** Products at risk are ticked beforehand. */
+export function startingEntries(items: readonly StockForecastItem[]): OrderEntries {
+  const entries = items.map((item) => [
+    String(item.itemId),
+    {
+      isTicked: isAtRisk(item),
+      qty: item.recommendedReorderQty > 0 ? String(item.recommendedReorderQty) : '',
+      price: String(item.lastPurchasePrice),
+      party_id: textOf(item.preferredPartyId),
+    },
+  ]);
+  return Object.fromEntries(entries);
+}
+
+export function changedEntries(
+  entries: OrderEntries,
+  items: readonly StockForecastItem[],
+  change: Partial<OrderEntry>,
+): OrderEntries {
+  const changed = items.flatMap(({ itemId }) => {
+    const entry = entries[String(itemId)];
+    return entry ? [[String(itemId), { ...entry, ...change }]] : [];
+  });
+  return { ...entries, ...Object.fromEntries(changed) };
+}
+
+/** A product that is to be ordered, with what was entered for it. */
+export interface OrderedItem {
+  item: StockForecastItem;
+  entry: OrderEntry;
+}
+
+/** Of all products that were loaded, whatever the filters hide. */
+export function orderedItems(
+  items: readonly StockForecastItem[],
+  entries: OrderEntries,
+): OrderedItem[] {
+  return items.flatMap((item) => {
+    const entry = entries[String(item.itemId)];
+    return entry?.isTicked ? [{ item, entry }] : [];
+  });
+}
+
+export function supplierOf({ item, entry }: OrderedItem): string {
+  return entry.party_id || textOf(item.preferredPartyId);
+}
+
+/** Why these products cannot be ordered yet. */
+export function orderRefusal(ordered: readonly OrderedItem[]): string | undefined {
+  const unassigned = ordered.find((each) => !supplierOf(each));
+  if (unassigned) {
+    return `Assign a supplier for "${unassigned.item.itemName}" before creating Draft PO.`;
+  }
+  const hasNothing = ordered.some(({ entry }) => toNumber(entry.qty) <= 0);
+  return hasNothing ? 'All selected items must have Reorder Qty > 0.' : undefined;
+}
+
+export interface DraftPoLine {
+  item_id: RecordId;
+  party_id: RecordId;
+  qty: number;
+  price: number;
+}
+
+export function draftLines(ordered: readonly OrderedItem[]): DraftPoLine[] {
+  return ordered.map((each) => ({
+    item_id: sentId(each.item.itemId),
+    party_id: sentId(supplierOf(each)),
+    qty: toNumber(each.entry.qty),
+    price: toNumber(each.entry.price),
+  }));
+}
+
+export interface CreatedOrders {
+  count: number;
+  /** Empty where the service names none. */
+  numbers: string;
+}
+
+export async function createDraftPurchaseOrders(
+  items: readonly DraftPoLine[],
+): Promise<CreatedOrders> {
+  const answer = await apiClient.post('reports/stock-forecast/draft-po', { items });
+  return createdOrders(unwrapData(answer));
+}
+
+/** A count of 0 is one; only an answer without any stands for a single order. */
+export function createdOrders(answer: unknown): CreatedOrders {
+  const told = recordOf(answer);
+  const orders = Array.isArray(told.orders) ? told.orders.filter(isRecord) : undefined;
+  const count = firstFilled(told, ['created_count', 'count']);
+  const numbers = firstList(told, ['po_numbers']).map(textOf);
+  const named = (orders ?? []).map(
+    (order) => firstFilled(order, ['trans_number', 'po_no']) || `#${textOf(order.id)}`,
+  );
+  return {
+    count: parseStoreNumber(count, orders?.length ?? 1),
+    numbers: (numbers.length > 0 ? numbers : named).join(', '),
+  };
+}

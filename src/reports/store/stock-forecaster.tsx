@@ -1,0 +1,291 @@
+import { IonIcon, IonSpinner } from '@ionic/react';
+import { sparklesOutline, trendingUpOutline } from 'ionicons/icons';
+import { useCallback, useState } from 'react';
+import { useApp } from '@/core/app-context';
+import { formatDate } from '@/core/dates';
+import { formatQty, roundDecimal } from '@/core/decimal';
+import { apiErrorText } from '@/core/failure-text';
+import { Badge } from '@/shared/Badge';
+import { notify } from '@/shared/feedback';
+import { EmptyReport } from '@/shared/report/ReportBody';
+import { reportScreen } from '@/shared/report/ReportScreen';
+import type { ReportBodyProps } from '@/shared/report/report-controls';
+import type { ReportWithOwnBody } from '@/shared/report/report-description';
+import { AssignSupplierForm } from './AssignSupplierForm';
+import { DraftOrdersForm } from './DraftOrdersForm';
+import {
+  changedEntries,
+  type OrderEntries,
+  type OrderEntry,
+  orderedItems,
+  startingEntries,
+} from './draft-orders';
+import { ForecastRows } from './ForecastRows';
+import {
+  fetchStockForecast,
+  forecastKpiCards,
+  forecastStatusStyles,
+  isAtRisk,
+  noticeTime,
+  requestStockAdvisory,
+  type StockAdvisory,
+  type StockForecastItem,
+  type StockForecastResult,
+} from './stock-forecast';
+import styles from './stock-forecaster.module.css';
+import { fetchCategoryOptions } from './store-data';
+import { categoryField, storePath } from './store-frame';
+
+/** Which products run out first, and draft orders for them. */
+
+interface ForecastFilters {
+  lookback_days: string;
+  coverage_days: string;
+  category_id: string;
+  status: string;
+}
+
+interface Forecast extends StockForecastResult {
+  /** What is ticked and entered before the user has done anything. */
+  entries: OrderEntries;
+}
+
+type ForecastProps = ReportBodyProps<ForecastFilters, Forecast, StockForecastItem>;
+
+const daysOptions = (...days: number[]) =>
+  days.map((count) => ({ value: String(count), label: `${count} Days` }));
+
+const statusOptions = [
+  { value: '', label: 'All Statuses' },
+  ...[...forecastStatusStyles].map(([value, { label }]) => ({ value, label })),
+];
+
+export const stockForecaster: ReportWithOwnBody<ForecastFilters, Forecast, StockForecastItem> = {
+  title: 'Stock Forecaster',
+  backPath: storePath,
+  texts: {
+    empty: 'No forecast items found.',
+    emptyIcon: trendingUpOutline,
+    failed: 'Failed to load Stock Forecast.',
+    load: 'Calculate Velocity',
+  },
+  filters: {
+    start: () => ({ lookback_days: '30', coverage_days: '30', category_id: '', status: '' }),
+    lists: { categories: fetchCategoryOptions },
+    fields: ({ lists }) => [
+      {
+        kind: 'choice',
+        key: 'lookback_days',
+        label: 'Velocity Lookback',
+        options: daysOptions(30, 60, 90),
+        width: 'quarter',
+      },
+      {
+        kind: 'choice',
+        key: 'coverage_days',
+        label: 'Target Buffer',
+        options: daysOptions(15, 30, 45, 60),
+        width: 'quarter',
+      },
+      categoryField(lists),
+      {
+        kind: 'choice',
+        key: 'status',
+        label: 'Health Status',
+        options: statusOptions,
+        width: 'quarter',
+      },
+    ],
+    drawAtOnce: ['status'],
+  },
+  load: async (filters) => {
+    const result = await fetchStockForecast({ ...filters });
+    return { ...result, entries: startingEntries(result.items) };
+  },
+  rows: ({ items }, { status }) =>
+    status ? items.filter((item) => item.status === status) : items,
+  search: {
+    placeholder: 'Search product, code, supplier or category...',
+    fields: ({ itemName, itemCode, preferredPartyName, categoryName }) => [
+      itemName,
+      itemCode,
+      preferredPartyName,
+      categoryName,
+    ],
+  },
+  body: ForecastBody,
+  export: {
+    text: 'Export CSV',
+    file: ({ rows }) => ({
+      title: 'Stock_Forecaster',
+      headers: [
+        'Item Code',
+        'Item Name',
+        'Category',
+        'Unit',
+        'Current Stock',
+        'Daily Velocity',
+        'Days to Stockout',
+        'Projected Stockout',
+        'Status',
+        'Reorder Qty',
+        'Assigned Supplier',
+      ],
+      rows: rows.map((item) => [
+        item.itemCode,
+        item.itemName,
+        item.categoryName,
+        item.unitName,
+        formatQty(item.currentStock),
+        roundDecimal(item.dailySalesVelocity),
+        item.daysUntilStockout ?? '-',
+        formatDate(item.stockoutDate),
+        item.status,
+        formatQty(item.recommendedReorderQty),
+        item.preferredPartyName ?? '-',
+      ]),
+    }),
+  },
+};
+
+function ForecastBody({ shown, filters, change, amend, reload }: ForecastProps) {
+  const { hasPermission, hasAiTaskAccess } = useApp();
+  const { items, summary } = shown.answer;
+  const [entries, enter] = useOrderEntries(shown.answer.entries);
+  const tick = useCallback(
+    (ticked: readonly StockForecastItem[], isTicked: boolean) => enter(ticked, { isTicked }),
+    [enter],
+  );
+
+  const [isOrdering, setOrdering] = useState(false);
+  const [assigned, assign] = useState<StockForecastItem>();
+  const mayOrder = hasPermission('purchaseOrder', 'write');
+  const ordered = orderedItems(items, entries);
+
+  return (
+    <>
+      <div className={styles.counts}>
+        {forecastKpiCards.map(({ status, caption, meaning }) => {
+          const isChosen = filters.status === status;
+          return (
+            <button
+              key={status}
+              type="button"
+              aria-pressed={isChosen}
+              data-status={status}
+              onClick={() => change({ status: isChosen ? '' : status })}
+            >
+              <strong>{summary[status]}</strong>
+              <span>{caption}</span>
+              <small>{meaning}</small>
+            </button>
+          );
+        })}
+      </div>
+      <div className={styles.toolbar}>
+        <Badge>{`Showing ${shown.rows.length} of ${items.length}`}</Badge>
+        {mayOrder && ordered.length > 0 && (
+          <>
+            <span>{`${ordered.length} item${ordered.length > 1 ? 's' : ''} selected`}</span>
+            <button
+              type="button"
+              className="nv-button nv-primary"
+              onClick={() => setOrdering(true)}
+            >
+              Create Draft PO
+            </button>
+          </>
+        )}
+        {hasAiTaskAccess('STOCK_FORECAST') && <Advisory items={items} />}
+      </div>
+      {shown.rows.length > 0 ? (
+        <ForecastRows
+          rows={shown.rows}
+          entries={entries}
+          tick={mayOrder ? tick : undefined}
+          assign={hasPermission('itemMaster', 'modify') ? assign : undefined}
+        />
+      ) : (
+        <EmptyReport report={stockForecaster} shown={shown} />
+      )}
+      <AssignSupplierForm
+        item={assigned}
+        onClose={() => assign(undefined)}
+        onAssigned={(item, supplier) =>
+          amend((forecast) => ({
+            ...forecast,
+            items: forecast.items.map((each) =>
+              each.itemId === item.itemId ? { ...each, ...supplier } : each,
+            ),
+          }))
+        }
+      />
+      <DraftOrdersForm
+        isOpen={isOrdering}
+        onClose={() => setOrdering(false)}
+        ordered={ordered}
+        enter={enter}
+        onCreated={() => void reload({ isSilent: true })}
+      />
+    </>
+  );
+}
+
+/** Another forecast starts anew; one whose suppliers were changed here does not. */
+function useOrderEntries(starting: OrderEntries) {
+  const [entered, setEntered] = useState({ starting, entries: starting });
+  const enter = useCallback(
+    (items: readonly StockForecastItem[], change: Partial<OrderEntry>) =>
+      setEntered((before) => {
+        const entries = before.starting === starting ? before.entries : starting;
+        return { starting, entries: changedEntries(entries, items, change) };
+      }),
+    [starting],
+  );
+  return [entered.starting === starting ? entered.entries : starting, enter] as const;
+}
+
+/** Corvel's advice on all products at risk. It stays until the next one. */
+function Advisory({ items }: { items: readonly StockForecastItem[] }) {
+  const [advisory, setAdvisory] = useState<StockAdvisory>();
+  const [isBusy, setBusy] = useState(false);
+  const ask = async () => {
+    const atRisk = items.filter(isAtRisk);
+    if (atRisk.length === 0) {
+      const text = 'No Critical or Low Stock items for advisory.';
+      notify(text, { tone: 'warning', duration: noticeTime });
+      return;
+    }
+    setBusy(true);
+    try {
+      setAdvisory(await requestStockAdvisory(atRisk));
+    } catch (failure) {
+      const text = apiErrorText(failure, 'Failed to generate AI advisory.');
+      notify(text, { tone: 'danger', duration: noticeTime });
+    }
+    setBusy(false);
+  };
+  return (
+    <>
+      <button
+        type="button"
+        className={`nv-button ${styles.ask}`}
+        disabled={isBusy || items.length === 0}
+        onClick={ask}
+      >
+        {isBusy ? <IonSpinner name="circular" /> : <IonIcon icon={sparklesOutline} />}
+        AI Demand Advisory
+      </button>
+      {advisory && (
+        <section className={styles.advisory}>
+          <h2>Demand & Procurement Advisory</h2>
+          {advisory.demand_trend && <Badge tone="primary">{advisory.demand_trend}</Badge>}
+          {advisory.summary && <p>{advisory.summary}</p>}
+          {advisory.surge_risk_score && <p>{`Surge Risk Score: ${advisory.surge_risk_score}`}</p>}
+        </section>
+      )}
+    </>
+  );
+}
+
+export default reportScreen(stockForecaster);
