@@ -5,6 +5,7 @@ import { isRecord } from '@/core/json';
 import { type Item, itemName } from '@/core/product';
 import { recordPath } from '@/core/record-id';
 import { stockEffect } from '@/core/stock-effect';
+import { answerInTime } from '../answer-time';
 import { createdRecord } from '../form/created-record';
 import type { CustomFieldProps } from '../form/fields';
 import { newestWork } from '../newest-work';
@@ -78,7 +79,7 @@ export function useLineEntry<Entry extends { item_id: string; stock_eff?: number
 async function readProduct(item: Item): Promise<Item> {
   try {
     const path = recordPath(productList.path, textOf(item.id));
-    const record = await apiClient.get(path, {}, { strict: true });
+    const record = await answerInTime(apiClient.get(path, {}, { strict: true }));
     if (!isRecord(record)) return item;
     const whole: Item = { ...item, ...record };
     return { ...whole, stock_eff: whole.stock_eff ?? stockEffect.quantity };
