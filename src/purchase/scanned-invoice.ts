@@ -48,24 +48,29 @@ function scannedLine(line: BillDraftLine, isInterState: boolean): JsonRecord {
   };
 }
 
-/** What a record says of its party counts, whatever stands in the master today. */
-const ownFields = ['party_name', 'tin_no', 'state_code', 'remark'] as const;
-
 /** The entries of a new purchase invoice that is filled from a record. */
 export function filledInvoice(
   given: StoredDocument,
   context: DocumentContext,
 ): Partial<DocumentValues> {
-  const own = ownFields.map((field) => [field, textOf(given[field])]).filter(([, text]) => text);
   const lines = storedLines(given, context).map((line) => withUnitOfGoods(line, context));
   const bearsIgst = lines.some(({ tax_1_per }) => tax_1_per > 0);
   return {
-    ...Object.fromEntries(own),
+    ...ownOf(given, 'party_name'),
+    ...ownOf(given, 'tin_no'),
+    ...ownOf(given, 'state_code'),
     trans_number: firstFilled(given, ['trans_number', 'supplier_inv_no']),
     trans_date: toIsoDate(given.trans_date, true),
+    remark: textOf(given.remark),
     ...(bearsIgst && classBetweenStates(given, context)),
     lines,
   };
+}
+
+/** What a bill says of its supplier counts, whatever stands in the master today. */
+function ownOf(given: StoredDocument, field: 'party_name' | 'tin_no' | 'state_code') {
+  const text = textOf(given[field]);
+  return text !== '' && { [field]: text };
 }
 
 /** Bills name units as they please, or none. */

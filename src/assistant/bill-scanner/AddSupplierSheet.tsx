@@ -36,13 +36,13 @@ export function AddSupplierSheet({ isOpen, onClose, draft, onCorrected }: Correc
 
   const save = async () => {
     const told = Object.entries(supplier)
-      .map(([field, text]) => [field, text.trim()])
-      .filter(([, text]) => text);
-    const body = { draft_id: draftId, ...Object.fromEntries(told) };
-    if (!textOf(draftId) || !('party_name' in body)) {
+      .map(([field, text]): [string, string] => [field, text.trim()])
+      .filter(([, text]) => text !== '');
+    if (!textOf(draftId) || !supplier.party_name.trim()) {
       notify('Supplier name is required.', { tone: 'danger', duration: noticeTime });
       return undefined;
     }
+    const body = { draft_id: draftId, ...Object.fromEntries(told) };
     const bill = await addedToMasters(aiService.quickAddSupplier(body));
     return () => {
       onCorrected(bill);

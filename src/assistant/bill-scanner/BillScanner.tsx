@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { notify } from '@/shared/feedback';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { useOpening } from '@/shared/form/opening';
+import { dropSecondPress } from '@/shared/second-press';
 import { aiService } from '../ai-service';
 import type { BillDraft } from '../ai-types';
 import { BillPreview } from './BillPreview';
@@ -58,6 +59,11 @@ function Scanner({ isOpen, onClose, voucherType = 'PInv', onPopulate }: BillScan
     }
     setExtracting(false);
   };
+  const scanAgain = () => {
+    // The button that starts the next extraction comes to lie beneath the pointer.
+    dropSecondPress();
+    setChecking(false);
+  };
   const addAllItems = ({ draftId }: BillDraft) =>
     guard.run(async () => {
       setDraft(await addedToMasters(aiService.quickAddAllItems(draftId)));
@@ -79,12 +85,7 @@ function Scanner({ isOpen, onClose, voucherType = 'PInv', onPopulate }: BillScan
       footer={
         isChecking ? (
           <div className={styles.footer}>
-            <button
-              type="button"
-              className="nv-button"
-              disabled={guard.locked}
-              onClick={() => setChecking(false)}
-            >
+            <button type="button" className="nv-button" disabled={guard.locked} onClick={scanAgain}>
               Re-scan
             </button>
             <button
