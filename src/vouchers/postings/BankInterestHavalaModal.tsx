@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { useApp } from '@/core/app-context';
 import { formatAmount } from '@/core/decimal';
 import { useFirmSettings } from '@/core/settings';
@@ -36,11 +36,6 @@ export function BankInterestHavalaModal(props: ListDialogProps<JournalEntry>) {
   return opening > 0 && <BankInterestHavala key={opening} {...props} />;
 }
 
-const options = {
-  path: 'bank-interest-options',
-  failed: 'Failed to load bank interest options.',
-};
-
 const known = keptEntries<KnownAccounts>({ accounts: noAccounts, tds_acc_id: '' });
 
 function BankInterestHavala(props: ListDialogProps<JournalEntry>) {
@@ -60,15 +55,14 @@ function BankInterestHavala(props: ListDialogProps<JournalEntry>) {
   const { accounts, tds_acc_id, interest_type, has_tds } = values;
   useEffect(() => known.keep(session, { accounts, tds_acc_id }), [session, accounts, tds_acc_id]);
 
-  const proposal = useProposal<object, BankInterestOptions>(
-    options,
-    props.isOpen,
-    form.late('accounts'),
-  );
-  const load = () =>
-    proposal.load({}, (answer) => change((values) => withAccounts(answer, values)));
-  const begin = useEffectEvent(load);
-  useEffect(() => begin(), []);
+  const proposal = useProposal<object, BankInterestOptions>({
+    path: 'bank-interest-options',
+    asked: {},
+    take: (options) => change((values) => withAccounts(options, values)),
+    failed: 'Failed to load bank interest options.',
+    isOpen: props.isOpen,
+    work: form.late('accounts'),
+  });
 
   const entered = useMemo(() => interestFields(interest_type), [interest_type]);
   const fields = useMemo<readonly Field<BankInterestValues>[]>(
@@ -83,7 +77,6 @@ function BankInterestHavala(props: ListDialogProps<JournalEntry>) {
       {...form.sheet}
       name={havala.name}
       proposal={proposal}
-      again={load}
       canSave={isInterestComplete(values)}
       entries={
         !proposal.isLoading && (

@@ -1,5 +1,5 @@
 import { IonSpinner } from '@ionic/react';
-import { useEffect, useEffectEvent, useMemo } from 'react';
+import { useMemo } from 'react';
 import { formatAmount } from '@/core/decimal';
 import { useFirmSettings } from '@/core/settings';
 import { NumberInput } from '@/shared/form/controls';
@@ -43,24 +43,19 @@ const havala: Havala<DepreciationValues> = {
   request: depreciationHavalaRequest,
 };
 
-const fixedAssets = { path: 'fixed-assets', failed: 'Failed to load fixed assets.' };
-
 function DepreciationHavala(props: ListDialogProps<JournalEntry>) {
   const { amount_decimal: places } = useFirmSettings();
   const form = useHavala(havala, props);
   const { values, change, numberField } = form;
   const { trans_date, assets, values_of } = values;
-  const proposal = useProposal<{ trans_date: string }, FixedAssetOptions>(
-    fixedAssets,
-    props.isOpen,
-    form.late('assets'),
-  );
-  const load = () =>
-    proposal.load({ trans_date }, (options) =>
-      change((values) => withAssets(options, trans_date, values)),
-    );
-  const begin = useEffectEvent(load);
-  useEffect(() => begin(), []);
+  const proposal = useProposal<{ trans_date: string }, FixedAssetOptions>({
+    path: 'fixed-assets',
+    asked: { trans_date },
+    take: (options, asked) => change((values) => withAssets(options, asked.trans_date, values)),
+    failed: 'Failed to load fixed assets.',
+    isOpen: props.isOpen,
+    work: form.late('assets'),
+  });
 
   const fields = useMemo(
     () => voucherFields(numberField, () => change(withRateForAll)),
@@ -73,7 +68,6 @@ function DepreciationHavala(props: ListDialogProps<JournalEntry>) {
       {...form.sheet}
       name={havala.name}
       proposal={proposal}
-      again={load}
       entries={
         values_of && (
           <>
@@ -91,7 +85,7 @@ function DepreciationHavala(props: ListDialogProps<JournalEntry>) {
           type="button"
           className={`nv-button ${styles.load}`}
           disabled={proposal.isLoading || !trans_date}
-          onClick={load}
+          onClick={proposal.load}
         >
           {proposal.isLoading && <IonSpinner name="circular" aria-hidden="true" />}
           Load Fixed Assets

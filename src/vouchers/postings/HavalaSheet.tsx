@@ -13,9 +13,7 @@ import type { Proposal } from './use-proposal';
 
 interface HavalaSheetProps extends Omit<FormSheetProps, 'title' | 'children'> {
   name: string;
-  proposal: Pick<Proposal<never, never>, 'isLoading' | 'failure'>;
-  /** Asks for the proposal once more. */
-  again: () => void;
+  proposal: Proposal;
   /** What is posted; nothing before it has been proposed. */
   entries: ReactNode;
   /** Its voucher and its totals. */
@@ -25,8 +23,7 @@ interface HavalaSheetProps extends Omit<FormSheetProps, 'title' | 'children'> {
 /** The sheet of every posting that the service proposes. */
 export function HavalaSheet({
   name,
-  proposal: { isLoading, failure },
-  again,
+  proposal: { isLoading, failure, load },
   entries,
   canSave = true,
   children,
@@ -35,7 +32,7 @@ export function HavalaSheet({
   const canPost = Boolean(entries) && canSave && !isLoading;
   return (
     <FormSheet {...form} title={`Auto ${name}`} saveLabel="Post" canSave={canPost}>
-      {failure && <FailedRead again={again}>{failure}</FailedRead>}
+      {failure && <FailedRead again={load}>{failure}</FailedRead>}
       <div className={sheet.columns} data-leads>
         <div>
           {entries}

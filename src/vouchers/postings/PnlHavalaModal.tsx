@@ -1,5 +1,5 @@
 import { IonSpinner } from '@ionic/react';
-import { useCallback, useEffect, useEffectEvent, useMemo } from 'react';
+import { useCallback, useMemo } from 'react';
 import { formatAmount } from '@/core/decimal';
 import { useFirmSettings } from '@/core/settings';
 import { Badge } from '@/shared/Badge';
@@ -33,8 +33,6 @@ export function PnlHavalaModal(props: ListDialogProps<JournalEntry>) {
   return opening > 0 && <PnlHavala key={opening} {...props} />;
 }
 
-const summary = { path: 'pnl-summary', failed: 'Failed to calculate P&L summary.' };
-
 function PnlHavala(props: ListDialogProps<JournalEntry>) {
   const { amount_decimal: places } = useFirmSettings();
   const form = useHavala<PnlValues>(
@@ -49,16 +47,15 @@ function PnlHavala(props: ListDialogProps<JournalEntry>) {
     props,
   );
   const { values, change, numberField } = form;
-  const proposal = useProposal<Period, PnlSummary>(summary, props.isOpen, form.late('summary'));
-
-  const calculate = () => {
-    const { from_date, to_date } = values;
-    proposal.load({ from_date, to_date }, (answer) =>
-      change(() => withResult(readResult(answer, { from_date, to_date }), places)),
-    );
-  };
-  const begin = useEffectEvent(calculate);
-  useEffect(() => begin(), []);
+  const { from_date, to_date } = values;
+  const proposal = useProposal<Period, PnlSummary>({
+    path: 'pnl-summary',
+    asked: { from_date, to_date },
+    take: (summary, period) => change(() => withResult(readResult(summary, period), places)),
+    failed: 'Failed to calculate P&L summary.',
+    isOpen: props.isOpen,
+    work: form.late('summary'),
+  });
 
   const fields = useMemo(() => voucherFields(numberField), [numberField]);
   const { result, shares } = values;
@@ -70,7 +67,6 @@ function PnlHavala(props: ListDialogProps<JournalEntry>) {
       {...form.sheet}
       name="P&L Havala"
       proposal={proposal}
-      again={calculate}
       canSave={isReady}
       entries={
         result && (
@@ -86,8 +82,8 @@ function PnlHavala(props: ListDialogProps<JournalEntry>) {
         <button
           type="button"
           className={`nv-button ${styles.load}`}
-          disabled={proposal.isLoading || !values.from_date || !values.to_date}
-          onClick={calculate}
+          disabled={proposal.isLoading || !from_date || !to_date}
+          onClick={proposal.load}
         >
           {proposal.isLoading && <IonSpinner name="circular" aria-hidden="true" />}
           Calculate P&L

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { apiErrorText } from '@/core/failure-text';
@@ -6,48 +6,57 @@ import { isRecord } from '@/core/json';
 import type { NewestWork } from '@/shared/newest-work';
 import { journalPath } from '../journals/entry-modes';
 
-interface ProposalWords {
+/** What the service is asked for before a journal can be posted. */
+interface Proposing<Asked, Answer> {
   /** Below the journal entries. */
   path: string;
+  asked: Asked;
+  take: (answer: Answer, asked: Asked) => void;
   /** For a failure without words of its own. */
   failed: string;
+  isOpen: boolean;
+  /** Of the form, whose Save waits for it. */
+  work: NewestWork;
 }
 
-export interface Proposal<Asked, Answer> {
+export interface Proposal {
   isLoading: boolean;
   /** Why the last load has failed. */
   failure: string;
-  load: (asked: Asked, take: (answer: Answer) => void) => void;
+  load: () => void;
 }
 
 /**
- * What the service proposes to post. The newest load counts, and none that ends after the sheet has
- * closed.
+ * Loads the proposal of a posting, as its sheet opens and whenever it is asked for again. The newest load
+ * counts, and none that ends after the sheet has closed.
  */
 export function useProposal<Asked extends object, Answer extends object>(
-  { path, failed }: ProposalWords,
-  isOpen: boolean,
-  work: NewestWork,
-): Proposal<Asked, Answer> {
+  proposing: Proposing<Asked, Answer>,
+): Proposal {
+  const { path, asked, take, failed, isOpen, work } = proposing;
   const [state, setState] = useState({ isLoading: true, failure: '' });
-  const load = useCallback(
-    (asked: Asked, take: (answer: Answer) => void) => {
-      setState({ isLoading: true, failure: '' });
-      const ask = async () => {
-        try {
-          const answer = unwrapData<Answer>(await apiClient.post(`${journalPath}/${path}`, asked));
-          return isRecord(answer) ? { answer, failure: '' } : { failure: failed };
-        } catch (error) {
-          return { failure: apiErrorText(error, failed) };
-        }
-      };
-      work.run(ask(), ({ answer, failure }) => {
-        if (answer) take(answer);
-        setState({ isLoading: false, failure });
-      });
-    },
-    [path, failed, work],
-  );
-  useEffect(() => (isOpen ? () => work.drop() : undefined), [isOpen, work]);
+
+  const ask = async () => {
+    try {
+      const answer = unwrapData<Answer>(await apiClient.post(`${journalPath}/${path}`, asked));
+      return isRecord(answer) ? { answer, failure: '' } : { failure: failed };
+    } catch (error) {
+      return { failure: apiErrorText(error, failed) };
+    }
+  };
+  const load = () => {
+    setState({ isLoading: true, failure: '' });
+    work.run(ask(), ({ answer, failure }) => {
+      if (answer) take(answer, asked);
+      setState({ isLoading: false, failure });
+    });
+  };
+
+  const begin = useEffectEvent(load);
+  useEffect(() => {
+    if (!isOpen) return;
+    begin();
+    return () => work.drop();
+  }, [isOpen, work]);
   return { ...state, load };
 }

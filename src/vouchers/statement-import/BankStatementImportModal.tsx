@@ -63,7 +63,10 @@ function ImportSheet({ isOpen, onClose, list }: ListDialogProps<PaymentVoucher>)
   );
 }
 
-/** What leads on from each step. A button of its own each time: who presses twice must not press the next. */
+/**
+ * What leads on from each step. The keys give each its own button: one that stayed would keep the focus,
+ * and Enter pressed twice would go two steps.
+ */
 function Footer(work: StatementImport) {
   const { guard, source, columns, statement, isUncertain } = work;
   const { locked } = guard;
