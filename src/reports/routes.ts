@@ -59,8 +59,16 @@ export const reportsRoutes: readonly RouteRow[] = [
     props: { kind: 'purchase' },
     load: () => import('./trade-analysis'),
   },
-  { path: '/reports/accounting/tds', props: { kind: 'tds' } },
-  { path: '/reports/accounting/tcs', props: { kind: 'tcs' } },
+  {
+    path: '/reports/accounting/tds',
+    props: { kind: 'tds' },
+    load: () => import('./tds-tcs-report'),
+  },
+  {
+    path: '/reports/accounting/tcs',
+    props: { kind: 'tcs' },
+    load: () => import('./tds-tcs-report'),
+  },
   { path: '/reports/accounting', load: () => import('./accounting-hub') },
   { path: '/reports/ledger-statement', load: () => import('./ledger-statement') },
   {
