@@ -207,6 +207,8 @@ export interface DocumentRow extends Row, DocumentTotals {
   /** The user who has approved it; 0 when nobody has. */
   approve_by: number;
   itemList: DocumentLine[];
+  /** Its lines are answered as JSON text, each by itself. */
+  sendsText?: boolean;
   /** The id of the revision that has taken this document's place. */
   revised_by?: number;
 }

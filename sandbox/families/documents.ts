@@ -70,10 +70,16 @@ function addRecords(api: Api, kind: DocumentKind): Create<DocumentRow> {
       const party = desk.read<PartyRow>('parties').find(({ id }) => id === row.party_id);
       const party_details = party && placed(party);
       const document = withPayment(row, kind, desk);
-      const { itemList, termsData, ...header } = document;
+      const { itemList, termsData, sendsText, ...header } = document;
       if (isList) return { ...header, ...(kind.listsGoods && firstGoods(itemList)), party_details };
       const isSummed = kind.onLedgers || kind.returnType;
-      return { ...document, party_details, ...(isSummed && { summary: summaryOf(document) }) };
+      return {
+        ...header,
+        termsData,
+        itemList: sendsText ? itemList.map((line) => JSON.stringify(line)) : itemList,
+        party_details,
+        ...(isSummed && { summary: summaryOf(document) }),
+      };
     },
     save: (sent, old, desk) => saved(sent, old, desk, kind),
     answer: kind.answersRecord ? (record) => ({ record }) : undefined,

@@ -58,13 +58,28 @@ class NoteClerk {
       this.#writeNote('debit', at);
     }
     fileElectronicBills(this.#written.get('CN') ?? [], 820);
-    const rent = [this.#ledgerLine(40, '9972', 12_000), this.#ledgerLine(41, '9967', 850.5)];
-    const interest = [this.#ledgerLine(57, '9971', 640)];
-    for (const at of [count - 8, count - 2]) {
-      this.#writeOnLedgers('GExp', 28, at, rent);
-      this.#writeOnLedgers('GInc', 1, at, interest);
-    }
+    for (let at = 0; at < count; at += 1) this.#writeOnLedgers(at);
+    this.#leaveOddExpenses();
     return this.#written;
+  }
+
+  /** Now and then a month's rent and interest that is worth it, otherwise small carriage and late payments. */
+  #writeOnLedgers(at: number): void {
+    const isLarge = at === count - 8 || at === count - 2;
+    const rent = [this.#ledgerLine(40, '9972', 12_000), this.#ledgerLine(41, '9967', 850.5)];
+    const carriage = [this.#ledgerLine(41, '9967', 150 + at * 12.5)];
+    const interest = [this.#ledgerLine(57, '9971', isLarge ? 640 : 90 + at * 4)];
+    const supplier = isLarge ? 28 : 29 + (at % 3);
+    this.#writeGstVoucher('GExp', supplier, at, isLarge ? rent : carriage, { itc: 'Inputs' });
+    this.#writeGstVoucher('GInc', isLarge ? 1 : 3 + (at % 2), at, interest);
+  }
+
+  /** One without a number of the firm's own, one that the portal knows, one whose lines come as text. */
+  #leaveOddExpenses(): void {
+    const [unnumbered, registered, written] = this.#written.get('GExp')?.slice(-6) ?? [];
+    Object.assign(unnumbered ?? {}, { doc_no: '' });
+    Object.assign(registered ?? {}, { e_inv_status: 1, e_inv_no: '152610000346900' });
+    Object.assign(written ?? {}, { sendsText: true });
   }
 
   /** The days of the year that is open, as far as it has come. */
@@ -119,11 +134,17 @@ class NoteClerk {
     return { item_id, item_type: -1, qty: 1, price, hsn_code, gst_per: 18 };
   }
 
-  #writeOnLedgers(code: string, partyId: number, at: number, itemData: Fields[]): void {
+  #writeGstVoucher(
+    code: string,
+    partyId: number,
+    at: number,
+    itemData: Fields[],
+    more?: Fields,
+  ): void {
     const kind = kindOf(code) as DocumentKind;
     const party = this.#masters.party(partyId) as PartyRow;
     const tax_class_id = classFor(party, this.firm, kind);
-    this.#write(kind, partyId, this.#dateOf(at), itemData, { tax_class_id, itc: 'Inputs' });
+    this.#write(kind, partyId, this.#dateOf(at), itemData, { tax_class_id, ...more });
   }
 
   #write(

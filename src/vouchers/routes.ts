@@ -4,6 +4,10 @@ function noteList(name: 'CreditNoteList' | 'DebitNoteList') {
   return async () => ({ default: (await import('./notes/note-lists'))[name] });
 }
 
+function gstVoucherList(name: 'GstExpenseList' | 'GstIncomeList') {
+  return async () => ({ default: (await import('./gst-vouchers/gst-voucher-lists'))[name] });
+}
+
 function view(name: keyof typeof import('./notes/voucher-views')) {
   return async () => ({ default: (await import('./notes/voucher-views'))[name] });
 }
@@ -21,13 +25,13 @@ export const vouchersRoutes: readonly RouteRow[] = [
     guardPath: '/accounting/credit-note',
     load: view('CreditNoteView'),
   },
-  { path: '/accounting/gst-expense' },
+  { path: '/accounting/gst-expense', load: gstVoucherList('GstExpenseList') },
   {
     path: '/accounting/gst-expense/view/:id',
     guardPath: '/accounting/gst-expense',
     load: view('GstExpenseView'),
   },
-  { path: '/accounting/gst-income' },
+  { path: '/accounting/gst-income', load: gstVoucherList('GstIncomeList') },
   {
     path: '/accounting/gst-income/view/:id',
     guardPath: '/accounting/gst-income',

@@ -37,6 +37,7 @@ export function newDocument(context: DocumentContext, given?: StoredDocument): D
   const party = given && partyOf(given, context);
   const values: DocumentValues = {
     ...(party ? changeParty(blank, party, context) : blank),
+    ...(!party && { party_name: textOf(given?.party_name) }),
     ...form.header.start?.(given, context),
     [form.number.field ?? 'trans_number']: trans_number,
   };

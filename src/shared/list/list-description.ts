@@ -113,7 +113,8 @@ export interface ListTexts<R extends object> {
   deleteQuestion: (record: R) => string;
   deleted: string;
   deleteFailed: string;
-  downloaded: string;
+  /** Given what the PDF is called. */
+  downloaded: (title: string) => string;
   /** Given "print", "download" or "share". */
   pdfFailed: (action: string) => string;
   /** These begin the diagnostic lines of failures; `log` is given "delete", "print" and the like. */

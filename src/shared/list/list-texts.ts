@@ -23,13 +23,20 @@ export function textsOf<R extends object>({
     deleteQuestion: (record) => `Are you sure you want to delete ${noun} #${recordNumber(record)}?`,
     deleted: `${titleCase(noun)} deleted successfully!`,
     deleteFailed: `Failed to delete ${noun}.`,
-    downloaded: `${capitalised(noun)} PDF downloaded successfully!`,
+    downloaded: () => `${capitalised(noun)} PDF downloaded successfully!`,
     pdfFailed: (action) => `Failed to ${action} ${noun} PDF.`,
     log: (action) => `${capitalised(action)} ${noun.split(' ').at(-1)} error:`,
     loadFailed: `Failed to load ${noun}s:`,
     ...texts,
   };
 }
+
+/** Lists of vouchers name each PDF, not their kind. */
+export const voucherPdfTexts = {
+  downloaded: (title) => `${title} downloaded successfully!`,
+  pdfFailed: (action) => `Failed to ${action} PDF.`,
+  log: (action) => (action === 'delete' ? 'Delete error:' : `PDF ${action} error:`),
+} satisfies Partial<ListTexts<object>>;
 
 /** The diagnostic lines of enquiries, which call a printed one a voucher. */
 export function enquiryLog(action: string): string {

@@ -28,7 +28,7 @@ export function pdfActions<R extends object>(
     };
     void runVoucherPdfAction(mode, request, onScreen(noticeDuration), {
       progress: pdfProgress(mode, voucher.noun),
-      ...(mode === 'download' && { done: downloaded }),
+      ...(mode === 'download' && { done: downloaded(request.title) }),
       failed: pdfFailed(mode),
       log: log(mode),
     });

@@ -4,7 +4,7 @@ import { textOf } from '@/core/answers';
 import { DigitsInput, TextInput } from '../form/controls';
 import { IconButton } from '../IconButton';
 import styles from './NumberRow.module.css';
-import type { VoucherNumber } from './voucher-number';
+import { fullNumber, type VoucherNumber } from './voucher-number';
 
 export interface NumberRowProps {
   /** For the control itself, so that the label of the field belongs to it. */
@@ -24,20 +24,21 @@ export interface NumberRowProps {
 export function NumberRow({
   id,
   disabled,
-  number: { trans_prefix, trans_no, trans_number },
+  number,
   prefixes,
   numberLabel,
   placeholder = 'No.',
   buttonLabel = 'Configure prefix and number',
   change,
 }: NumberRowProps) {
+  const { trans_prefix, trans_no } = number;
   const [isOpen, setOpen] = useState(false);
   const panel = useId();
   return (
     <>
       <div className={styles.row}>
         <output id={id} className={styles.number}>
-          {trans_number || `${trans_prefix}${trans_no}`}
+          {fullNumber(number)}
         </output>
         <IconButton
           icon={settingsOutline}

@@ -12,6 +12,11 @@ export interface VoucherNumber {
   trans_number: string;
 }
 
+/** The number as it is shown. Some vouchers are stored in its two parts alone. */
+export function fullNumber({ trans_prefix, trans_no, trans_number }: VoucherNumber): string {
+  return trans_number.trim() || `${trans_prefix}${trans_no}`.trim();
+}
+
 /** A prefix under which vouchers of one type are counted, as the service keeps it. */
 export interface VoucherSeries {
   id?: RecordId;

@@ -8,7 +8,7 @@ import {
   type ListFilterValues,
   viewOf,
 } from '@/shared/list/list-description';
-import { shownNumber } from '@/shared/list/list-texts';
+import { shownNumber, voucherPdfTexts } from '@/shared/list/list-texts';
 import { pickerField } from '@/shared/picker/picker-field';
 import { moneyLedgersIn } from '../payments/payment-voucher';
 import { bankOption } from './bank-ledgers';
@@ -57,6 +57,7 @@ const gstPaymentList: ListDescription<GstPayment> = {
   texts: {
     deleteQuestion: (payment) =>
       `Are you sure you want to delete GST Payment ${shownNumber(payment)}? This action cannot be undone.`,
+    ...voucherPdfTexts,
     deleted: 'GST Payment voucher deleted successfully!',
     deleteFailed: 'Failed to delete GST Payment voucher.',
   },

@@ -21,7 +21,7 @@ import {
   type RecordQuestion,
   viewOf,
 } from '@/shared/list/list-description';
-import { shownNumber } from '@/shared/list/list-texts';
+import { shownNumber, voucherPdfTexts } from '@/shared/list/list-texts';
 import { pickerField } from '@/shared/picker/picker-field';
 import { BankInterestHavalaModal } from '../postings/BankInterestHavalaModal';
 import { DepreciationHavalaModal } from '../postings/DepreciationHavalaModal';
@@ -136,7 +136,7 @@ const journalEntryList: ListDescription<JournalEntry> = {
     deleted: deletion.done,
     deleteFailed: deletion.failed,
     loadFailed: 'Failed to load journal entries:',
-    log: (action) => (action === 'delete' ? deletion.log : `PDF ${action} error:`),
+    ...voucherPdfTexts,
   },
   filters,
   row: journalRow,

@@ -8,16 +8,12 @@ import { isFilled } from '@/shared/document-form/else-rules';
 import { isLedgerLine, ledgerType } from '@/shared/document-form/ledger-lines';
 import { collectSourceRefs } from '@/shared/lines/source-refs';
 import { tracksLots } from '@/shared/lots/lot-records';
+import { fullNumber } from '@/shared/voucher-number/voucher-number';
 import type { NoteKind } from './note-kinds';
 
 /** A credit note brings goods in and money out, a debit note the other way round. */
 function signOf({ noteType }: NoteKind): 1 | -1 {
   return noteType === 'credit' ? 1 : -1;
-}
-
-/** The number as it is shown. Some notes are stored in its two parts alone. */
-export function fullNumber({ trans_prefix, trans_no, trans_number }: DocumentValues): string {
-  return trans_number.trim() || `${trans_prefix}${trans_no}`.trim();
 }
 
 export function noteBody(kind: NoteKind) {

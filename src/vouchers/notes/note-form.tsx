@@ -1,15 +1,12 @@
 import { lazy } from 'react';
 import { firstFilled, textOf } from '@/core/answers';
 import { toIsoDate } from '@/core/dates';
-import { partyText } from '@/core/party';
 import { itemCode } from '@/core/product';
 import type { FirmSettingsSummary } from '@/core/settings';
 import { type NoteType, noteSetup } from '@/shared/code-tables/notes';
-import { partyCategoryLabels } from '@/shared/code-tables/parties';
 import { filterBySide, salesSide } from '@/shared/code-tables/tax-classes';
 import { firstClass } from '@/shared/document-form/document-class';
 import type {
-  ClassFields,
   DocumentEntries,
   DocumentForm,
   PriceFields,
@@ -38,10 +35,20 @@ import {
   titleWithNumber,
 } from '@/shared/document-form/usual-rules';
 import { type Check, missing } from '@/shared/form/checks';
-import type { CreateSheetProps } from '@/shared/form/create-sheet';
 import type { Field } from '@/shared/form/fields';
+import { fullNumber } from '@/shared/voucher-number/voucher-number';
+import {
+  anyParty,
+  memoField,
+  memoOf,
+  noClass,
+  partySheet,
+  taxCreditField,
+  usualCredit,
+  usualMemo,
+} from '../taxed-vouchers';
 import { InvoiceNumber } from './InvoiceNumber';
-import { fullNumber, noteBody, noteLineBody } from './note-body';
+import { noteBody, noteLineBody } from './note-body';
 import { followInNote } from './note-changes';
 import { kindOfNote, type NoteKind } from './note-kinds';
 import { noteSummary, readNoteTotals } from './note-totals';
@@ -51,30 +58,15 @@ const ProductFormModal = lazy(async () => {
   return { default: ProductFormModal };
 });
 
-/** Creates the party that a note of its type usually goes to. */
-const partySheets = { credit: partySheet('credit'), debit: partySheet('debit') };
-
-function partySheet(noteType: NoteType) {
-  const category = noteSetup[noteType].defaultPartyCreateCategory;
-  return lazy(async () => {
-    const { PartyFormModal } = await import('@/masters/parties/PartyFormModal');
-    return {
-      default: (props: CreateSheetProps<object>) => (
-        <PartyFormModal {...props} category={category} />
-      ),
-    };
-  });
-}
-
-const noClass: ClassFields = { tax_class_id: '', tax_type: '1', tax_class: '', sp_acc_id: '' };
+const partySheets = {
+  credit: partySheet(noteSetup.credit.defaultPartyCreateCategory),
+  debit: partySheet(noteSetup.debit.defaultPartyCreateCategory),
+};
 
 const prices: Record<NoteType, PriceFields> = {
   credit: ['sales_price', 'purchase_price', 'rate', 0],
   debit: ['purchase_price', 'sales_price', 'rate', 0],
 };
-
-const memoTypes = ['DEBIT', 'CASH'];
-const taxCredits = ['Inputs', 'Capital Goods', 'Input Services', 'Ineligible'];
 
 const rounding: Field<DocumentValues> = {
   kind: 'choice',
@@ -114,13 +106,8 @@ function formOf(kind: NoteKind): DocumentForm {
     },
     taxClass: { usual: noClass, startsWith: 'default', side, ofBothSides: true },
     party: {
-      placeholder: 'Select Party',
-      createLabel: 'Create Party',
+      ...anyParty,
       sheet: partySheets[noteType],
-      option: (party) => ({
-        sublabel: partyText(party, 'mobile') || textOf(party.tin_no) || undefined,
-        badge: partyCategoryLabels[textOf(party.party_category)],
-      }),
       completes: ['party_name', 'tin_no', 'state_code'],
     },
     product: {
@@ -154,22 +141,22 @@ function formOf(kind: NoteKind): DocumentForm {
             render: ({ id, values }) => <InvoiceNumber id={id} kind={kind} values={values} />,
           },
           dateField('doc_date', 'Inv. Date'),
-          wordField('memo_type', 'Memo Type', memoTypes),
-          ...(claimsTax ? [wordField('itc', 'Eligibility For ITC', taxCredits)] : []),
+          memoField,
+          ...(claimsTax ? [taxCreditField] : []),
         ];
       },
       more: () => [rounding, remarkField()],
       start: (_, { settings }) => ({
         order_type: kind.orderType,
-        memo_type: 'DEBIT',
-        itc: 'Inputs',
+        memo_type: usualMemo,
+        itc: usualCredit,
         apply_round: firmRounding(noteType, settings),
       }),
       read: (record, context) => ({
         ...(!isFilled(record.tax_class_id) && firstClass(context)),
         order_type: kind.orderType,
-        memo_type: textOf(record.memo_type).toUpperCase() === 'CASH' ? 'CASH' : 'DEBIT',
-        itc: textOf(record.itc) || 'Inputs',
+        memo_type: memoOf(record),
+        itc: textOf(record.itc) || usualCredit,
         doc_no: textOf(record.doc_no),
         doc_date: toIsoDate(record.doc_date),
         apply_round: textOf(record.apply_round) || firmRounding(noteType, context.settings),

@@ -1,8 +1,6 @@
 import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
-import { formatAmount } from '@/core/decimal';
 import type { JsonRecord } from '@/core/json';
-import { formatInr } from '@/core/rupees';
 import type { BadgeTone } from '@/shared/Badge';
 import { partyChoices } from '@/shared/choice-lists';
 import { type NoteListSetup, type NoteType, noteListSetup } from '@/shared/code-tables/notes';
@@ -24,8 +22,9 @@ import {
   type ListRow,
   viewOf,
 } from '@/shared/list/list-description';
-import { shownNumber } from '@/shared/list/list-texts';
+import { shownNumber, voucherPdfTexts } from '@/shared/list/list-texts';
 import { pickerField } from '@/shared/picker/picker-field';
+import { taxedRow } from '../taxed-row';
 import { CreditNoteForm, DebitNoteForm } from './note-forms';
 import { sendActions } from './send-note';
 import { CreditNoteView, DebitNoteView } from './voucher-views';
@@ -52,7 +51,7 @@ export function noteList(noteType: NoteType): ListDescription {
       deleteQuestion: (note) =>
         `Are you sure you want to delete ${title} ${shownNumber(note)}? This action cannot be undone.`,
       loadFailed: `Failed to load ${title.toLowerCase()}s:`,
-      log: (action) => (action === 'delete' ? 'Delete error:' : `PDF ${action} error:`),
+      log: voucherPdfTexts.log,
     },
     filters: filtersOf(setup),
     row: (note) => noteRow(note, noteType),
@@ -133,24 +132,18 @@ function noteRow(note: JsonRecord, noteType: NoteType): ListRow {
   const { title, voucherCode, numberLabel, typeLabel, dateLabel } = noteListSetup[noteType];
   const number = textOf(note.trans_number);
   const type = textOf(note.order_type) || title;
-  const party = textOf(note.party_name) || `Party #${textOf(note.party_id) || '-'}`;
-  const amount = textOf(note.net_amount) ? formatInr(note.net_amount) : undefined;
-  const paisa = (value: unknown) => `₹${formatAmount(value, 2)}`;
+  const { row, party, amounts } = taxedRow(note);
   return {
+    ...row,
     title: number || `${voucherCode} #${note.id}`,
-    subtitle: party,
     badge: type,
     badgeColor: toneOf(type, noteType),
-    amount,
-    date: formatDate(note.trans_date, ''),
     details: [
       { label: numberLabel, value: number || '-' },
       { label: typeLabel, value: type },
-      { label: 'Party Name', value: party },
+      party,
       { label: dateLabel, value: formatDate(note.trans_date) },
-      { label: 'Taxable Amount', value: paisa(note.taxable_amount) },
-      { label: 'Tax Amount', value: paisa(note.tax_amount) },
-      { label: 'Net Amount', value: amount ?? '₹0.00' },
+      ...amounts,
       ...registrations(note),
     ],
   };

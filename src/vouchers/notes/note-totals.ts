@@ -6,21 +6,7 @@ import type { SummaryRow, ToldTotals } from '@/shared/document-form/document-for
 import type { DocumentLine, TaxHeads, Totals } from '@/shared/document-form/document-values';
 import { firstFieldThat, isFilled } from '@/shared/document-form/else-rules';
 import { summaryOnce } from '@/shared/document-form/SummaryCard';
-import { rowWithRate, totalsReader } from '@/shared/document-form/totals';
-
-const readTotals = totalsReader({
-  taxable: ['summary.sub_total', 'taxable_amount', 'columns.taxable_amount'],
-  tax: ['summary.tax_amount', 'tax_amount', 'columns.item_tax_amount'],
-  roundOff: [
-    'summary.round_off_amount',
-    'summary.expenseData.exp_1_amount',
-    'expenseData.exp_1_amount',
-    'round_off_amount',
-  ],
-  net: ['summary.net_amount', 'net_amount'],
-  counts: isFilled,
-  row: rowWithRate,
-});
+import { readVoucherTotals } from '../taxed-vouchers';
 
 /** The totals of an answer, or of a stored note, with its taxes by head and its lines. */
 export function readNoteTotals(
@@ -28,7 +14,7 @@ export function readNoteTotals(
   places: number,
   expenses: number,
 ): ToldTotals | undefined {
-  const totals = readTotals(answer, places, expenses);
+  const totals = readVoucherTotals(answer, places, expenses);
   if (!totals) return undefined;
   const told = recordOf(unwrapData(answer));
   const summary = isRecord(told.summary) ? told.summary : told;

@@ -12,6 +12,7 @@ import { bodyWith } from '@/shared/document-view/kind-view';
 import { complianceCard } from '@/shared/e-bills/ComplianceCard';
 import { eBillPdfs } from '@/shared/e-bills/e-bill-actions';
 import { isEInvoiceLocked } from '@/shared/e-bills/e-documents';
+import { memoOf, usualMemo } from '../taxed-vouchers';
 
 type OwnWords = Pick<DocumentDescription, 'numberLabel' | 'dateLabel' | 'status' | 'facts'>;
 
@@ -59,10 +60,10 @@ function gstVoucherDocument(type: 'gst-expense' | 'gst-income'): DocumentDescrip
   return voucherDocument(type, {
     numberLabel: 'Inv. No.',
     dateLabel: 'Inv. Date',
-    status: ({ memo_type }) =>
-      textOf(memo_type).toUpperCase() === 'CASH'
-        ? { label: 'CASH', look: 'cash' }
-        : { label: 'DEBIT', look: 'confirmed' },
+    status(record) {
+      const memo = memoOf(record);
+      return { label: memo, look: memo === usualMemo ? 'confirmed' : 'cash' };
+    },
     facts: [
       textFact('Vou. No.', 'doc_no'),
       dateFact('Vou. Date', 'doc_date'),

@@ -2,6 +2,7 @@ import { cloudUploadOutline } from 'ionicons/icons';
 import { textOf } from '@/core/answers';
 import { listScreen } from '@/shared/list/ListScreen';
 import { formOf, type ListDescription, viewOf } from '@/shared/list/list-description';
+import { voucherPdfTexts } from '@/shared/list/list-texts';
 import { BankStatementImportModal } from '../statement-import/BankStatementImportModal';
 import { PaymentVoucherForm } from './PaymentVoucherForm';
 import PaymentVoucherView from './PaymentVoucherView';
@@ -21,7 +22,7 @@ export const paymentVoucherList: ListDescription<PaymentVoucher> = {
       `Are you sure you want to delete Payment Voucher ${trans_number || `#${id}`}? This action cannot be undone.`,
     deleteFailed: 'Failed to delete Payment Voucher.',
     loadFailed: 'Failed to load payments:',
-    log: (action) => (action === 'delete' ? 'Delete error:' : `PDF ${action} error:`),
+    ...voucherPdfTexts,
   },
   row: paymentRow,
   canDelete: () => true,

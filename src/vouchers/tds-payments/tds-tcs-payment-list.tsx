@@ -2,7 +2,7 @@ import { checkmarkDoneOutline } from 'ionicons/icons';
 import { isBillSettled } from '@/shared/code-tables/tax-payments';
 import { listScreen } from '@/shared/list/ListScreen';
 import { formOf, type ListDescription, viewOf } from '@/shared/list/list-description';
-import { recordNumber } from '@/shared/list/list-texts';
+import { recordNumber, voucherPdfTexts } from '@/shared/list/list-texts';
 import { challanPath, challanPermission, type TdsTcsChallan, voucherCodeOf } from './challan';
 import { challanFilters } from './challan-filters';
 import { challanRow } from './shown-challan';
@@ -21,7 +21,7 @@ const tdsTcsPaymentList: ListDescription<TdsTcsChallan> = {
   texts: {
     deleteQuestion: (challan) =>
       `Are you sure you want to delete payment voucher #${recordNumber(challan)}?`,
-    log: (action) => (action === 'delete' ? 'Delete error:' : `PDF ${action} error:`),
+    ...voucherPdfTexts,
   },
   filters: challanFilters,
   row: challanRow,

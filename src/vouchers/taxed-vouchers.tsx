@@ -1,0 +1,73 @@
+import { type ComponentType, lazy } from 'react';
+import { textOf } from '@/core/answers';
+import type { JsonRecord } from '@/core/json';
+import { type Party, partyText } from '@/core/party';
+import type { Labels } from '@/shared/code-tables/options';
+import type { ClassFields, PartyRule } from '@/shared/document-form/document-form';
+import { isFilled } from '@/shared/document-form/else-rules';
+import { wordField } from '@/shared/document-form/header-fields';
+import { rowWithRate, totalsReader } from '@/shared/document-form/totals';
+import type { CreateSheetProps } from '@/shared/form/create-sheet';
+
+/** What notes and the vouchers on ledgers have in common. */
+
+export const noClass: ClassFields = {
+  tax_class_id: '',
+  tax_type: '1',
+  tax_class: '',
+  sp_acc_id: '',
+};
+
+/** Creates a party of the category that a voucher usually goes to. */
+export function partySheet(category: number): ComponentType<CreateSheetProps<Party>> {
+  return lazy(async () => {
+    const { PartyFormModal } = await import('@/masters/parties/PartyFormModal');
+    return {
+      default: (props: CreateSheetProps<object>) => (
+        <PartyFormModal {...props} category={category} />
+      ),
+    };
+  });
+}
+
+const categories: Labels = { 1: 'Customer', 2: 'Supplier', 4: 'Ledger' };
+
+/** Anybody may be the party of such a voucher. */
+export const anyParty = {
+  placeholder: 'Select Party',
+  createLabel: 'Create Party',
+  option: (party) => ({
+    sublabel: partyText(party, 'mobile') || textOf(party.tin_no) || undefined,
+    badge: categories[textOf(party.party_category)],
+  }),
+} satisfies Partial<PartyRule>;
+
+export const usualMemo = 'DEBIT';
+export const usualCredit = 'Inputs';
+
+export const memoField = wordField('memo_type', 'Memo Type', [usualMemo, 'CASH']);
+export const taxCreditField = wordField('itc', 'Eligibility For ITC', [
+  usualCredit,
+  'Capital Goods',
+  'Input Services',
+  'Ineligible',
+]);
+
+export function memoOf({ memo_type }: JsonRecord): string {
+  return textOf(memo_type).toUpperCase() === 'CASH' ? 'CASH' : usualMemo;
+}
+
+/** The totals of an answer, or of a stored voucher. */
+export const readVoucherTotals = totalsReader({
+  taxable: ['summary.sub_total', 'taxable_amount', 'columns.taxable_amount'],
+  tax: ['summary.tax_amount', 'tax_amount', 'columns.item_tax_amount'],
+  roundOff: [
+    'summary.round_off_amount',
+    'summary.expenseData.exp_1_amount',
+    'expenseData.exp_1_amount',
+    'round_off_amount',
+  ],
+  net: ['summary.net_amount', 'net_amount'],
+  counts: isFilled,
+  row: rowWithRate,
+});
