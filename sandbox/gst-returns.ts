@@ -36,6 +36,11 @@ export function supplies(desk: Desk, kind: ReturnKind, query: ReturnQuery): Supp
     .flatMap((invoice) => suppliesOf(desk, invoice));
 }
 
+/** The notes on invoices in the same way, as they were written: some take back what was supplied. */
+export function correctedSupplies(desk: Desk, kind: ReturnKind, query: ReturnQuery): Supply[] {
+  return notesIn(desk, kind, query).flatMap((note) => suppliesOf(desk, note));
+}
+
 /** The rows of a section, none for one that the books cannot fill. */
 export function sectionRows(
   desk: Desk,
@@ -59,9 +64,9 @@ export function sectionRows(
       return numberSeries(invoices);
     case 'cdnr':
     case 'cdnur':
-      return notesIn(desk, kind, query)
-        .filter((note) => isRegistered(note) === (section === 'cdnr'))
-        .flatMap((note) => suppliesOf(desk, note));
+      return correctedSupplies(desk, kind, query).filter(
+        ({ gstin }) => (gstin !== '') === (section === 'cdnr'),
+      );
     default: {
       const rows = supplies(desk, kind, query).filter((row) => sectionOf(row, kind) === section);
       return section === 'exemp' ? untaxedRows(desk, rows) : rows;

@@ -8,14 +8,20 @@ import { gstr2SectionOptions, gstr2Sections } from '@/gst/sections/gstr-2';
 import { type Api, type Desk, deskOf } from '../desk';
 import { ok } from '../envelope';
 import { type ReturnKind, type ReturnQuery, sectionRows } from '../gst-returns';
+import { summaryReturn, summaryVouchers } from '../gst-summary';
 
 const sheets = {
   'gstr-1': { sections: gstr1Sections, options: gstr1SectionOptions },
   'gstr-2': { sections: gstr2Sections, options: gstr2SectionOptions },
 };
 
-/** The GST returns by section, and whole as the files that the tax portal takes. */
+/** The GST returns by section, and whole as the files that the tax portal takes; their summary by line. */
 export default function gst(api: Api): void {
+  api.get('/gst/gstr-3b', (request) => ok(summaryReturn(deskOf(request), request.req.query())));
+  api.get('/gst/gstr-3b/transactions', (request) => {
+    const { section = '', ...query } = request.req.query();
+    return ok(summaryVouchers(deskOf(request), section, query));
+  });
   for (const kind of ['gstr-1', 'gstr-2'] as const) {
     api.get(`/gst/${kind}/section/:section`, (request) => {
       const section = request.req.param('section');

@@ -51,6 +51,9 @@ const charged = { id: 30, expenseData: { exp_3_amount: 450, exp_5_amount: 120 } 
 /** Goods that a customer may send back are delivered without tax. */
 const taxFreeSale = 11;
 
+/** An invoice to another state with the taxes of this one. */
+const mistaxed = 59;
+
 /** How many of each kind a full year holds, and which earlier documents some are made from. */
 const sales: [code: string, count: number, sources: string[]][] = [
   ['SEnq', 44, []],
@@ -247,9 +250,7 @@ class Clerk {
     const rows = this.#rows(kind.code);
     const id = rows.length + 1;
     const number = nextNumber(documentType(kind), rows, financialYearOf(date));
-    const isOnApproval = kind.code === 'Dchl' && id % 40 === 0;
-    const classId = isOnApproval ? taxFreeSale : classFor(party, this.firm, kind);
-    const taxClass = this.#masters.taxClass(classId);
+    const taxClass = this.#masters.taxClass(this.#classOf(kind, party, id));
     const row = documentFrom(
       {
         id,
@@ -281,6 +282,12 @@ class Clerk {
     );
     rows.push(row);
     return row;
+  }
+
+  #classOf(kind: DocumentKind, party: PartyRow, id: number): number {
+    if (kind.code === 'Dchl' && id % 40 === 0) return taxFreeSale;
+    if (kind.code === 'Sale' && id === mistaxed) return kind.defaultClassId;
+    return classFor(party, this.firm, kind);
   }
 
   /** Some are approved, a few are closed without anything having come of them. */
