@@ -37,8 +37,16 @@ export const reportsRoutes: readonly RouteRow[] = [
   },
   { path: '/reports/accounting/outstandings' },
   { path: '/reports/accounting/due-payments' },
-  { path: '/reports/accounting/sales-register', props: { kind: 'sales' } },
-  { path: '/reports/accounting/purchase-register', props: { kind: 'purchase' } },
+  {
+    path: '/reports/accounting/sales-register',
+    props: { kind: 'sales' },
+    load: () => import('./trade-register'),
+  },
+  {
+    path: '/reports/accounting/purchase-register',
+    props: { kind: 'purchase' },
+    load: () => import('./trade-register'),
+  },
   {
     path: '/reports/accounting/sales-summary',
     props: { kind: 'sales' },

@@ -42,6 +42,28 @@ export const fetchAnalysis = reportOfKind({
 });
 export const fetchTdsQuarters = report('tax-payments/tds/quarters');
 export const fetchTdsTcsReport = reportOfKind({ tds: 'reports/tds', tcs: 'reports/tcs' });
+
+interface RegisterQuery {
+  from_date: string;
+  to_date: string;
+  report_type: string;
+  /** One voucher code, or several with commas between them. */
+  vou_name_s: string;
+  party_id: string;
+  search: string;
+  /** Any of these; all when there are none. */
+  tax_class_ids: readonly string[];
+}
+
+/** Each tax class is a parameter of its own. */
+export function fetchRegister(
+  kind: 'sales' | 'purchase',
+  { tax_class_ids, ...query }: RegisterQuery,
+): Promise<ReportAnswer> {
+  const classes = tax_class_ids.map((id) => `tax_class_id[]=${encodeURIComponent(id)}`).join('&');
+  return readReport(`reports/${kind}-register${classes && `?${classes}`}`, query);
+}
+
 export const fetchBankReconciliation = report('reports/bank-reconciliation');
 
 export interface ReconciledItem {
