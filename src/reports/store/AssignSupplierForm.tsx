@@ -92,7 +92,7 @@ function Assignment({
           values={values}
           onChange={(_, party_id) => setValues({ party_id })}
         />
-        <div className={styles.submit}>
+        <div className={styles.save}>
           <SaveButton onSave={save} busyText="Saving...">
             Save Supplier
           </SaveButton>

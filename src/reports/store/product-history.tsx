@@ -28,8 +28,8 @@ import {
   lotNumberField,
   productName,
   qtyText,
+  registerPath,
   signTone,
-  storePath,
 } from './store-frame';
 
 /** Where every piece of a product came from and where it went, and what was left each time. */
@@ -65,7 +65,7 @@ async function loadHistory({
 
 export const productHistory: ReportDescription<HistoryFilters, ProductMovements, MovementRow> = {
   title: 'Product History',
-  backPath: `${storePath}/stock-register`,
+  backPath: registerPath,
   texts: { empty: 'No stock transactions found.', emptyIcon: cubeOutline },
   filters: {
     start: ({ period, address: { itemId = '', stock_eff = '' } }) => ({

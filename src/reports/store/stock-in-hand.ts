@@ -257,7 +257,7 @@ export const stockInHand: ReportDescription<ValuationFilters, StockInHandReport,
         : []),
     ],
   }),
-  leadsTo: ({ item_id }, _, { filters }) => productHistoryLink(item_id, filters),
+  leadsTo: ({ item_id }, _, around) => productHistoryLink(item_id, around),
   figures: ({ answer: { stock_method }, filters, rows }) => {
     const profit = totalOf(rows, 'pnl_amount');
     return [

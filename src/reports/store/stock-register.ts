@@ -116,7 +116,7 @@ export const stockRegister: ReportDescription<
       { label: 'Out Qty', value: `-${qtyText(row.out_qty)}` },
     ],
   }),
-  leadsTo: ({ id, stock_eff }, _, { filters }) => productHistoryLink(id, filters, { stock_eff }),
+  leadsTo: ({ id, stock_eff }, _, around) => productHistoryLink(id, around, { stock_eff }),
   figures: ({ rows }) => {
     const stock = totalOf(rows, 'balance_qty');
     return [

@@ -5,7 +5,7 @@ import type { Choices } from '@/shared/choice-lists';
 import type { ChoiceField, TextField } from '@/shared/form/fields';
 import { choicesOf, type ReportOption } from '@/shared/report/option-lists';
 import type { ReportPeriod } from '@/shared/report/report-filters';
-import type { FigureTone, ReportLink } from '@/shared/report/report-rows';
+import type { FigureTone, ReportLink, RowSurroundings } from '@/shared/report/report-rows';
 import type { ReportColumn } from '@/shared/report/table/grid-rows';
 import {
   formatStoreNumber,
@@ -17,6 +17,7 @@ import {
 /** What the store reports have in common: filters, columns, and how quantities and products are written. */
 
 export const storePath = '/reports/store';
+export const registerPath = `${storePath}/stock-register`;
 
 /** 1,250.00, with the firm's decimals. */
 export function qtyText(qty: number): string {
@@ -131,14 +132,14 @@ export const lotTexts = ({ item_code, item_name, category_name, ...lot }: StoreL
 export const lotLine = ({ item_code, batch_no, location_name }: StoreLot) =>
   [item_code, `Batch: ${batch_no}`, location_name].filter(Boolean).join(' • ');
 
-/** Leads to every movement of a product. Without an id there is none to show. */
+/** Leads to every movement of a product. Whoever may read the register may see them. */
 export function productHistoryLink(
   id: string,
-  { from_date, to_date }: ReportPeriod,
+  { filters, canOpen }: Pick<RowSurroundings<ReportPeriod>, 'filters' | 'canOpen'>,
   state?: object,
 ): ReportLink | undefined {
+  if (!id || !canOpen(registerPath)) return undefined;
+  const { from_date, to_date } = filters;
   const query = new URLSearchParams({ from_date, to_date });
-  return id
-    ? { path: `${storePath}/item-history/${encodeURIComponent(id)}?${query}`, state }
-    : undefined;
+  return { path: `${storePath}/item-history/${encodeURIComponent(id)}?${query}`, state };
 }

@@ -1,0 +1,71 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, test, vi } from 'vitest';
+import {
+  changedEntries,
+  createdOrders,
+  draftLines,
+  type OrderEntry,
+  orderedItems,
+  orderRefusal,
+  startingEntries,
+} from './draft-orders';
+import { fetchStockForecast, type StockForecastItem, statusStyle } from './stock-forecast';
+
+const told = [
+  { item_id: 16, item_name: 'Light', status: 'CRITICAL', recommended_reorder_qty: 0 },
+  {
+    itemId: '13',
+    itemName: 'Bulb',
+    status: 'LOW_STOCK',
+    recommendedReorderQty: '1,200',
+    preferredPartyId: 29,
+    lastPurchasePrice: 71,
+    daysUntilStockout: null,
+    days_until_stockout: 12,
+  },
+  { id: 1, status: 'NEW' },
+];
+
+let items: readonly StockForecastItem[];
+beforeEach(async () => {
+  vi.stubGlobal('fetch', async () => new Response(JSON.stringify({ data: { items: told } })));
+  ({ items } = await fetchStockForecast({ lookback_days: '60' }));
+});
+
+test('a forecast is read in either spelling, counted where the service has not, and keeps its words', async () => {
+  const { summary } = await fetchStockForecast({});
+  expect(summary).toMatchObject({ CRITICAL: 1, LOW_STOCK: 1, OPTIMAL: 0, '': 3 });
+  const [light, bulb, unknown] = items;
+  expect(light).toMatchObject({ itemId: 16, daysUntilStockout: null, lookbackDays: 60 });
+  expect(bulb).toMatchObject({ recommendedReorderQty: 1200, daysUntilStockout: 12 });
+  expect(unknown).toMatchObject({ itemId: 1, status: 'NEW', itemName: '-' });
+  expect(statusStyle('NEW').label).toBe('Optimal');
+});
+
+test('products at risk are ordered, once each has a supplier and a quantity', () => {
+  const starting = startingEntries(items);
+  const ordered = (change: Partial<OrderEntry> = {}, changed = items) =>
+    orderedItems(items, changedEntries(starting, changed, change));
+  const namesOf = (list: ReturnType<typeof ordered>) => list.map(({ item }) => item.itemName);
+  expect(namesOf(ordered())).toEqual(['Light', 'Bulb']);
+  expect(orderRefusal(ordered())).toBe('Assign a supplier for "Light" before creating Draft PO.');
+  const fromOne = ordered({ party_id: '30' });
+  expect(orderRefusal(fromOne)).toBe('All selected items must have Reorder Qty > 0.');
+  expect(draftLines(fromOne)).toEqual([
+    { item_id: 16, party_id: 30, qty: 0, price: 0 },
+    { item_id: 13, party_id: 30, qty: 1200, price: 71 },
+  ]);
+  const bulbAlone = ordered({ isTicked: false }, items.slice(0, 1));
+  expect(orderRefusal(bulbAlone)).toBeUndefined();
+  expect(draftLines(bulbAlone)).toMatchObject([{ party_id: 29 }]);
+});
+
+test.each([
+  [{ created_count: 0, orders: [] }, 0, ''],
+  [{ created_count: 2, po_numbers: ['PO/1', 'PO/2'] }, 2, 'PO/1, PO/2'],
+  [{ orders: [{ trans_number: 'PO/1' }, { po_no: '7' }, { id: 9 }] }, 3, 'PO/1, 7, #9'],
+  [{}, 1, ''],
+  [null, 1, ''],
+])('an answer of %j tells of %d orders: %s', (answer, count, numbers) =>
+  expect(createdOrders(answer)).toEqual({ count, numbers }),
+);

@@ -1,0 +1,89 @@
+import type { Page } from '@playwright/test';
+import { expect, signedInTest as test } from './harness/test';
+
+const rows = (page: Page) => page.locator('tbody tr');
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+test('a product of the register opens on its movements, counted in dozens without another request', async ({
+  page,
+  sandbox,
+}) => {
+  await page.goto('/reports/store');
+  await page.getByRole('link', { name: 'Stock Register' }).click();
+  await expect(rows(page).first()).toContainText('Modular Switch 6A');
+  const [asked] = await sandbox.requests('reports/stock-summary');
+  expect(asked?.query).toMatchObject({ stock_type: '1' });
+  expect(Object.keys(asked?.query ?? {})).not.toContain('category_id');
+
+  await page.getByLabel('From Date').fill('01-05-2026');
+  await rows(page).first().click();
+  await expect(page).toHaveURL(/item-history\/1\?from_date=2026-05-01&to_date=/);
+  await expect(page.getByText('[P001] Modular Switch 6A')).toBeVisible();
+  await expect(page.getByLabel('Location', { exact: true })).toHaveCount(0);
+  const badge = page.getByText(/^Closing: /);
+  const pieces = Number((await badge.textContent())?.replace('Closing: ', ''));
+  await page.getByLabel('UOM').selectOption('DOZ (÷ 12)');
+  await expect(badge).toHaveText(`Closing: ${(pieces / 12).toFixed(2)}`);
+  expect(await sandbox.requests('reports/item-history')).toHaveLength(1);
+});
+
+test('products at risk are ordered from one supplier, hidden ones too, and only once', async ({
+  page,
+  sandbox,
+}) => {
+  await page.goto('/reports/store/stock-forecast');
+  await page.getByRole('button', { name: /Critical/ }).click();
+  await expect(page.getByText('Showing 2 of 61')).toBeVisible();
+  await page.getByLabel('Select Junction Box 100 mm').uncheck();
+  await expect(page.getByText('3 items selected')).toBeVisible();
+  await button(page, 'Bright Star Lighting').click();
+  await page.getByLabel('Preferred Supplier').click();
+  await page.getByRole('option', { name: /Reliable Switchgear/ }).click();
+  await button(page, 'Save Supplier').click();
+  await expect(page.getByText('Preferred supplier assigned.')).toBeVisible();
+  await expect(rows(page).first()).toContainText('Reliable Switchgear');
+  await expect(page.getByText('3 items selected')).toBeVisible();
+
+  await button(page, 'Create Draft PO').click();
+  const quantity = page.getByLabel('Reorder Qty (PCS)').first();
+  await page.getByLabel(/^Select Supplier for All/).click();
+  await page.getByRole('option', { name: /Bright Star Lighting/ }).click();
+  await quantity.fill('');
+  await button(page, 'Submit Draft Purchase Orders').click();
+  await expect(page.getByText('All selected items must have Reorder Qty > 0.')).toBeVisible();
+  await quantity.fill('24');
+  const path = 'reports/stock-forecast/draft-po';
+  await sandbox.next(path, { delay: 300 });
+  await button(page, 'Submit Draft Purchase Orders').dblclick();
+  await expect(page.getByText(/^Created 1 Draft PO\(s\): PO\//)).toBeVisible();
+  expect(await sandbox.requests(path)).toHaveLength(1);
+  // The new forecast is one of critical products alone, and ticks them anew.
+  await expect(page.getByText('2 items selected')).toBeVisible();
+
+  await page.goto('/purchase/order');
+  await expect(page.getByText('Bright Star Lighting').first()).toBeVisible();
+});
+
+test('who only reads reports sees the forecast and its suppliers, and can change nothing', async ({
+  page,
+  sandbox,
+  signedIn,
+}) => {
+  const right = { key: 'report/storeReport/expiryStock', is_report: 1, read: 1 };
+  const body = { status: true, data: { screens: [right] } };
+  const path = `users/${signedIn.userId}/permissions`;
+  await sandbox.next(path, { status: 200, body }, { times: 5 });
+  await page.addInitScript(
+    (rights) => {
+      localStorage.setItem('nv_user_permissions', rights);
+    },
+    JSON.stringify({ [right.key]: right }),
+  );
+  await page.goto('/reports/store');
+  await expect(page.getByRole('main').getByRole('link')).toHaveText([/Expiry/, /Forecaster/]);
+  await page.getByRole('link', { name: 'Stock Forecaster' }).click();
+  await expect(rows(page).first()).toContainText('Bright Star Lighting');
+  await expect(page.getByRole('checkbox')).toHaveCount(0);
+  await expect(button(page, 'Create Draft PO')).toHaveCount(0);
+  await expect(button(page, 'Bright Star Lighting')).toHaveCount(0);
+});
