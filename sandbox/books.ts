@@ -1,4 +1,5 @@
 import { addDays, financialYearOf, firstDay, lastDay, today } from './calendar';
+import type { UserRow } from './sample/users';
 
 /** A record of any table. What a table's rows hold is known to its family alone. */
 export interface Row {
@@ -77,27 +78,33 @@ export class Books {
   readonly currentYear = financialYearOf(this.day);
   readonly #tables = new Map<string, Row[]>();
 
-  constructor(readonly firms: Firm[]) {}
+  constructor(
+    readonly firms: Firm[],
+    /** The table `users`: the same people in each of the firms. */
+    readonly users: UserRow[],
+  ) {}
 
   /** The rows of a firm's table, to be changed in place: a copy of its own, made at the first call. */
   rows<T extends Row = Row>(firm: Firm, table: string): T[] {
-    const key = `${firm.id} ${table}`;
-    let rows = this.#tables.get(key);
+    let rows = this.#own(firm, table);
     if (!rows) {
       rows = structuredClone(startingRows(table, firm, this.day));
-      this.#tables.set(key, rows);
+      this.#tables.set(`${firm.id} ${table}`, rows);
     }
     return rows as T[];
   }
 
   hasOwn(firm: Firm, table: string): boolean {
-    return this.#tables.has(`${firm.id} ${table}`);
+    return this.#own(firm, table) !== undefined;
   }
 
   /** The same rows for reading alone, which copies nothing. */
   read<T extends Row = Row>(firm: Firm, table: string): readonly Readonly<T>[] {
-    const rows = this.#tables.get(`${firm.id} ${table}`) ?? startingRows(table, firm, this.day);
-    return rows as T[];
+    return (this.#own(firm, table) ?? startingRows(table, firm, this.day)) as T[];
+  }
+
+  #own(firm: Firm, table: string): Row[] | undefined {
+    return table === 'users' ? this.users : this.#tables.get(`${firm.id} ${table}`);
   }
 }
 

@@ -27,7 +27,7 @@ export class Desk {
   }
 
   get firm(): Firm {
-    const firm = this.account.books.firms.find(({ id }) => id === this.firmId);
+    const firm = this.account.firms.find(({ id }) => id === this.firmId);
     if (!firm) throw refuse('Please select a firm first.', 422);
     return firm;
   }

@@ -9,14 +9,7 @@ import { groups, systemGroups } from './sample/groups';
 import { sampleGstPayments } from './sample/gst-payments';
 import { journalSettlements, sampleJournals } from './sample/journals';
 import { everyFirmsLedgers, withOpeningBalances } from './sample/ledgers';
-import {
-  colleagues,
-  locations,
-  printFormats,
-  salesZones,
-  terms,
-  transports,
-} from './sample/masters';
+import { locations, printFormats, salesZones, terms, transports } from './sample/masters';
 import { sampleNotes } from './sample/notes';
 import { deliveryAddresses, parties } from './sample/parties';
 import { samplePayments, sampleSettlements } from './sample/payments';
@@ -42,7 +35,6 @@ const everyFirms: Record<string, readonly Row[]> = {
   expenses,
   'tax-classes': taxClasses,
   'print-formats': printFormats,
-  users: colleagues,
 };
 
 const sampleFirms: Record<string, readonly Row[]> = {

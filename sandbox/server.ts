@@ -7,6 +7,7 @@ import { Accounts } from './accounts';
 import { type Api, bodyOf, type Request, type SandboxEnv, text } from './desk';
 import { ok, Refusal, refuse } from './envelope';
 import { favicon } from './favicon';
+import { pictureAt } from './pictures';
 import './seed';
 import { plainPath, play, type Script, Scripts } from './script';
 
@@ -73,6 +74,7 @@ async function sandboxApp(): Promise<Hono<SandboxEnv>> {
     '/favicon.ico',
     () => new Response(favicon, { headers: { 'Content-Type': 'image/x-icon' } }),
   );
+  app.get('/uploads/:name', async (c) => (await pictureAt(c.req.path)) ?? c.notFound());
 
   app.use(async (c, next) => {
     c.set('accounts', accounts);
@@ -100,7 +102,7 @@ async function sandboxApp(): Promise<Hono<SandboxEnv>> {
     const path = plainPath(c.req.path);
     const account = c.get('session')?.account;
     if (!account && !publicPaths.test(path)) throw refuse('Unauthenticated.', 401);
-    if (account?.mustChangePassword && !pathsBeforePasswordChange.test(path)) {
+    if (account?.user.mustChangePassword && !pathsBeforePasswordChange.test(path)) {
       throw refuse('Please change your password first.', 403, { password_change_required: 1 });
     }
     await next();

@@ -1,3 +1,4 @@
+import { roleLabel } from '@/shared/code-tables/users';
 import type { Account, Session } from '../accounts';
 import { type Api, bodyOf, deskOf, text } from '../desk';
 import { ok, refuse, refuseFields } from '../envelope';
@@ -12,9 +13,11 @@ export default function account(api: Api): void {
     const { username, password } = bodyOf(request);
     if (!text(username)) throw refuseFields({ username: 'Please enter your user code.' });
     const signingIn = request.get('accounts').of(text(username));
-    if (password !== signingIn.password) throw refuse('Invalid Username or Password.', 401);
+    const { user } = signingIn;
+    if (password !== user.password) throw refuse('Invalid Username or Password.', 401);
+    if (user.is_active === 0) throw refuse('You may not sign in any more.', 401);
     const session = request.get('accounts').signIn(signingIn);
-    const message = signingIn.mustChangePassword
+    const message = user.mustChangePassword
       ? 'This is still the password that you were given. Please change it first.'
       : 'Signed in successfully.';
     return ok({ token: session.token, ...whoIs(session) }, message);
@@ -31,7 +34,7 @@ export default function account(api: Api): void {
   api.post('/auth/switch-firm', (request) => {
     const { session, account } = deskOf(request);
     const { firm_id, year } = bodyOf(request);
-    const firm = account.books.firms.find(({ id }) => id === Number(firm_id));
+    const firm = account.firms.find(({ id }) => id === Number(firm_id));
     if (!firm) throw refuse('You have no access to this firm.', 403);
     if (!firm.financial_years.some(({ financial_year }) => financial_year === year)) {
       throw refuse(`${firm.firm_name} has no books for the year ${text(year)}.`);
@@ -84,7 +87,7 @@ function addPasswords(api: Api): void {
   api.post('/users/change-password', (request) => {
     const { username, old_password, new_password, cpassword } = bodyOf(request);
     const changing = request.get('session')?.account ?? request.get('accounts').of(text(username));
-    if (old_password !== changing.password) {
+    if (old_password !== changing.user.password) {
       throw refuseFields({ old_password: 'The old password is wrong.' });
     }
     changePassword(changing, new_password, cpassword);
@@ -95,29 +98,31 @@ function addPasswords(api: Api): void {
 function changePassword(changing: Account, password: unknown, repeated: unknown): void {
   if (!text(password)) throw refuseFields({ password: 'Please enter a new password.' });
   if (password !== repeated) throw refuseFields({ password: 'The two passwords differ.' });
-  changing.password = String(password);
-  changing.mustChangePassword = false;
+  changing.user.password = String(password);
+  changing.user.mustChangePassword = false;
 }
 
 function whoIs(session: Session) {
-  const { account } = session;
+  const { account, firmId } = session;
+  const { id, emp_name, emp_code, emp_contact, emp_role, is_owner, mustChangePassword } =
+    account.user;
   return {
     user: {
-      id: account.id,
-      emp_name: account.name,
-      emp_code: account.code,
-      emp_role_name: account.isViewer ? 'Viewer' : 'Owner',
-      emp_contact: account.contact,
-      last_firm_id: session.firmId || null,
-      force_password_change: account.mustChangePassword ? 1 : 0,
+      id,
+      emp_name,
+      emp_code,
+      emp_contact,
+      emp_role_name: is_owner === 1 ? 'Owner' : roleLabel(emp_role),
+      last_firm_id: firmId || null,
+      force_password_change: mustChangePassword ? 1 : 0,
     },
     active_firm: activeFirm(session),
-    firms: account.books.firms,
+    firms: account.firms,
   };
 }
 
 function activeFirm({ account, firmId, year }: Session) {
-  const firm = account.books.firms.find(({ id }) => id === firmId);
+  const firm = account.firms.find(({ id }) => id === firmId);
   if (!firm) return null;
   const { id, firm_name, state_code, gstin } = firm;
   return { id, firm_name, financial_year: year, state_code, gstin };

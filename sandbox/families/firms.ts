@@ -1,26 +1,15 @@
 import { indianStates } from '@/core/lookups/states';
-import { permissionTemplate } from '@/core/permission-template';
 import { type Firm, financialYear, nextId } from '../books';
 import { financialYearOf, today } from '../calendar';
 import { type Api, bodyOf, deskOf, text } from '../desk';
 import { ok, refuse, refuseFields } from '../envelope';
 import { firstCreatedFirmId } from '../sample/firms';
 
-const corvelTasks = [
-  'INVOICE_OCR',
-  'BANK_MATCH',
-  'STOCK_FORECAST',
-  'TB_DIAGNOSTIC',
-  'PNL_DIAGNOSTIC',
-  'BS_DIAGNOSTIC',
-  'GST_AUDIT',
-];
-
-/** The firms of an account, the settings of the open one, and what its user may do there. */
+/** The firms of an account, and the settings of the open one. */
 export default function firms(api: Api): void {
   api.get('/firm/list', (request) => {
     const { account } = deskOf(request);
-    return ok(account.books.firms);
+    return ok(account.firms);
   });
 
   api.get('/firm/settings', (request) => {
@@ -44,23 +33,6 @@ export default function firms(api: Api): void {
       FIRM: { state_code: firm.state_code },
       financial_years: firm.financial_years,
     });
-  });
-
-  api.get('/users/:id{[0-9]+}/permissions', (request) => {
-    const { account } = deskOf(request);
-    if (!account.isViewer) {
-      const sub_switches = corvelTasks.map((task_code) => ({
-        task_code,
-        is_enabled: 1,
-        effective_enabled: 1,
-      }));
-      return ok({ screens: [], ai_permission: { master_switch: 1, sub_switches } });
-    }
-    const screens = permissionTemplate.map((row) => ({
-      ...row,
-      read: row.menu_name === 'Sales' && !row.is_report ? 1 : 0,
-    }));
-    return ok({ screens, ai_permission: { master_switch: 0, sub_switches: [] } });
   });
 
   api.get('/firms/gstin-details', (request) => {
@@ -110,6 +82,7 @@ export default function firms(api: Api): void {
       financial_years: [financialYear(year, true)],
     };
     firms.push(firm);
+    account.user.firm_access.push(firm.id);
     return ok({ firm }, 'Firm created successfully.');
   });
 }

@@ -19,7 +19,6 @@ export default function masters(api: Api): void {
   collection(api, { path: 'transports', search: ['transport_name'], ...wholeList });
   collection(api, { path: 'sales-zones', search: ['zone_name'], ...wholeList });
   addVoucherSeries(api);
-  collection(api, { path: 'users', search: ['emp_name', 'emp_code'], ...wholeList });
 }
 
 function addVoucherSeries(api: Api): void {

@@ -10,6 +10,11 @@ export function sampleFirms(day: string): Firm[] {
     country_name: 'India',
     contact_person: 'Meera Shah',
     mobile_no: '9825012345',
+    bank_name: 'Bank of Surat',
+    bank_branch: 'Navrangpura',
+    acc_name: 'Sabarmati Trading Co.',
+    acc_no: '00456120098431',
+    ifsc_code: 'SRTB0000417',
     fy_start_date: firstDay(yearBefore(year)),
     financial_years: [financialYear(year, true), financialYear(yearBefore(year), false)],
   };

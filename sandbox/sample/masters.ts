@@ -60,12 +60,6 @@ export const salesZones: Row[] = [
   { id: 4, zone_name: 'Outside Gujarat' },
 ];
 
-export const colleagues: Row[] = [
-  { id: 1, emp_name: 'Meera Shah', emp_code: 'owner' },
-  { id: 2, emp_name: 'Karan Bhatt', emp_code: 'karan' },
-  { id: 3, emp_name: 'Pooja Solanki', emp_code: 'pooja' },
-];
-
 const printFormat = {
   format_name: 'Default',
   format_type: 0,
