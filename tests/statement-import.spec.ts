@@ -59,7 +59,9 @@ test('a file with unknown columns becomes vouchers, and duplicates when it comes
   await expect(line(page, 'UPI/AMBIKA/PAYMENT')).toContainText(/Booked as RV\/.*Ambika Electric/);
   await expect(tick(page, 'UPI/AMBIKA/PAYMENT')).not.toBeChecked();
   await page.getByRole('button', { name: 'Back' }).last().click();
-  await expect(page.getByRole('option').filter({ hasText: 'Ambika Electric' })).toBeVisible();
+  await expect(
+    page.getByRole('option').filter({ hasText: /Ambika Electric.*1,250\.00/ }),
+  ).toBeVisible();
   const [sent] = (await sandbox.requests('payments/import')).map(({ body }) => body);
   expect(sent).toMatchObject({ rows: [{ mode: 'UPI', remember: 1, keyword: 'AMBIKA' }, {}] });
 });

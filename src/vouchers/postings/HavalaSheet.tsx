@@ -32,7 +32,11 @@ export function HavalaSheet({
   const canPost = Boolean(entries) && canSave && !isLoading;
   return (
     <FormSheet {...form} title={`Auto ${name}`} saveLabel="Post" canSave={canPost}>
-      {failure && <FailedRead again={load}>{failure}</FailedRead>}
+      {failure && (
+        <div className={styles.failure}>
+          <FailedRead again={load}>{failure}</FailedRead>
+        </div>
+      )}
       <div className={sheet.columns} data-leads>
         <div>
           {entries}

@@ -88,10 +88,12 @@ export function StatementLines({ statement, work, matching }: StatementLinesProp
         </div>
       </div>
       {work.isUncertain && !work.guard.locked && (
-        <FailedRead again={work.previewStatement}>
-          It is not known which lines have been booked. Nothing more can be imported until the
-          statement has been read again.
-        </FailedRead>
+        <div className={styles.failure}>
+          <FailedRead again={work.previewStatement}>
+            It is not known which lines have been booked. Nothing more can be imported until the
+            statement has been read again.
+          </FailedRead>
+        </div>
       )}
     </>
   );
