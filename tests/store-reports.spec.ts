@@ -15,9 +15,9 @@ test('a product of the register opens on its movements, counted in dozens withou
   expect(asked?.query).toMatchObject({ stock_type: '1' });
   expect(Object.keys(asked?.query ?? {})).not.toContain('category_id');
 
-  await page.getByLabel('From Date').fill('01-05-2026');
+  await page.getByLabel('From Date').fill('01-01-2020');
   await rows(page).first().click();
-  await expect(page).toHaveURL(/item-history\/1\?from_date=2026-05-01&to_date=/);
+  await expect(page).toHaveURL(/item-history\/1\?from_date=2020-01-01&to_date=/);
   await expect(page.getByText('[P001] Modular Switch 6A')).toBeVisible();
   await expect(page.getByLabel('Location', { exact: true })).toHaveCount(0);
   const badge = page.getByText(/^Closing: /);

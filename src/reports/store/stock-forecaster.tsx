@@ -1,17 +1,15 @@
-import { IonIcon, IonSpinner } from '@ionic/react';
-import { sparklesOutline, trendingUpOutline } from 'ionicons/icons';
+import { trendingUpOutline } from 'ionicons/icons';
 import { useCallback, useState } from 'react';
 import { useApp } from '@/core/app-context';
 import { formatDate } from '@/core/dates';
 import { formatQty, roundDecimal } from '@/core/decimal';
-import { apiErrorText } from '@/core/failure-text';
 import { Badge } from '@/shared/Badge';
-import { notify } from '@/shared/feedback';
 import { EmptyReport } from '@/shared/report/ReportBody';
 import { reportScreen } from '@/shared/report/ReportScreen';
 import type { ReportBodyProps } from '@/shared/report/report-controls';
 import type { ReportWithOwnBody } from '@/shared/report/report-description';
 import { AssignSupplierForm } from './AssignSupplierForm';
+import { DemandAdvisory } from './DemandAdvisory';
 import { DraftOrdersForm } from './DraftOrdersForm';
 import {
   changedEntries,
@@ -25,10 +23,6 @@ import {
   fetchStockForecast,
   forecastKpiCards,
   forecastStatusStyles,
-  isAtRisk,
-  noticeTime,
-  requestStockAdvisory,
-  type StockAdvisory,
   type StockForecastItem,
   type StockForecastResult,
 } from './stock-forecast';
@@ -196,7 +190,7 @@ function ForecastBody({ shown, filters, change, amend, reload }: ForecastProps) 
             </button>
           </>
         )}
-        {hasAiTaskAccess('STOCK_FORECAST') && <Advisory items={items} />}
+        {hasAiTaskAccess('STOCK_FORECAST') && <DemandAdvisory items={items} />}
       </div>
       {shown.rows.length > 0 ? (
         <ForecastRows
@@ -243,49 +237,6 @@ function useOrderEntries(starting: OrderEntries) {
     [starting],
   );
   return [entered.starting === starting ? entered.entries : starting, enter] as const;
-}
-
-/** Corvel's advice on all products at risk. It stays until the next one. */
-function Advisory({ items }: { items: readonly StockForecastItem[] }) {
-  const [advisory, setAdvisory] = useState<StockAdvisory>();
-  const [isBusy, setBusy] = useState(false);
-  const ask = async () => {
-    const atRisk = items.filter(isAtRisk);
-    if (atRisk.length === 0) {
-      const text = 'No Critical or Low Stock items for advisory.';
-      notify(text, { tone: 'warning', duration: noticeTime });
-      return;
-    }
-    setBusy(true);
-    try {
-      setAdvisory(await requestStockAdvisory(atRisk));
-    } catch (failure) {
-      const text = apiErrorText(failure, 'Failed to generate AI advisory.');
-      notify(text, { tone: 'danger', duration: noticeTime });
-    }
-    setBusy(false);
-  };
-  return (
-    <>
-      <button
-        type="button"
-        className={`nv-button ${styles.ask}`}
-        disabled={isBusy || items.length === 0}
-        onClick={ask}
-      >
-        {isBusy ? <IonSpinner name="circular" /> : <IonIcon icon={sparklesOutline} />}
-        AI Demand Advisory
-      </button>
-      {advisory && (
-        <section className={styles.advisory}>
-          <h2>Demand & Procurement Advisory</h2>
-          {advisory.demand_trend && <Badge tone="primary">{advisory.demand_trend}</Badge>}
-          {advisory.summary && <p>{advisory.summary}</p>}
-          {advisory.surge_risk_score && <p>{`Surge Risk Score: ${advisory.surge_risk_score}`}</p>}
-        </section>
-      )}
-    </>
-  );
 }
 
 export default reportScreen(stockForecaster);

@@ -1,4 +1,10 @@
-import { bookOutline, documentTextOutline, mailOutline, sparklesOutline } from 'ionicons/icons';
+import {
+  bookOutline,
+  documentTextOutline,
+  mailOutline,
+  sparklesOutline,
+  trashOutline,
+} from 'ionicons/icons';
 import { BrowserRouter } from 'react-router';
 import { ApiError } from '@/core/api-types';
 import { formatDate } from '@/core/dates';
@@ -220,6 +226,11 @@ const openBills: ReportDescription<BillFilters, readonly Debtor[], Debtor> = {
       text: 'April',
       icon: bookOutline,
       run: ({ change }) => change({ month: '2026-04' }),
+    },
+    {
+      text: 'Write Off',
+      icon: trashOutline,
+      run: ({ amend }) => amend((all) => all.slice(1)),
     },
     {
       text: 'Remind',
