@@ -80,7 +80,6 @@ export function newPnlHavala(): PnlValues {
     ...newHavala(pnlKey),
     from_date: getFinancialYearRange().fyStart,
     to_date: today(),
-    remark: '',
     result: undefined,
     shares: [],
   };
