@@ -55,7 +55,7 @@ interface OwnButtonProps<Filters, Answer, Row> {
 }
 
 function OwnButton<Filters, Answer, Row>({
-  button: { text, icon, corvelTask, isOff, run, sheet: Sheet },
+  button: { text, icon, isOff, run, mayOpen, sheet: Sheet },
   controls,
 }: OwnButtonProps<Filters, Answer, Row>) {
   const isWide = useIsWideWindow();
@@ -64,12 +64,12 @@ function OwnButton<Filters, Answer, Row>({
     disabled: isOff?.(controls),
     onClick: () => {
       run?.(controls);
-      if (Sheet) setOpen(true);
+      if (Sheet && (mayOpen?.(controls) ?? true)) setOpen(true);
     },
   };
   return (
     <>
-      {corvelTask && isWide ? (
+      {isWide ? (
         <button type="button" className="nv-button" {...press}>
           <IonIcon icon={icon} aria-hidden="true" />
           {text}

@@ -41,6 +41,8 @@ export interface ReportButton<Filters, Answer, Row> {
   corvelTask?: string;
   isOff?(report: ReportControls<Filters, Answer, Row>): boolean;
   run?(report: ReportControls<Filters, Answer, Row>): void;
+  /** Asked before the sheet opens. Whoever says no tells the user why, as `check` does. */
+  mayOpen?(report: ReportControls<Filters, Answer, Row>): boolean;
   /** Opened by the button. It comes with its first opening and stays while the report is open. */
   sheet?: ComponentType<ReportSheetProps<Filters, Answer, Row>>;
 }

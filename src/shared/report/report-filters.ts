@@ -26,8 +26,11 @@ export interface ReportFilters<Filters extends object, Answer = unknown> {
   /** Asked in their order before anything is read. A failure without a text says nothing. */
   checks?: readonly Check<Filters>[];
 
-  /** What else changes with a field, as both dates do with a month. All of it is one change. */
-  follow?(filters: Filters, changed: Partial<Filters>): Partial<Filters>;
+  /**
+   * What else changes with a field, as both dates do with a month. All of it is one change. A field that
+   * must not be emptied gets back what it held before.
+   */
+  follow?(filters: Filters, changed: Partial<Filters>, before: Filters): Partial<Filters>;
   /** What "Load", and it alone, puts right before it asks. */
   onLoad?(filters: Filters): Partial<Filters>;
   /** A change of these loads at once; the others wait for "Load". */

@@ -109,7 +109,7 @@ export class ReportRun<Filters extends object, Answer> {
   readonly change = (changes: Partial<Filters>): void => {
     const { follow, loadAtOnce, drawAtOnce = [] } = this.#report.filters;
     const { filters: before, loaded } = this.#state;
-    const changed = { ...changes, ...follow?.({ ...before, ...changes }, changes) };
+    const changed = { ...changes, ...follow?.({ ...before, ...changes }, changes, before) };
     const filters = { ...before, ...changed };
     if (!this.#isReady) this.#given = { ...this.#given, ...changed };
     this.#set({ filters, loaded: loaded && drawnWith(filters, drawAtOnce, loaded) });
