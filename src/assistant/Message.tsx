@@ -1,10 +1,8 @@
 import { IonIcon } from '@ionic/react';
 import { person, sparkles } from 'ionicons/icons';
-import { useEffect, useState } from 'react';
-import { copyToClipboard } from '@/core/clipboard';
-import { notify } from '@/shared/feedback';
 import { Answer } from './Answer';
 import styles from './AskCorvelChat.module.css';
+import { CopyButton } from './CopyButton';
 import type { ChatMessage } from './thread';
 
 interface MessageProps {
@@ -42,24 +40,5 @@ export function Message({ message, isBusy, onAsk, onFollow }: MessageProps) {
         </footer>
       </div>
     </article>
-  );
-}
-
-function CopyButton({ text }: { text: string }) {
-  const [copiedAt, setCopiedAt] = useState(0);
-  useEffect(() => {
-    if (!copiedAt) return;
-    const timer = setTimeout(() => setCopiedAt(0), 1800);
-    return () => clearTimeout(timer);
-  }, [copiedAt]);
-
-  const copy = async () => {
-    if (await copyToClipboard(text)) setCopiedAt(Date.now());
-    else notify('Failed to copy to clipboard', { tone: 'danger', duration: 2500 });
-  };
-  return (
-    <button type="button" className="nv-link" onClick={copy}>
-      {copiedAt ? 'Copied' : 'Copy'}
-    </button>
   );
 }

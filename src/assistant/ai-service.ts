@@ -6,6 +6,8 @@ import type {
   BankSuggestion,
   BillDraft,
   DiagnosticResult,
+  DrcShieldResult,
+  Gstr1AuditResult,
   SearchResults,
 } from './ai-types';
 
@@ -73,13 +75,13 @@ export const aiService = {
   runTbDiagnostic: posts<DiagnosticResult>('accounting/tb-diagnostic', analysis),
   runPnlDiagnostic: posts<DiagnosticResult>('accounting/pnl-diagnostic', analysis),
 
-  auditGstr1: posts<JsonRecord>('gst/audit-gstr1', analysis),
+  auditGstr1: posts<Gstr1AuditResult>('gst/audit-gstr1', analysis),
   fuzzyMatchGstr2b: sends<[runId: RecordId], { suggestions?: JsonRecord[] }>(
     'gst/fuzzy-match',
     ['run_id'],
     analysis,
   ),
   linkGstr2bLines: posts('gst/link-lines'),
-  runDrcShield: posts<JsonRecord>('gst/drc-shield', analysis),
+  runDrcShield: posts<DrcShieldResult>('gst/drc-shield', analysis),
   vendorFollowupGstr2b: sends<[lineId: RecordId], JsonRecord>('gst/vendor-followup', ['line_id']),
 };

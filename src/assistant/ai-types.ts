@@ -109,3 +109,49 @@ export interface DiagnosticFinding {
   discrepancyAmount?: DecimalInput;
   details?: string;
 }
+
+/** What Corvel finds out about a GSTR-1 return. Its figures come under either of two names. */
+export interface Gstr1AuditResult {
+  totalVouchers?: DecimalInput;
+  total_vouchers?: DecimalInput;
+  cleanCount?: DecimalInput;
+  clean_count?: DecimalInput;
+  warningCount?: DecimalInput;
+  warning_count?: DecimalInput;
+  criticalCount?: DecimalInput;
+  critical_count?: DecimalInput;
+  /** In per cent. */
+  complianceScore?: DecimalInput;
+  compliance_score?: DecimalInput;
+  summary?: string;
+  recommendations?: string[];
+  discrepancies?: Gstr1AuditDiscrepancy[];
+}
+
+export interface Gstr1AuditDiscrepancy {
+  voucherNo?: string;
+  partyName?: string;
+  /** "CRITICAL", or something milder. */
+  severity?: string;
+  gstin?: string;
+  issueType?: string;
+  finding?: string;
+  suggestion?: string;
+}
+
+/** Whether GSTR-3B differs from the statements beside it so much that the tax office will ask. */
+export interface DrcShieldResult {
+  /** DRC-01B: the tax on sales. */
+  drc01bHazard?: unknown;
+  outwardTaxGstr1?: DecimalInput;
+  outwardTaxGstr3b?: DecimalInput;
+  outwardVariance?: DecimalInput;
+  /** DRC-01C: the credit for purchases. */
+  drc01cHazard?: unknown;
+  itcGstr3b?: DecimalInput;
+  itcGstr2b?: DecimalInput;
+  itcVariance?: DecimalInput;
+  complianceAdvice?: string;
+  /** A draft to answer the notice with. */
+  aiLegalExplanation?: string;
+}

@@ -2,11 +2,11 @@ import { IonIcon } from '@ionic/react';
 import { sparklesOutline } from 'ionicons/icons';
 import { aiService } from '@/assistant/ai-service';
 import type { DiagnosticFinding, DiagnosticResult } from '@/assistant/ai-types';
+import { CorvelResult, Headlines, listed, ResultCard } from '@/assistant/CorvelResult';
 import { CorvelSheet } from '@/assistant/CorvelSheet';
 import { Badge } from '@/shared/Badge';
 import type { ReportButton } from '@/shared/report/report-controls';
 import type { ReportPeriod } from '@/shared/report/report-filters';
-import { Toned } from '@/shared/report/Toned';
 import styles from './ForensicDiagnosticModal.module.css';
 import { diagnosticTitles, type ForensicMode, findingHead, headlines } from './forensic-findings';
 
@@ -92,42 +92,37 @@ export function ForensicDiagnosticModal({
 function Result({ mode, result }: { mode: ForensicMode; result: DiagnosticResult }) {
   const findings = listed(result.findings);
   return (
-    <div className={styles.result}>
-      <div className={styles.headlines}>
-        {headlines[mode](result).map(({ label, value, tone, isBadge }) => (
-          <section key={label} className={styles.card}>
-            <span>{label}</span>
-            {isBadge ? <Badge tone={tone}>{value}</Badge> : <Toned tone={tone}>{value}</Toned>}
-          </section>
-        ))}
-      </div>
+    <CorvelResult>
+      <Headlines figures={headlines[mode](result)} />
       <Verdict {...result} />
       {findings.length > 0 && (
-        <section className={styles.card}>
-          <h2>5-Point Forensic Checks ({findings.length})</h2>
+        <ResultCard heading={`5-Point Forensic Checks (${findings.length})`}>
           <div className={styles.findings}>
             {findings.map((finding, place) => (
               <Finding key={finding.checkCode ?? place} {...finding} />
             ))}
           </div>
-        </section>
+        </ResultCard>
       )}
-    </div>
+    </CorvelResult>
   );
 }
 
 function Verdict({ isAiGenerated, aiSummary, actionPlan }: DiagnosticResult) {
   const steps = listed(actionPlan);
   return (
-    <section className={styles.card}>
-      <h2>
-        AI Auditor Verdict
-        {isAiGenerated === false ? (
-          <Badge>Rule Engine</Badge>
-        ) : (
-          <Badge tone="success">Corvel Auditor</Badge>
-        )}
-      </h2>
+    <ResultCard
+      heading={
+        <>
+          AI Auditor Verdict
+          {isAiGenerated === false ? (
+            <Badge>Rule Engine</Badge>
+          ) : (
+            <Badge tone="success">Corvel Auditor</Badge>
+          )}
+        </>
+      }
+    >
       <p>{aiSummary}</p>
       {steps.length > 0 && (
         <>
@@ -139,7 +134,7 @@ function Verdict({ isAiGenerated, aiSummary, actionPlan }: DiagnosticResult) {
           </ul>
         </>
       )}
-    </section>
+    </ResultCard>
   );
 }
 
@@ -158,9 +153,4 @@ function Finding(finding: DiagnosticFinding) {
       <p>{finding.details}</p>
     </details>
   );
-}
-
-/** A model may write a text where a list is due. */
-function listed<T>(list: readonly T[] | null | undefined): readonly T[] {
-  return Array.isArray(list) ? list : [];
 }

@@ -5,6 +5,7 @@ import {
   warningOutline,
 } from 'ionicons/icons';
 import type { DiagnosticFinding, DiagnosticResult } from '@/assistant/ai-types';
+import type { Headline } from '@/assistant/CorvelResult';
 import { textOf } from '@/core/answers';
 import { roundDecimal } from '@/core/decimal';
 import { formatInr, parseAmount } from '@/shared/report/formats';
@@ -59,11 +60,6 @@ const healthTones: Readonly<Record<string, FigureTone>> = {
 
 const percent = (share: unknown) => `${roundDecimal(parseAmount(share), 1)}%`;
 const good = (isGood: boolean): FigureTone => (isGood ? 'success' : 'danger');
-
-interface Headline extends Figure {
-  /** It is a word and no amount. */
-  isBadge?: boolean;
-}
 
 /** The figures that stand above everything else; the first one tells whether there is trouble. */
 export const headlines: Readonly<Record<ForensicMode, (result: DiagnosticResult) => Headline[]>> = {

@@ -54,14 +54,19 @@ export function textAsSent(title: string, name: string, otherwise = ''): GstrSec
   return { key: name, title, resolve: firstPresent(otherwise, [name]) };
 }
 
-/** An invoice takes a row for each of its rates. Its number and its value count once. */
-export function dedupeRowsById(rows: Rows): Rows {
+/**
+ * An invoice takes a row for each of its rates. Its number and its value count once. Vouchers of two kinds
+ * may share an id.
+ */
+export function dedupeRowsById<Row extends { id?: unknown; vou_name_s?: unknown }>(
+  rows: readonly Row[],
+): readonly Row[] {
   const seen = new Set<string>();
-  return rows.filter((row) => {
-    const id = textOf(row.id);
-    if (id === '') return true;
-    const isNew = !seen.has(id);
-    seen.add(id);
+  return rows.filter(({ id, vou_name_s }) => {
+    if (textOf(id) === '') return true;
+    const document = `${textOf(vou_name_s)} ${textOf(id)}`;
+    const isNew = !seen.has(document);
+    seen.add(document);
     return isNew;
   });
 }

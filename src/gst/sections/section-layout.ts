@@ -1,5 +1,6 @@
 import type { JsonRecord } from '@/core/json';
 import type { CodeOption, Labels } from '@/shared/code-tables/options';
+import type { Figure } from '@/shared/report/report-rows';
 import { dedupeRowsById, type GstrSectionColumn, sumOf } from './columns';
 
 export interface GstrSectionLayout {
@@ -19,13 +20,13 @@ export function sectionOptions(sections: GstrSections, labels: Labels = {}): Cod
   return Object.keys(sections).map((value) => ({ value, label: labels[value] ?? value }));
 }
 
-/** The badges above a table, each "No. of Invoices: 12". */
+/** What stands above the rows, such as the number of invoices. */
 export function sectionSummary(
   { columns }: GstrSectionLayout,
   rows: readonly JsonRecord[],
-): string[] {
+): Figure[] {
   return columns.flatMap(({ summaryLabel, computeSummary }) =>
-    summaryLabel && computeSummary ? [`${summaryLabel}: ${computeSummary(rows)}`] : [],
+    summaryLabel && computeSummary ? [{ label: summaryLabel, value: computeSummary(rows) }] : [],
   );
 }
 

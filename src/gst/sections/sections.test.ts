@@ -64,16 +64,21 @@ test.each<[string, readonly JsonRecord[], string[], object]>([
   ['no rows', [], ['0', '0', '0.00', '0.00', '0.00'], { 'Invoice Value': '0.00' }],
 ])('%s', (_, rows, [recipients, invoices, value, taxable, cess] = [], footers) => {
   expect(sectionSummary(gstr1Sections.b2b, rows)).toEqual([
-    `No. of Recipients: ${recipients}`,
-    `No. of Invoices: ${invoices}`,
-    `Total Invoice Value: ${value}`,
-    `Total Taxable Value: ${taxable}`,
-    `Total Cess: ${cess}`,
+    { label: 'No. of Recipients', value: recipients },
+    { label: 'No. of Invoices', value: invoices },
+    { label: 'Total Invoice Value', value },
+    { label: 'Total Taxable Value', value: taxable },
+    { label: 'Total Cess', value: cess },
   ]);
   expect(footersOf(gstr1Sections, 'b2b', rows)).toMatchObject({
     'GSTIN/UIN of Recipient': `Rows (${rows.length})`,
     ...footers,
   });
+});
+
+test('a credit note and a debit note of the same id are two', () => {
+  const notes = ['CN', 'DN'].map((vou_name_s) => ({ id: 3, vou_name_s, net_amount: 100 }));
+  expect(footersOf(gstr1Sections, 'cdnr', notes)['Note Value']).toBe('200.00');
 });
 
 test('totals are exact, and whole where the column is', () => {
