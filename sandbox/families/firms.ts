@@ -5,34 +5,11 @@ import { type Api, bodyOf, deskOf, text } from '../desk';
 import { ok, refuse, refuseFields } from '../envelope';
 import { firstCreatedFirmId } from '../sample/firms';
 
-/** The firms of an account, and the settings of the open one. */
+/** The firms of an account. */
 export default function firms(api: Api): void {
   api.get('/firm/list', (request) => {
     const { account } = deskOf(request);
     return ok(account.firms);
-  });
-
-  api.get('/firm/settings', (request) => {
-    const { firm } = deskOf(request);
-    return ok({
-      GENERAL: {
-        amount_decimal: 2,
-        qty_decimal: 2,
-        percentage_decimal: 2,
-        expiry_wise_stock: 1,
-        item_option_fields: [],
-        party_option_fields: [],
-        state_code: firm.state_code,
-        closing_stock_type: 1,
-        due_payment_type: 1,
-        books_locked_upto: null,
-        fefo_mode: 0,
-      },
-      SALES: { apply_round: 1 },
-      PURCHASE: { apply_round: 1 },
-      FIRM: { state_code: firm.state_code },
-      financial_years: firm.financial_years,
-    });
   });
 
   api.get('/firms/gstin-details', (request) => {

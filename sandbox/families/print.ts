@@ -3,6 +3,7 @@ import { type Api, bodyOf, type Desk, deskOf, text } from '../desk';
 import { type DocumentRow, kindOf } from '../documents/kinds';
 import { documentPdf, pdfAnswer, voucherPdf } from '../documents/pdf';
 import { ok, refuse, refuseFields } from '../envelope';
+import { logMessage, mailLog, whatsappLog } from '../messages';
 import { postingsOf } from '../postings';
 import { voucherTypeOf } from '../voucher-types';
 
@@ -17,10 +18,12 @@ export default function print(api: Api): void {
   api.post('/print/voucher/:code/:id/email', (request) => {
     const desk = deskOf(request);
     const { code, id } = request.req.param();
-    const { row } = findVoucher(desk, code, id);
+    const { row, title } = findVoucher(desk, code, id);
     const party = desk.find('parties', row.party_id);
     const address = text(bodyOf(request).email) || text(party?.party_email);
     if (!address) throw refuseFields({ email: 'The party has no e-mail address.' });
+    const subject = `${title} ${text(row.trans_number)} from ${desk.firm.firm_name}`;
+    logMessage(desk, mailLog, { to_email: address, subject, mail_type: 'VOUCHER' });
     return ok(null, `Voucher sent to ${address}.`);
   });
   api.post('/notifications/whatsapp/voucher-pdf', (request) => {
@@ -29,6 +32,7 @@ export default function print(api: Api): void {
     const row = findVoucher(desk, text(vou_name_s), id).row;
     const number = text(mobile) || text(desk.find('parties', row.party_id)?.whatsapp_no);
     if (!number) throw refuseFields({ mobile: 'The party has no WhatsApp number.' });
+    logMessage(desk, whatsappLog, { to_mobile: number, vou_name_s });
     return ok(null, `Voucher sent to ${number}.`);
   });
 }
@@ -37,15 +41,15 @@ function findVoucher(desk: Desk, code: string, id: unknown) {
   const type = voucherTypeOf(code);
   const row = type && desk.find(type.table, id);
   if (!type || !row) throw refuse('Voucher not found.', 404);
-  return { type, row };
+  const title = type.series.find((each) => each.code === code)?.title ?? code;
+  return { type, row, title };
 }
 
 function pdfOf(desk: Desk, code: string, id: string): Promise<Uint8Array> {
   const kind = kindOf(code);
   const document = kind && desk.find<DocumentRow>(kind.path, id);
   if (kind && document) return documentPdf(desk.firm, kind, document);
-  const { type, row } = findVoucher(desk, code, id);
-  const title = type.series.find((each) => each.code === code)?.title ?? code;
+  const { type, row, title } = findVoucher(desk, code, id);
   const lines = postingsOf(type, row).map((posting) => ({
     ...posting,
     account: text(desk.find('parties', posting.ledger_id)?.party_name),

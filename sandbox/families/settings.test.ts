@@ -1,0 +1,54 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { type Sandbox, startSandbox } from '../server';
+import { signIn } from '../test-client';
+
+let sandbox: Sandbox;
+beforeAll(async () => {
+  sandbox = await startSandbox({ port: 0 });
+});
+afterAll(() => sandbox.close());
+
+test('settings are kept section by section', async () => {
+  const ask = await signIn(sandbox.url, 'settings');
+  await ask('PUT', 'firm/settings', { GENERAL: { qty_decimal: 3 } });
+  const { data } = await ask('GET', 'firm/settings');
+  expect(data.GENERAL).toMatchObject({ qty_decimal: 3, amount_decimal: 2, fefo_mode: 'OFF' });
+  expect(data.SALES.apply_round).toBe(1);
+});
+
+test('a password never comes back, and an empty one leaves it as it is', async () => {
+  const ask = await signIn(sandbox.url, 'mail');
+  const server = { use_own_smtp: 1, smtp_host: 'mail.example', smtp_port: 587 };
+  await ask('PUT', 'firm/email-settings', server);
+  const test = () => ask('POST', 'firm/email-settings/test', { to_email: 'asha@firm.example' });
+  expect((await test()).http).toBe(422);
+  await ask('PUT', 'firm/email-settings', { smtp_password: 'secret', smtp_port: 9 });
+  expect((await test()).message).toBe('Nothing answers at mail.example:9.');
+  await ask('PUT', 'firm/email-settings', { smtp_password: '', smtp_port: 587 });
+  expect((await test()).status).toBe(true);
+  const { data } = await ask('GET', 'firm/email-settings');
+  expect(data).toMatchObject({ ...server, has_password: true });
+  expect(data).not.toHaveProperty('smtp_password');
+});
+
+test('messages fill two pages, and a voucher that is sent comes on top', async () => {
+  const ask = await signIn(sandbox.url, 'messages');
+  const { data: invoices } = await ask('GET', 'sales-invoices');
+  const { id, trans_number } = invoices[0];
+  await ask('POST', `print/voucher/Sale/${id}/email`, { email: 'asha@firm.example' });
+  const sent = { vou_name_s: 'Sale', id, mobile: '9825011111' };
+  await ask('POST', 'notifications/whatsapp/voucher-pdf', sent);
+
+  const mails = await ask('GET', 'notifications/email/logs');
+  expect(mails.meta?.last_page).toBe(2);
+  expect(mails.data[0]).toMatchObject({ to_email: 'asha@firm.example', status: 'SENT' });
+  expect(mails.data[0].subject).toContain(trans_number);
+  const messages = await ask('GET', 'notifications/whatsapp/logs');
+  expect(messages.meta?.last_page).toBe(2);
+  expect(messages.data[0].to_mobile).toBe('9825011111');
+
+  const failed = () => ask('GET', 'notifications/email/logs?status=FAILED&mail_type=vouch');
+  const [first, ...others] = (await failed()).data;
+  await ask('POST', `notifications/email/logs/${first.id}/resend`, {});
+  expect((await failed()).data).toEqual(others);
+});
