@@ -91,7 +91,6 @@ const formField: Field<TaxReportFilters> = {
     { value: '26Q', label: '26Q (Non-Salary)' },
     { value: '92B', label: '92B (Salary)' },
   ],
-  width: 'quarter',
 };
 
 /** Without the currency sign; nothing but a whole number or decimal counts. */
@@ -206,7 +205,6 @@ function taxReportOf(kind: TaxKind): ReportDescription<TaxReportFilters, ReportA
           key: 'quarter',
           label: 'Quarter',
           options: ({ quarters }) => quarterOptions(quartersIn(answer) ?? quarters),
-          width: 'quarter',
         },
         ...(isTds ? [formField] : []),
         {
@@ -217,7 +215,6 @@ function taxReportOf(kind: TaxKind): ReportDescription<TaxReportFilters, ReportA
             { value: 'challan', label: 'Challan Details' },
             { value: 'party', label: partyView },
           ],
-          width: 'half',
         },
       ],
       loadAtOnce: ['quarter', 'report_name', 'view'],
