@@ -135,6 +135,14 @@ describe('reading', () => {
     });
   });
 
+  test('what a login elsewhere holds leaves no copy', async () => {
+    service.mockImplementation(async () => answer(200, { data: { access_token: 'secret' } }));
+    await signedIn().get('firm/whatsapp-settings');
+    await signedIn().get('firm');
+    const copies = Object.keys(localStorage).filter((key) => key.startsWith('nv_cache_'));
+    expect(copies).toEqual(['nv_cache__api_v1_firm']);
+  });
+
   test('equal reads share one request until a write comes between', async () => {
     const client = signedIn();
     const first = lateAnswer();

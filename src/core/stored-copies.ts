@@ -10,6 +10,9 @@ const prefix = 'nv_cache_';
  */
 const budget = 2_500_000;
 
+/** The firm's logins elsewhere. Whatever the service tells of them, none of it stays on the device. */
+const neverKept = /\/firm\/(gst-portal|email-settings|whatsapp-settings)(\?|$)/;
+
 let stored: number | undefined;
 
 /** Counted once: measuring every copy at every read would grow with the number of copies. */
@@ -27,6 +30,7 @@ export function readCopy(pathAndQuery: string): unknown {
 }
 
 export function saveCopy(pathAndQuery: string, payload: unknown): void {
+  if (neverKept.test(pathAndQuery)) return;
   const text = JSON.stringify(payload);
   if (text === undefined || text.length > budget) return;
   const key = copyKey(pathAndQuery);
