@@ -1,5 +1,5 @@
 import { subtractDecimal, sumDecimals } from '@/core/decimal';
-import { matchNarrations } from '../bank-statement';
+import { matchNarrations, rememberNarration } from '../bank-statement';
 import { type Api, bodyOf, type Desk, deskOf, text } from '../desk';
 import { type DocumentRow, documentKinds } from '../documents/kinds';
 import { withPayment } from '../documents/posting';
@@ -93,5 +93,11 @@ export default function corvel(api: Api): void {
     const { rows } = bodyOf(request);
     const asked = Array.isArray(rows) ? rows : [];
     return ok({ suggestions: matchNarrations(deskOf(request), asked) });
+  });
+
+  api.post('/ai/bank/save-rule', (request) => {
+    const { keyword, acc_id } = bodyOf(request);
+    rememberNarration(deskOf(request), text(keyword), acc_id);
+    return ok({});
   });
 }

@@ -1,4 +1,5 @@
 import { addDecimal, sumDecimals } from '@/core/decimal';
+import { bankBalances } from '../bank-clearance';
 import { type Api, type Desk, deskOf, text } from '../desk';
 import { ok, refuse } from '../envelope';
 import { groupOf } from '../parties';
@@ -23,12 +24,14 @@ export default function ledgerReports(api: Api): void {
   api.get('/reports/bank-book', (request) => {
     const desk = deskOf(request);
     const { ledgers, ...book } = summary(desk, inGroups(desk, bankGroups), request.req.query());
-    // The bank has cleared everything.
-    const asTheBankHasIt = ledgers.map((ledger) => ({
-      ...ledger,
-      bank_cl_balance: ledger.cl_balance,
-      bank_cl_type: ledger.cl_type,
-    }));
+    const asTheBankHasIt = ledgers.map((ledger) => {
+      const { bank_cl_balance } = bankBalances(desk, ledger.id, text(book.to_date));
+      return {
+        ...ledger,
+        bank_cl_balance: Math.abs(bank_cl_balance),
+        bank_cl_type: sideOf(bank_cl_balance),
+      };
+    });
     return ok({ ...book, ledgers: asTheBankHasIt });
   });
   api.get('/reports/cash-book', (request) => {
