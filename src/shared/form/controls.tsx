@@ -77,11 +77,24 @@ export function NumberInput({ places = 5, signed, format, onBlur, ...rest }: Num
   );
 }
 
-export function PasswordInput(props: TextInputProps) {
+export function PasswordInput({ change, ...props }: TextInputProps) {
   const [isShown, setShown] = useState(false);
+  const [typed, setTyped] = useState('');
+  // Emptied by the form, as after a save: what is typed next is another password.
+  if (typed && !props.value) {
+    setTyped('');
+    setShown(false);
+  }
   return (
     <span className={styles.withButton}>
-      <TextInput {...props} type={isShown ? 'text' : 'password'} />
+      <TextInput
+        {...props}
+        type={isShown ? 'text' : 'password'}
+        change={(text) => {
+          setTyped(text);
+          change(text);
+        }}
+      />
       <button
         type="button"
         tabIndex={-1}

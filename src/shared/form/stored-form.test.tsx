@@ -32,13 +32,13 @@ let form: StoredFormState<Login, object>;
 const get = vi.spyOn(apiClient, 'get');
 const put = vi.spyOn(apiClient, 'put');
 
-function Page() {
-  form = useStoredForm(login);
+function Page({ isOpen }: { isOpen: boolean }) {
+  form = useStoredForm(login, isOpen);
   return null;
 }
 
 const stored = { user: 'asha', places: '2' };
-const show = () => act(async () => root.render(<Page />));
+const show = (isOpen = true) => act(async () => root.render(<Page isOpen={isOpen} />));
 const type = (key: keyof Login, text: string) => act(async () => form.fields?.onChange(key, text));
 const save = () => act(async () => void form.save());
 
@@ -53,19 +53,25 @@ beforeEach(() => {
 
 afterEach(() => act(() => root.unmount()));
 
-test('what changes while a save is out stays, unsaved', async () => {
+/** A save whose answer comes when the test says so. */
+function slowSave() {
   let answer: (answer: ApiResponse) => void = () => {};
   put.mockReturnValue(
     new Promise((resolve) => {
       answer = resolve;
     }),
   );
+  return () => act(async () => answer({ status: true }));
+}
+
+test('what changes while a save is out stays, unsaved', async () => {
+  const answer = slowSave();
   await show();
   await type('places', '3');
   await type('password', 'secret');
   await save();
   await type('places', '4');
-  await act(async () => answer({ status: true }));
+  await answer();
   expect(put.mock.calls).toEqual([
     ['firm/login', { user: 'asha', places: '3', password: 'secret' }],
   ]);
@@ -97,6 +103,23 @@ test('reading anew takes the place of what was entered; a failed try leaves it',
   expect(form.fields?.values.user).toBe('bharat');
   await act(() => form.refresh());
   expect(form.fields?.values.user).toBe('asha');
+});
+
+test('each opening starts afresh, and knows what was saved in the one before', async () => {
+  await show(false);
+  expect(get).not.toHaveBeenCalled();
+  await show();
+  await type('user', 'bharat');
+  const answer = slowSave();
+  await save();
+  await show(false);
+  expect(form.fields).toBeUndefined();
+  await show();
+  expect(form.fields?.values.user).toBe('asha');
+  get.mockResolvedValue({ ...stored, user: 'bharat' });
+  await answer();
+  expect(form.fields?.values.user).toBe('bharat');
+  expect(form.isChanged).toBe(false);
 });
 
 test('every field shows what is wrong with it, and the first is told', async () => {

@@ -7,7 +7,7 @@ import { apiErrorText, flattenFieldErrors, saveFailureText } from '@/core/failur
 import { isRecord } from '@/core/json';
 import { inform, notify } from '../feedback';
 import { newestWork } from '../newest-work';
-import { invalidate } from '../reads';
+import { invalidate, useInvalidated } from '../reads';
 import { allFailures, type Check } from './checks';
 import { type FormFieldsProps, focusField } from './FormFields';
 import type { SheetRead } from './FormSheet';
@@ -32,8 +32,9 @@ export interface StoredForm<Values, R extends object> {
   texts: {
     /** Heads the alerts of this form. */
     alert: string;
-    /** Where the answer to a save has no words of its own. */
-    saved: string;
+    /** Where the answer to a save has no words of its own; a function has the last word. */
+    saved: string | (() => string);
+    /** Where the answer has no words of its own. */
     failed: string;
   };
   /** Milliseconds for which a notice stands. */
@@ -62,6 +63,8 @@ export interface StoredFormState<Values, R> {
   isChanged: boolean;
   /** Back to what is saved. */
   discard: () => void;
+  /** What is found wrong with the fields elsewhere, in place of what stands under them. */
+  showErrors: (errors: FieldErrors<Values>) => void;
 }
 
 interface Held<Values, R> {
@@ -74,19 +77,25 @@ interface Held<Values, R> {
   failure: unknown;
 }
 
+const nothingYet = {
+  record: undefined,
+  saved: undefined,
+  edits: {},
+  errors: {},
+  isReading: true,
+  failure: null,
+};
+
 /**
  * The work of such a form, for a component of its own for each record. The form stays open after a
- * save and can be changed while one is out: what was sent is saved then, and the rest is not.
+ * save and can be changed while one is out: what was sent is saved then, and the rest is not. Each
+ * opening starts afresh.
  */
 export function useStoredForm<Values extends object, R extends object>(
   form: StoredForm<Values, R>,
+  isOpen = true,
 ): StoredFormState<Values, R> {
-  const [held, setHeld] = useState<Held<Values, R>>({
-    edits: {},
-    errors: {},
-    isReading: true,
-    failure: null,
-  });
+  const [held, setHeld] = useState<Held<Values, R>>(nothingYet);
   const [reads] = useState(newestWork);
   const now = useRef({ form, held });
   now.current.form = form;
@@ -98,14 +107,14 @@ export function useStoredForm<Values extends object, R extends object>(
 
   /** The answer takes the place of these edits; what is entered meanwhile stays. */
   const load = useCallback(
-    (replaced: Partial<Values>) => {
+    (replaced: Partial<Values> = {}, tellsFailure = false) => {
       keep({ isReading: true });
       reads.run(readStored(now.current.form), ({ record, failure }) => {
         const { form, held } = now.current;
         if (record) {
           const edits = changedSince(replaced, held.edits);
           keep({ record, saved: form.start(record), edits, errors: {} });
-        } else if (!form.onFailure?.(failure) && held.record) {
+        } else if (!form.onFailure?.(failure) && held.record && tellsFailure) {
           notify(apiErrorText(failure, unread), { tone: 'danger', duration: form.notice });
         }
         keep({ isReading: false, failure });
@@ -113,7 +122,14 @@ export function useStoredForm<Values extends object, R extends object>(
     },
     [keep, reads],
   );
-  useEffect(() => load({}), [load]);
+  useEffect(() => {
+    if (!isOpen) return;
+    load();
+    return () => {
+      reads.drop();
+      keep(nothingYet);
+    };
+  }, [isOpen, load, reads, keep]);
 
   const onChange: CustomFieldProps<Values>['change'] = (key, value) => {
     const { saved, edits, errors } = now.current.held;
@@ -140,7 +156,7 @@ export function useStoredForm<Values extends object, R extends object>(
     return Promise.resolve();
   };
 
-  const guard = useSaveGuard(true, {
+  const guard = useSaveGuard(isOpen, {
     onFailure(failure) {
       const { form } = now.current;
       if (form.onFailure?.(failure)) return;
@@ -150,6 +166,11 @@ export function useStoredForm<Values extends object, R extends object>(
       const first = form.refusal === 'notice' && Object.values(errors)[0];
       void tell(first || saveFailureText(failure, form.texts.failed));
     },
+  });
+
+  // Another form may have saved the record, or this one in an earlier opening.
+  useInvalidated(form.path, () => {
+    if (isOpen && !guard.isLocked()) load();
   });
 
   const save = async () => {
@@ -169,19 +190,22 @@ export function useStoredForm<Values extends object, R extends object>(
     keep({ errors: {} });
     const body = form.body(values, saved);
     const answer = await apiClient.put(form.path, body);
-    // A record that was read meanwhile may be the one from before.
-    reads.drop();
-    keep({
-      saved: form.stored?.(values) ?? values,
-      edits: changedSince(edits, now.current.held.edits),
-      isReading: false,
-    });
     void invalidate(form.path);
     form.onSaved?.(body);
-    notify(textOf(answer.message) || form.texts.saved, { tone: 'success', duration: form.notice });
+    const { texts, notice: duration } = form;
+    const words =
+      typeof texts.saved === 'function' ? texts.saved() : textOf(answer.message) || texts.saved;
+    notify(words, { tone: 'success', duration });
     return () => {
+      // A record that was read meanwhile may be the one from before.
+      reads.drop();
+      keep({
+        saved: form.stored?.(values) ?? values,
+        edits: changedSince(edits, now.current.held.edits),
+        isReading: false,
+      });
       guard.unlock();
-      if (form.readsAgain) load({});
+      if (form.readsAgain) load();
     };
   };
 
@@ -194,16 +218,17 @@ export function useStoredForm<Values extends object, R extends object>(
     read: {
       isLoading: isReading && !record,
       error: record ? null : failure,
-      again: () => load({}),
+      again: () => load(),
     },
     refresh() {
-      load(now.current.held.edits);
+      load(now.current.held.edits, true);
       return reads.settled();
     },
     save: () => guard.run(save),
     isSaving: guard.locked,
     isChanged: saved !== undefined && !isSame(saved, { ...saved, ...edits }),
     discard: () => keep({ edits: {}, errors: {} }),
+    showErrors: (errors) => keep({ errors }),
   };
 }
 
