@@ -64,7 +64,11 @@ export function FormSheet(props: FormSheetProps) {
         if (!guard.isLocked()) onClose();
         return false;
       }}
-      onDidPresent={({ target }) => focusFirst(target as HTMLElement)}
+      onDidPresent={({ target }) => {
+        // Not the tabs, which stand before the fields.
+        const content = (target as HTMLElement).querySelector<HTMLElement>(`.${styles.content}`);
+        if (content) focusFirst(content);
+      }}
     >
       <FormFrame {...rest} guard={guard} onClose={onClose} />
     </Sheet>
