@@ -54,7 +54,7 @@ test('returns of one party are found, one is mailed and registered, and stays as
 test('an expense opened by its address can be printed and sent, and nothing else done to it', async ({
   page,
 }) => {
-  await page.goto('/accounting/gst-expense/view/1');
+  await page.goto('/accounting/gst-expense/view/23');
   await expect(pane(page).getByText('Office Rent')).toBeVisible();
   await button(page, 'More').click();
   await expect(page.locator('ion-action-sheet:visible button')).toHaveText([

@@ -116,14 +116,12 @@ test('a serial number is scanned and goes back to its supplier', async ({ page, 
   await expect(lines(page)).toContainText('Serials (1): UPS211003');
   await save(page).click();
   await expect(page.getByText('Debit Note created successfully!')).toBeVisible();
-  expect(await sent(sandbox, 'debit-notes')).toMatchObject({
+  const { trans_number: number, ...note } = await sent(sandbox, 'debit-notes');
+  expect(note).toMatchObject({
     itc: 'Inputs',
     itemData: [{ item_id: inverter, stock_eff: 3, p_or_m: -1 }],
   });
 
-  await expect(save(page)).toHaveCount(0);
-  const saved = page.getByRole('option', { selected: true });
-  const number = (await saved.textContent())?.match(/DN\/[\d-]+\/\d+/)?.[0] ?? '';
   await expect(pane(page).getByRole('heading', { level: 1 })).toHaveText(number);
   await chooseAction(page, 'Delete Debit Note');
   await expect(page.getByRole('alertdialog')).toContainText(`delete Debit Note ${number}?`);
@@ -137,7 +135,7 @@ test('a note on an expense has its ledgers, and no products', async ({ page, san
   await button(page, 'Add new line').click();
   await choose(page, 'Select Product', 'Inverter 900');
   await button(page, 'Save Item').click();
-  await referTo(page, 'B-722');
+  await referTo(page, 'B-1019');
   await expect(button(page, 'Add ledger line')).toBeVisible();
   await save(page).click();
   await expect(page.getByRole('alertdialog', { name: 'Validation Error' })).toContainText(

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { scanBill } from './harness/bill-scanner';
 import { begin, openPending, saveButton, saved, take } from './harness/document-chain';
 import { type Body, button, cards, choose, field } from './harness/document-form';
 import { holdNext } from './harness/hold';
@@ -6,14 +7,6 @@ import { expect, type SandboxControl, signedInTest as test } from './harness/tes
 
 const billLine = (page: Page, name: string) =>
   page.getByRole('list', { name: 'Bill lines' }).locator('li').filter({ hasText: name });
-
-async function scan(page: Page, name: string) {
-  await button(page, 'AI Scan Bill').click();
-  await expect(button(page, 'Start Extraction')).toBeDisabled();
-  const file = { name, mimeType: 'application/pdf', buffer: Buffer.from('%PDF') };
-  await page.locator('input[type=file]').first().setInputFiles(file);
-  await button(page, 'Start Extraction').click();
-}
 
 /** Saves a new invoice, finds it under the firm's own number, and answers what was sent. */
 async function booked(page: Page, sandbox: SandboxControl): Promise<Body> {
@@ -39,7 +32,7 @@ test('a scanned bill names its supplier and its goods, and is booked as it was c
   await button(page, 'Back').last().click();
 
   const answer = await holdNext(page, /scan-invoice/, 'POST');
-  await scan(page, 'other.pdf');
+  await scanBill(page, 'other.pdf');
   await expect(page.getByText('Analyzing invoice')).toBeVisible();
   await button(page, 'Back').last().click();
   await button(page, 'AI Scan Bill').click();
@@ -48,7 +41,7 @@ test('a scanned bill names its supplier and its goods, and is booked as it was c
   await expect(button(page, /^Populate/)).toHaveCount(0);
   await button(page, 'Back').last().click();
 
-  await scan(page, 'new-0423.pdf');
+  await scanBill(page, 'new-0423.pdf');
   await expect(page.getByText('Unmatched Supplier')).toBeVisible();
   await button(page, 'Add Supplier to Masters').click();
   await button(page, 'Save Supplier').dblclick();
