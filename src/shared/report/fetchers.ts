@@ -1,7 +1,8 @@
 import { unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import type { QueryParams } from '@/core/api-types';
-import { isRecord } from '@/core/json';
+import { toNumber } from '@/core/decimal';
+import { recordOf } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
 
 export type ReportAnswer = Record<string, unknown>;
@@ -72,14 +73,15 @@ export interface ReconciledItem {
   recon_date: string;
 }
 
-/** Answers how many entries were changed. */
+/** Answers how many entries were changed; all of them where the service does not say. */
 export async function saveBankReconciliation(
   bankAccountId: RecordId,
   items: readonly ReconciledItem[],
 ): Promise<{ updated: number }> {
   const body = { bank_acc_id: bankAccountId, items };
   const answer = unwrapData(await apiClient.post('reports/bank-reconciliation', body));
-  return { updated: isRecord(answer) ? Number(answer.updated) || 0 : 0 };
+  const { updated } = recordOf(answer);
+  return { updated: toNumber(updated ?? items.length) };
 }
 
 export interface AccountLedgerFailure {

@@ -8,6 +8,8 @@ import type { ShownReport } from './report-answer';
 export interface ReportControls<Filters, Answer, Row> {
   /** None until the first answer. */
   shown: ShownReport<Filters, Answer, Row> | undefined;
+  /** Another one with each answer but those to a search: what was entered into the rows outlives these. */
+  reading: number | undefined;
   /** As they stand in the fields now. */
   filters: Filters;
   /** What the fields choose from. */

@@ -156,6 +156,20 @@ test('"Load" alone puts the filters right; another load asks with them as they a
   expect(run.state().filters.days).toBe('30');
 });
 
+test('a search goes on within the reading that it searches, also one that nobody waited for', async () => {
+  const run = await openRun();
+  await newest().answer('April');
+  const first = run.state().loaded?.reading;
+  void run.load({ search: 'asha' });
+  void run.load({ search: '' });
+  await newest().answer('April again');
+  expect(run.state().loaded).toMatchObject({ answer: 'April again', reading: first });
+  void run.load();
+  void run.load({ search: 'asha' });
+  await newest().answer('Asha');
+  expect(run.state().loaded?.reading).not.toBe(first);
+});
+
 test.each([
   [500, 'April', { text: 'Refused with 500', mayRetry: true }],
   [403, undefined, { text: 'Not for you.', mayRetry: false }],

@@ -25,6 +25,8 @@ export interface RunState<Filters, Answer> {
 interface RunAnswer<Filters, Answer> extends LoadedReport<Filters, Answer> {
   /** What the service has searched for. */
   search: string;
+  /** The same for all searches among the rows that were last asked for. */
+  reading: number;
 }
 
 export interface ReportTrouble {
@@ -51,6 +53,7 @@ export class ReportRun<Filters extends object, Answer> {
   readonly #listeners = new Set<() => void>();
   #state: RunState<Filters, Answer>;
   #search = '';
+  #reading = 0;
   #newest = 0;
   /** Until the start values are complete nothing is asked. */
   #isReady = false;
@@ -150,7 +153,12 @@ export class ReportRun<Filters extends object, Answer> {
     if (!this.#isReady || !this.#mayAsk(isInSight)) return;
     this.#newest += 1;
     const own = this.#newest;
-    const asked = { filters: this.#state.filters, search: this.#search };
+    if (search === undefined) this.#reading += 1;
+    const asked = {
+      filters: this.#state.filters,
+      search: this.#search,
+      reading: this.#reading,
+    };
     if (!isSilent) this.#set({ isLoading: true });
     try {
       const answer = await this.#report.load(asked.filters, asked.search);

@@ -84,6 +84,7 @@ export function useReport<Filters extends object, Answer, Row extends object>(
     period,
     refusal: isRefused ? refusalOf(report.filters, filters) : undefined,
     shown,
+    reading: loaded?.reading,
     isLoading,
     trouble,
     change: run.change,
