@@ -35,7 +35,7 @@ export const reportsRoutes: readonly RouteRow[] = [
     props: { kind: 'balance-sheet' },
     load: () => import('./two-sided-statement'),
   },
-  { path: '/reports/accounting/outstandings' },
+  { path: '/reports/accounting/outstandings', load: () => import('./outstandings') },
   { path: '/reports/accounting/due-payments' },
   {
     path: '/reports/accounting/sales-register',
