@@ -17,7 +17,10 @@ export const reportsRoutes: readonly RouteRow[] = [
     props: { kind: 'bank' },
     load: () => import('./bank-cash-book'),
   },
-  { path: '/reports/accounting/bank-reconciliation' },
+  {
+    path: '/reports/accounting/bank-reconciliation',
+    load: () => import('./bank-reconciliation/bank-reconciliation'),
+  },
   {
     path: '/reports/accounting/cash-book',
     props: { kind: 'cash' },
@@ -36,7 +39,7 @@ export const reportsRoutes: readonly RouteRow[] = [
     load: () => import('./two-sided-statement'),
   },
   { path: '/reports/accounting/outstandings', load: () => import('./outstandings') },
-  { path: '/reports/accounting/due-payments' },
+  { path: '/reports/accounting/due-payments', load: () => import('./due-payments') },
   {
     path: '/reports/accounting/sales-register',
     props: { kind: 'sales' },

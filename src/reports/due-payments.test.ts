@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest';
+import type { JsonRecord } from '@/core/json';
+import { cumulativeBalances, type DueFilters, duePayments } from './due-payments';
+
+const byBill: DueFilters = {
+  to_date: '2026-12-31',
+  report_type: 'Receivable',
+  due_type: 'all',
+  os_type: 'T',
+  party_id: '',
+  group_id: '',
+};
+const byParty: DueFilters = { ...byBill, os_type: 'P' };
+
+test.each([
+  [{}, [100, 150, 175]],
+  [{ balance: 500 }, [100, 500, 175]],
+  [{ balance: 0 }, [100, 0, 175]],
+])('a second bill with %j leaves the balances %j', (second, balances) => {
+  const bills = [{ due_amount: 100 }, { due_amount: '50', ...second }, { due_amount: 25 }];
+  expect(cumulativeBalances(bills)).toEqual(balances);
+});
+
+test.each([
+  ['its own sum', [{ due_amount: 100 }, { due_amount: 50 }], '', 'Due: ₹150.00'],
+  ['the total of the service, where parties tell none', [{}], '', 'Due: ₹900.00'],
+  ['nothing, where who was found owes nothing', [{}], 'asha', 'Due: ₹0.00'],
+])('a table of parties shows %s', (_, rows, search, badge) => {
+  const answer = { totals: { net_amount: 1000 }, total_due_amount: 900 };
+  const { badges } = duePayments.table({ answer, filters: byParty, rows, search });
+  expect(badges?.at(-1)).toBe(badge);
+});
+
+test.each([
+  [0, { text: '0d', tone: 'success' }],
+  [1, { text: '1d', tone: 'danger' }],
+  [undefined, { text: '0d', tone: 'success' }],
+])('a bill %s days late has the badge %j', (due_days, badge) => {
+  const row = { due_days };
+  const shown = { answer: {}, filters: byBill, rows: [row], search: '' };
+  expect(duePayments.card(row, shown).badge).toEqual(badge);
+});
+
+test('a party stands over its bills, which are counted and added up anew for each', () => {
+  const bill = { trans_number: 'INV/1', paid_amount: 20, due_amount: 80, party_mobile: '98' };
+  const party: JsonRecord = { party_name: 'Asha', mobile: '97', bills: [bill, { due_amount: 5 }] };
+  const loaded = { answer: {}, filters: byParty };
+  expect(duePayments.cells?.(party, loaded)).toMatchObject([
+    { voucher_no: 'Asha', due_amount: '₹0.00' },
+    { sr_no: 1, voucher_no: 'INV/1', contact_no: '98', rop_amount: '₹20.00' },
+    { sr_no: 2, party_name: 'Asha', contact_no: '97', cum_balance: '₹85.00' },
+  ]);
+  expect(duePayments.search?.fields?.(party, loaded)).toContain('INV/1');
+});
