@@ -15,6 +15,7 @@ import {
   searchedTexts,
   type TaxedVoucher,
   taxedVoucherOf,
+  voucherBadges,
   voucherCard,
   voucherCells,
   voucherTotals,
@@ -91,11 +92,7 @@ function sectionOf(kind: GstReturnKind): SectionReport {
       return {
         id: `${kind}-${section}`,
         title: `${kind} - ${section}`.toUpperCase(),
-        badges: [
-          `Records: ${rows.length}`,
-          `Taxable: ${formatInr(totals.taxable)}`,
-          `Total: ${formatInr(totals.net)}`,
-        ],
+        badges: voucherBadges(rows.length, totals, 'Total'),
         columns: [
           { key: 'date', title: 'Date', footer: `Total (${rows.length})` },
           { key: 'number', title: 'Invoice No.' },

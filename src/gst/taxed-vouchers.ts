@@ -44,6 +44,10 @@ export function voucherTotals(vouchers: readonly TaxedVoucher[]): GstAmounts {
 
 export const searchedTexts = ({ party, number, gstin }: TaxedVoucher) => [party, number, gstin];
 
+export function voucherBadges(count: number, { taxable, net }: GstAmounts, netLabel: string) {
+  return [`Records: ${count}`, `Taxable: ${formatInr(taxable)}`, `${netLabel}: ${formatInr(net)}`];
+}
+
 /** The columns of the amounts; only those of the voucher's value and of the whole have other names. */
 export function amountColumns(totals: GstAmounts, taxable: string, net: string): ReportColumn[] {
   const titles = { taxable, igst: 'IGST', cgst: 'CGST', sgst: 'SGST', cess: 'Cess', net };
@@ -65,9 +69,8 @@ export function voucherCard(voucher: TaxedVoucher, taxes: readonly Figure[] = []
   const { party, number, date, gstin, amounts } = voucher;
   return {
     title: party || '-',
-    subtitle: `${number || '-'} • ${date}`,
+    subtitle: [number || '-', date, ...(gstin ? [`GSTIN: ${gstin}`] : [])].join(' • '),
     figures: [
-      ...(gstin ? [{ label: 'GSTIN', value: gstin }] : []),
       { label: 'Taxable', value: formatInr(amounts.taxable) },
       { label: 'Net Amount', value: formatInr(amounts.net) },
       ...taxes,

@@ -96,7 +96,11 @@ function Comparison({ heading, flag, amounts }: ComparisonProps) {
         <>
           {heading}
           <Badge tone={isHazard ? 'danger' : 'success'}>
-            <IonIcon icon={isHazard ? warningOutline : shieldCheckmarkOutline} aria-hidden="true" />
+            <IonIcon
+              icon={isHazard ? warningOutline : shieldCheckmarkOutline}
+              className={styles.flag}
+              aria-hidden="true"
+            />
             {isHazard ? 'HAZARD' : 'SAFE'}
           </Badge>
         </>

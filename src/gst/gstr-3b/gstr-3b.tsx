@@ -23,7 +23,7 @@ const gstr3b: ReportWithOwnBody<Gstr3bFilters, ReportAnswer, Gstr3bPart> = {
       const { period, from_date, to_date } = getCurrentMonthRange();
       return {
         month: address.month || period,
-        report_type: address.report_type || '1',
+        report_type: address.report_type === '2' ? '2' : '1',
         from_date: address.from_date || from_date,
         to_date: address.to_date || to_date,
       };

@@ -16,6 +16,7 @@ import {
   searchedTexts,
   type TaxedVoucher,
   taxedVoucherOf,
+  voucherBadges,
   voucherCard,
   voucherCells,
   voucherTotals,
@@ -83,11 +84,7 @@ const lineVouchers: ReportDescription<LineFilters, ReportAnswer, TaxedVoucher> =
     return {
       id: `gst-3b-tx-${section}`,
       title: `GSTR-3B: ${sectionName(section)}`,
-      badges: [
-        `Records: ${count}`,
-        `Taxable: ${formatInr(totals.taxable)}`,
-        `Net: ${formatInr(totals.net)}`,
-      ],
+      badges: voucherBadges(count, totals, 'Net'),
       columns: [
         { key: 'vou_name_s', title: 'Vou. Type', footer: `Total (${count})` },
         { key: 'number', title: 'Vou. No.' },
