@@ -14,7 +14,9 @@ export default defineConfig({
     __SERVICE_URL__: JSON.stringify(process.env.NORVANE_SERVICE_URL ?? sandboxUrl),
     __PRODUCT_SITE__: JSON.stringify(process.env.NORVANE_PRODUCT_SITE ?? 'norvane.example'),
     __AVATAR_SERVICE__: JSON.stringify(process.env.NORVANE_AVATAR_SERVICE ?? ''),
+    __GST_PROVIDER__: JSON.stringify(process.env.NORVANE_GST_PROVIDER ?? ''),
     __STORE_PAGE__: JSON.stringify(process.env.NORVANE_STORE_PAGE ?? ''),
+    __DEFAULT_USER_PASSWORD__: JSON.stringify(process.env.NORVANE_DEFAULT_USER_PASSWORD ?? ''),
     __APP_VERSION__: JSON.stringify(client.version),
   },
   build: {

@@ -1,7 +1,7 @@
 import type { RouteRow } from '@/core/routes';
 
 export const configRoutes: readonly RouteRow[] = [
-  { path: '/configuration/firm' },
+  { path: '/configuration/firm', load: () => import('./firm/FirmInfoScreen') },
   { path: '/configuration/zones', load: () => import('./masters/sales-zones') },
   { path: '/configuration/terms', load: () => import('./masters/terms') },
   { path: '/configuration/units', load: () => import('./masters/units') },
@@ -14,13 +14,17 @@ export const configRoutes: readonly RouteRow[] = [
   { path: '/configuration/tax-classes', load: () => import('./masters/tax-classes') },
   { path: '/configuration/print-formats', load: () => import('./masters/print-formats') },
   // Checks the settings' rights itself, so that everybody can look their own choices up.
-  { path: '/configuration/settings', guardPath: null },
+  {
+    path: '/configuration/settings',
+    guardPath: null,
+    load: () => import('./settings/SettingsScreen'),
+  },
   {
     path: '/configuration/*',
     guardPath: '/configuration/settings',
     load: () => import('./ConfigurationHub'),
   },
-  { path: '/users/permissions' },
-  { path: '/users/list' },
-  { path: '/users/*', guardPath: '/users/list' },
+  { path: '/users/permissions', load: () => import('./users/UserPermissionScreen') },
+  { path: '/users/list', load: () => import('./users/user-list') },
+  { path: '/users/*', guardPath: '/users/list', load: () => import('./users/user-list') },
 ];

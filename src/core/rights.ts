@@ -5,7 +5,7 @@ import { announce } from './transport';
 
 export type PermissionAction = 'read' | 'write' | 'modify' | 'remove' | 'approve';
 
-const permissionActions: readonly PermissionAction[] = [
+export const permissionActions: readonly PermissionAction[] = [
   'read',
   'write',
   'modify',

@@ -1,0 +1,35 @@
+import { defaultServiceUrl } from '@/core/service-address';
+
+const largest = 5 * 1024 * 1024;
+
+const printable = /^image\/(png|jpeg|jpg|gif|webp)$/i;
+
+/** Why a file cannot be used, if so. What it is called stands in front. */
+export function pictureRefusal(
+  { type, size }: Pick<File, 'type' | 'size'>,
+  name: string,
+): string | undefined {
+  if (!printable.test(type)) return `${name} must be an image file (PNG, JPG, JPEG, GIF, WEBP).`;
+  if (size > largest) return `${name} file size should be less than 5MB.`;
+  return undefined;
+}
+
+/** The whole file as a data URL; none when it cannot be read. */
+export function readPicture(file: File): Promise<string | undefined> {
+  return new Promise((done) => {
+    const reader = new FileReader();
+    reader.onload = () => done(String(reader.result));
+    reader.onerror = () => done(undefined);
+    reader.readAsDataURL(file);
+  });
+}
+
+export function isUnsavedPicture(value: string): boolean {
+  return value.startsWith('data:');
+}
+
+/** Where a picture can be loaded; stored ones may be told by their path on the service alone. */
+export function pictureUrl(value: string): string {
+  if (!value || /^(data:|https?:\/\/)/.test(value)) return value;
+  return `${defaultServiceUrl}/${value.replace(/^\/+/, '')}`;
+}

@@ -1,0 +1,86 @@
+import { useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { textOf } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import { ApiError } from '@/core/api-types';
+import { useApp } from '@/core/app-context';
+import { describeApiError, saveFailureText } from '@/core/failure-text';
+import { recordOf } from '@/core/json';
+import { inform } from '@/shared/feedback';
+import { FormFields, FormSection } from '@/shared/form/FormFields';
+import { FormSheet } from '@/shared/form/FormSheet';
+import type { FieldErrors } from '@/shared/form/fields';
+import { useOpening } from '@/shared/form/opening';
+import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
+import { readFirmChoices } from './firm-choice';
+import {
+  firstFirm,
+  personalFields,
+  type UserEntries,
+  userFields,
+  userForm,
+  withFirmsOfOwner,
+} from './user-form';
+import type { User } from './user-record';
+
+export function UserForm(props: RecordFormProps<User>) {
+  const opening = useOpening(props.isOpen, props.initialData);
+  return opening > 0 && <UserSheet key={opening} {...props} />;
+}
+
+function UserSheet(props: RecordFormProps<User>) {
+  const { session } = useApp();
+  const { id, values, change, late, sheet, fields } = useRecordForm(userForm, props);
+  const [refused, setRefused] = useState<FieldErrors<UserEntries>>({});
+
+  const read = useEffectEvent(() => {
+    late('firms').run(readFirmChoices(session.firms), (firms) =>
+      change(() => ({ firms, ...(!id && { firm_access: firstFirm(firms, session.firmId) }) })),
+    );
+    if (!id) late('code').run(readNextCode(), (next) => change(() => next));
+  });
+  useEffect(() => read(), []);
+
+  const onSave = async () => {
+    setRefused({});
+    try {
+      return await sheet.onSave();
+    } catch (failure) {
+      setRefused(describeApiError(failure, '').fieldErrors);
+      const isForbidden = failure instanceof ApiError && failure.status === 403;
+      void inform(saveFailureText(failure, userForm.texts.failed), {
+        title: isForbidden ? 'Access Restricted' : 'Unable to Save User',
+      });
+      return undefined;
+    }
+  };
+
+  const isReadingFirms = values.firms === undefined;
+  const userSection = useMemo(() => userFields(id === '', isReadingFirms), [id, isReadingFirms]);
+  const shown = {
+    ...fields,
+    values: withFirmsOfOwner(values),
+    errors: { ...refused, ...fields.errors },
+  };
+  return (
+    <FormSheet {...sheet} onSave={onSave} title={id ? 'Update User' : 'Add User'}>
+      <FormSection title="User Information">
+        <FormFields fields={userSection} {...shown} />
+      </FormSection>
+      <FormSection title="Personal Details">
+        <FormFields fields={personalFields} {...shown} />
+      </FormSection>
+    </FormSheet>
+  );
+}
+
+/** The code and the number of a new user. Without them the service gives both when it saves. */
+async function readNextCode(): Promise<Partial<UserEntries>> {
+  try {
+    // A stored copy would give two people one code.
+    const next = recordOf(await apiClient.get('users/next-code', {}, { strict: true }));
+    return { emp_code: textOf(next.next_code), biomatric_id: textOf(next.next_no) };
+  } catch (failure) {
+    console.warn('Failed to fetch next user code:', failure);
+    return {};
+  }
+}
