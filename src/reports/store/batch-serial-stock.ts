@@ -55,7 +55,7 @@ const quantities = [
 type Quantity = (typeof quantities)[number];
 
 /** The service's own total, as long as all of its lots are on screen. */
-export function lotTotal(
+function lotTotal(
   { answer: { totals }, search, rows }: Pick<ShownLots, 'answer' | 'search' | 'rows'>,
   { key, total }: Quantity,
 ): number {

@@ -77,7 +77,7 @@ export function orderRefusal(ordered: readonly OrderedItem[]): string | undefine
   return hasNothing ? 'All selected items must have Reorder Qty > 0.' : undefined;
 }
 
-export interface DraftPoLine {
+interface DraftPoLine {
   item_id: RecordId;
   party_id: RecordId;
   qty: number;
@@ -93,7 +93,7 @@ export function draftLines(ordered: readonly OrderedItem[]): DraftPoLine[] {
   }));
 }
 
-export interface CreatedOrders {
+interface CreatedOrders {
   count: number;
   /** Empty where the service names none. */
   numbers: string;

@@ -11,13 +11,7 @@ import type { ReportWithOwnBody } from '@/shared/report/report-description';
 import { AssignSupplierForm } from './AssignSupplierForm';
 import { DemandAdvisory } from './DemandAdvisory';
 import { DraftOrdersForm } from './DraftOrdersForm';
-import {
-  changedEntries,
-  type OrderEntries,
-  type OrderEntry,
-  orderedItems,
-  startingEntries,
-} from './draft-orders';
+import { changedEntries, type OrderEntry, orderedItems, startingEntries } from './draft-orders';
 import { ForecastRows } from './ForecastRows';
 import {
   fetchStockForecast,
@@ -32,19 +26,14 @@ import { categoryField, storePath } from './store-frame';
 
 /** Which products run out first, and draft orders for them. */
 
-interface ForecastFilters {
+interface AskedForecast {
   lookback_days: string;
   coverage_days: string;
   category_id: string;
   status: string;
 }
 
-interface Forecast extends StockForecastResult {
-  /** What is ticked and entered before the user has done anything. */
-  entries: OrderEntries;
-}
-
-type ForecastProps = ReportBodyProps<ForecastFilters, Forecast, StockForecastItem>;
+type ForecastProps = ReportBodyProps<AskedForecast, StockForecastResult, StockForecastItem>;
 
 const daysOptions = (...days: number[]) =>
   days.map((count) => ({ value: String(count), label: `${count} Days` }));
@@ -54,7 +43,7 @@ const statusOptions = [
   ...[...forecastStatusStyles].map(([value, { label }]) => ({ value, label })),
 ];
 
-export const stockForecaster: ReportWithOwnBody<ForecastFilters, Forecast, StockForecastItem> = {
+const stockForecaster: ReportWithOwnBody<AskedForecast, StockForecastResult, StockForecastItem> = {
   title: 'Stock Forecaster',
   backPath: storePath,
   texts: {
@@ -92,10 +81,7 @@ export const stockForecaster: ReportWithOwnBody<ForecastFilters, Forecast, Stock
     ],
     drawAtOnce: ['status'],
   },
-  load: async (filters) => {
-    const result = await fetchStockForecast({ ...filters });
-    return { ...result, entries: startingEntries(result.items) };
-  },
+  load: (filters) => fetchStockForecast({ ...filters }),
   rows: ({ items }, { status }) =>
     status ? items.filter((item) => item.status === status) : items,
   search: {
@@ -142,10 +128,10 @@ export const stockForecaster: ReportWithOwnBody<ForecastFilters, Forecast, Stock
   },
 };
 
-function ForecastBody({ shown, filters, change, amend, reload }: ForecastProps) {
+function ForecastBody({ shown, reading, filters, change, amend, reload }: ForecastProps) {
   const { hasPermission, hasAiTaskAccess } = useApp();
   const { items, summary } = shown.answer;
-  const [entries, enter] = useOrderEntries(shown.answer.entries);
+  const [entries, enter] = useOrderEntries(items, reading);
   const tick = useCallback(
     (ticked: readonly StockForecastItem[], isTicked: boolean) => enter(ticked, { isTicked }),
     [enter],
@@ -225,18 +211,20 @@ function ForecastBody({ shown, filters, change, amend, reload }: ForecastProps) 
   );
 }
 
-/** Another forecast starts anew; one whose suppliers were changed here does not. */
-function useOrderEntries(starting: OrderEntries) {
-  const [entered, setEntered] = useState({ starting, entries: starting });
+/** Each reading starts anew; one whose suppliers were changed here does not. */
+function useOrderEntries(items: readonly StockForecastItem[], reading: number | undefined) {
+  const start = () => ({ reading, entries: startingEntries(items) });
+  const [entered, setEntered] = useState(start);
+  if (entered.reading !== reading) setEntered(start);
   const enter = useCallback(
-    (items: readonly StockForecastItem[], change: Partial<OrderEntry>) =>
-      setEntered((before) => {
-        const entries = before.starting === starting ? before.entries : starting;
-        return { starting, entries: changedEntries(entries, items, change) };
-      }),
-    [starting],
+    (changed: readonly StockForecastItem[], change: Partial<OrderEntry>) =>
+      setEntered(({ reading, entries }) => ({
+        reading,
+        entries: changedEntries(entries, changed, change),
+      })),
+    [],
   );
-  return [entered.starting === starting ? entered.entries : starting, enter] as const;
+  return [entered.entries, enter] as const;
 }
 
 export default reportScreen(stockForecaster);

@@ -57,7 +57,7 @@ const views = [
   { value: 'OP-IN-OUT-CL-PNL', label: 'Full View + P&L (OP-IN-OUT-CL-PNL)' },
 ];
 
-export interface ProfitRow extends StockValuationRow {
+interface ProfitRow extends StockValuationRow {
   cogs: number;
   pnl_amount: number;
   /** Of the cost of the goods. */
@@ -223,10 +223,10 @@ export const stockInHand: ReportDescription<ValuationFilters, StockInHandReport,
       ...(showsProfit(filters) ? [`P&L: ${amountText(totalOf(rows, 'pnl_amount'))}`] : []),
     ],
   }),
-  cells: (row) => ({
+  cells: (row, { filters }) => ({
     ...goodsCells(row),
     ...Object.fromEntries(
-      figureColumns.map(({ key, kind }) => [key, writing[kind].shown(row[key])]),
+      columnsIn(filters).map(({ key, kind }) => [key, writing[kind].shown(row[key])]),
     ),
   }),
   card: (row, { filters }) => ({

@@ -51,7 +51,7 @@ const quantities = [
   { key: 'balance_qty', title: 'Balance Qty' },
 ] as const;
 
-export const stockRegister: ReportDescription<
+const stockRegister: ReportDescription<
   RegisterFilters,
   readonly StockRegisterRow[],
   StockRegisterRow
