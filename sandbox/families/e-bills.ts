@@ -33,9 +33,8 @@ function documentOf(request: Request): DocumentRow {
 }
 
 function documentWith(desk: Desk, isWanted: (row: DocumentRow) => boolean): DocumentRow {
-  const rows = [invoices, ...Object.values(tables)].flatMap((table) =>
-    desk.read<DocumentRow>(table),
-  );
+  const registered = [invoices, ...Object.values(tables), 'gst-expense', 'gst-income'];
+  const rows = registered.flatMap((table) => desk.read<DocumentRow>(table));
   const row = rows.find(isWanted);
   if (!row) throw refuse('The portal knows no such document.', 404);
   return row;

@@ -3,10 +3,11 @@ import { textOf } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
 import { type Party, partyText } from '@/core/party';
 import type { Labels } from '@/shared/code-tables/options';
-import type { ClassFields, PartyRule } from '@/shared/document-form/document-form';
+import type { ClassFields, DocumentTexts, PartyRule } from '@/shared/document-form/document-form';
 import { isFilled } from '@/shared/document-form/else-rules';
 import { wordField } from '@/shared/document-form/header-fields';
 import { rowWithRate, totalsReader } from '@/shared/document-form/totals';
+import { documentTexts } from '@/shared/document-form/usual-rules';
 import type { CreateSheetProps } from '@/shared/form/create-sheet';
 
 /** What notes and the vouchers on ledgers have in common. */
@@ -55,6 +56,20 @@ export const taxCreditField = wordField('itc', 'Eligibility For ITC', [
 
 export function memoOf({ memo_type }: JsonRecord): string {
   return textOf(memo_type).toUpperCase() === 'CASH' ? 'CASH' : usualMemo;
+}
+
+/** They speak alike of what went wrong. */
+export function voucherTexts(
+  title: string,
+  own: Pick<DocumentTexts, 'titles' | 'sections'>,
+): DocumentTexts {
+  const opening = `Error initializing ${title} modal:`;
+  return documentTexts(title, {
+    ...own,
+    alert: 'Validation Error',
+    failed: `Failed to save ${title}`,
+    logs: { lookups: opening, details: opening, save: `Error saving ${title}:` },
+  });
 }
 
 /** The totals of an answer, or of a stored voucher. */

@@ -25,20 +25,25 @@ export function laterDateField(key: 'delivery_date' | 'due_date', label: string)
   return { kind: 'date', key, label, width: 'half', min: ({ trans_date }) => trans_date };
 }
 
+interface NumberFieldWords extends Pick<NumberRowProps, 'placeholder' | 'buttonLabel'> {
+  /** Marked so, unless it is said otherwise. */
+  required?: boolean;
+}
+
 /** The document's number, with its series and the number within it behind a button. */
 export function numberField(
   lookups: DocumentLookups,
   form: DocumentForm,
   label: string,
   seriesLabel: string,
-  words: Pick<NumberRowProps, 'placeholder' | 'buttonLabel'> = {},
+  { required = true, ...words }: NumberFieldWords = {},
 ): HeaderField {
   const key = form.number.field ?? 'trans_number';
   return {
     kind: 'custom',
     key,
     label,
-    required: true,
+    required,
     width: 'half',
     render: ({ id, disabled, values, change }) => (
       <NumberRow

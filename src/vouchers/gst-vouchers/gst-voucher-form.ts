@@ -37,7 +37,6 @@ import { ledgerType } from '@/shared/document-form/ledger-lines';
 import { summaryOnce } from '@/shared/document-form/SummaryCard';
 import { withTaxDetails } from '@/shared/document-form/totals';
 import {
-  documentTexts,
   priceRequired,
   taxClassRequired,
   titleWithNumber,
@@ -55,6 +54,7 @@ import {
   taxCreditField,
   usualCredit,
   usualMemo,
+  voucherTexts,
 } from '../taxed-vouchers';
 
 /** Where a supplier's bill and a bill of the firm's own differ. */
@@ -76,7 +76,6 @@ interface GstVoucher {
   checks: readonly Check<DocumentValues>[];
 }
 
-const memoAndClass: HeaderRule['fields'] = (lookups) => [memoField, taxClassField(lookups)];
 const challanField = textField('challan_no', 'PO / Challan No.', { placeholder: 'Challan No' });
 const generalRemark = remarkField({ placeholder: 'General remark' });
 
@@ -100,11 +99,12 @@ const expense: GstVoucher = {
     fields: (lookups, form) => [
       textField('trans_number', 'Inv. No.', { placeholder: 'Supplier Inv. No.', required: true }),
       dateField('trans_date', 'Inv. Date', { required: true }),
-      numberField(lookups, form, 'Vou. No.', 'Voucher Number'),
+      numberField(lookups, form, 'Vou. No.', 'Voucher Number', { required: false }),
       dateField('doc_date', 'Vou. Date', { required: true }),
     ],
-    more: (lookups, form) => [
-      ...memoAndClass(lookups, form),
+    more: (lookups) => [
+      memoField,
+      taxClassField(lookups),
       challanField,
       taxCreditField,
       generalRemark,
@@ -161,7 +161,8 @@ const income: GstVoucher = {
         buttonLabel: 'Edit series or number',
       }),
       dateField('trans_date', 'Inv. Date', { required: true }),
-      ...memoAndClass(lookups, form),
+      memoField,
+      taxClassField(lookups),
     ],
     more: () => [challanField, generalRemark],
     start: () => ({ memo_type: usualMemo }),
@@ -325,7 +326,7 @@ function formOf(voucher: GstVoucher): DocumentForm {
       itemData: common.itemData,
       termsData: common.termsData,
     }),
-    texts: documentTexts(title, {
+    texts: voucherTexts(title, {
       titles: {
         new: `New ${title}`,
         edit: (shown, id, { trans_number }) => editTitle(shown || textOf(trans_number), id),
@@ -335,13 +336,6 @@ function formOf(voucher: GstVoucher): DocumentForm {
         lines: 'Ledger Details',
         header: 'Voucher Details',
         totals: 'Summary Totals',
-      },
-      alert: 'Validation Error',
-      failed: `Failed to save ${title}`,
-      logs: {
-        lookups: `Error initializing ${title} modal:`,
-        details: `Error initializing ${title} modal:`,
-        save: `Error saving ${title}:`,
       },
     }),
     saving: { refusal: 'notice' },

@@ -25,7 +25,6 @@ import { isLedgerLine } from '@/shared/document-form/ledger-lines';
 import { withTaxDetails } from '@/shared/document-form/totals';
 import { usualLedgers } from '@/shared/document-form/usual-ledgers';
 import {
-  documentTexts,
   lineChecks,
   lotsOfEntry,
   lotsOfLines,
@@ -46,6 +45,7 @@ import {
   taxCreditField,
   usualCredit,
   usualMemo,
+  voucherTexts,
 } from '../taxed-vouchers';
 import { InvoiceNumber } from './InvoiceNumber';
 import { noteBody, noteLineBody } from './note-body';
@@ -223,20 +223,13 @@ function formOf(kind: NoteKind): DocumentForm {
       ...(movesLots ? [lotsOfLines(lotMode)] : []),
     ],
     body: noteBody(kind),
-    texts: documentTexts(title, {
+    texts: voucherTexts(title, {
       titles: { new: `New ${title}`, edit: titleWithNumber(`Edit ${title}`) },
       sections: {
         party: 'Party Details',
         lines: onLedgers ? 'Ledger Details' : 'Item Details',
         header: `${shortLabel} Details`,
         totals: 'Summary Totals',
-      },
-      alert: 'Validation Error',
-      failed: `Failed to save ${title}`,
-      logs: {
-        lookups: `Error initializing ${title} modal:`,
-        details: `Error initializing ${title} modal:`,
-        save: `Error saving ${title}:`,
       },
     }),
     saving: { pause: 450, refusal: 'notice' },
