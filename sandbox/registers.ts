@@ -25,7 +25,7 @@ export const registerCodes = {
 /** Round-off, freight and the like, by the names under which a document keeps them. */
 const expenseAmount = /^(exp_\d+)_amount$/;
 
-const documentAmounts = [
+export const documentAmounts = [
   'taxable_amount',
   'igst_amount',
   'cgst_amount',

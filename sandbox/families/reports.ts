@@ -5,6 +5,7 @@ import { ok } from '../envelope';
 import { groupsOf } from '../grouped';
 import {
   type Bill,
+  documentAmounts,
   invoiceCodes,
   type RegisterSide,
   registerCodes,
@@ -27,17 +28,11 @@ export default function reports(api: Api): void {
 }
 
 const summed = [
-  'taxable_amount',
-  'igst_amount',
-  'cgst_amount',
-  'sgst_amount',
-  'cess_amount',
-  'tax_amount',
+  ...documentAmounts,
   'tds_taxable_amount',
   'tds_amount',
   'tcs_taxable_amount',
   'tcs_amount',
-  'net_amount',
 ];
 
 /** What a summary calls the vouchers that it sums up; "net" is all of them. */

@@ -255,10 +255,8 @@ export const duePayments: ReportDescription<DueFilters, ReportAnswer, JsonRecord
     loadAtOnce: ['os_type'],
   },
   load: (filters) => fetchDuePayments({ ...filters }),
-  rows: ({ bills, parties }, filters) => {
-    const rows = isByParty(filters) ? parties : bills;
-    return Array.isArray(rows) ? rows.filter(isRecord) : [];
-  },
+  rows: (answer, filters) =>
+    firstList(answer, [isByParty(filters) ? 'parties' : 'bills']).filter(isRecord),
   search: {
     placeholder: 'Search party or voucher no...',
     // A party that is found by one of its bills keeps all of them.

@@ -1,4 +1,4 @@
-import { firstFilled, textOf } from '@/core/answers';
+import { firstFilled, firstList, textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { isRecord, type JsonRecord } from '@/core/json';
 import type { Field } from '@/shared/form/fields';
@@ -59,8 +59,8 @@ function pendingOf(row: JsonRecord, filters: OutstandingsFilters): string {
   );
 }
 
-function totalOf({ total_outstanding, total_cl_balance }: ReportAnswer): string {
-  return formatInr(total_outstanding ?? total_cl_balance);
+function totalOf(answer: ReportAnswer): string {
+  return formatInr(firstFilled(answer, ['total_outstanding', 'total_cl_balance']));
 }
 
 /** The headings of the ages. Amounts belong to them by their place alone. */
@@ -166,7 +166,7 @@ export const outstandings: ReportDescription<OutstandingsFilters, ReportAnswer, 
       due_type: 'ALL',
       days_range: filters.report_view === 'age_wise' ? days_range : '',
     }),
-  rows: ({ rows }) => (Array.isArray(rows) ? rows.filter(isRecord) : []),
+  rows: (answer) => firstList(answer, ['rows']).filter(isRecord),
   search: { placeholder: 'Search party...', fields: (row) => [nameOf(row)] },
 
   table: (shown) => {

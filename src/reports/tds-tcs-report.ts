@@ -1,4 +1,4 @@
-import { firstFilled, textOf } from '@/core/answers';
+import { firstFilled, firstList, textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { normalizeDecimal, sumDecimals } from '@/core/decimal';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
@@ -222,7 +222,7 @@ function taxReportOf(kind: TaxKind): ReportDescription<TaxReportFilters, ReportA
     load: ({ quarter, view, report_name }) =>
       fetchTdsTcsReport(kind, { quarter, view, ...(isTds && { report_name }) }),
     failures: { 403: { text: `You do not have permission to view ${title}.` } },
-    rows: ({ rows }) => (Array.isArray(rows) ? rows.filter(isRecord) : []),
+    rows: (answer) => firstList(answer, ['rows']).filter(isRecord),
     search: {
       placeholder: `Search Challan No., Party Name, PAN, ${sought}...`,
       fields: (row) => [

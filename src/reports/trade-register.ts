@@ -91,11 +91,12 @@ function sectionsOf(
   filters: RegisterFilters,
 ): CardSection[] {
   const rate = textOf(record.tax_per) || 0;
+  const quantity = `${cells.qty} ${textOf(record.unit_name)}`.trim();
   const product: CardSection = {
     title: `Item Details: ${cells.item_name}`,
     items: [
       { title: `Code: ${cells.item_code} • HSN: ${cells.hsn_code} • GST: ${rate}%` },
-      { title: `Qty: ${cells.qty} ${cells.unit_name} @ ${cells.price}` },
+      { title: `Qty: ${quantity} @ ${cells.price}` },
       {
         title: `Amt: ${cells.amount} • Disc: ${cells.disc_amount} • Taxable: ${cells.item_taxable_amount}`,
       },
