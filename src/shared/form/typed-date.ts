@@ -20,9 +20,11 @@ export function readTypedDate(text: string, isTyping = false): string | undefine
   return date.toISOString().slice(0, 10);
 }
 
+export const unreadDate = 'Please enter the date as DD-MM-YYYY.';
+
 /** What to say about a date field whose text is no date, where there is one; it gets the focus. */
 export function complainOfDateIn(fields: Element | null): string | undefined {
   const unread = fields?.querySelector<HTMLElement>('[data-unread]');
   unread?.focus();
-  return unread ? 'Please enter the date as DD-MM-YYYY.' : undefined;
+  return unread ? unreadDate : undefined;
 }

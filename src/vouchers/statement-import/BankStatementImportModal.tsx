@@ -13,8 +13,8 @@ import styles from './BankStatementImport.module.css';
 import { selectedRows } from './bank-statement';
 import { StatementLines } from './StatementLines';
 import { columnFields } from './statement-columns';
-import { useNarrationMatching } from './use-narration-matching';
 import { type StatementImport, useStatementImport } from './use-statement-import';
+import { useStatementMatching } from './use-statement-matching';
 
 /** Turns the lines of a bank's statement into receipts and payments. */
 export function BankStatementImportModal(props: ListDialogProps<PaymentVoucher>) {
@@ -28,7 +28,7 @@ function ImportSheet({ isOpen, onClose, list }: ListDialogProps<PaymentVoucher>)
   const banks = useRecord('payments/import/banks', {}, { strict: true, headers });
   const work = useStatementImport(isOpen, list.reload);
   const { guard, source, columns, statement, update } = work;
-  const matching = useNarrationMatching({ isOpen, bankId: source.bankId, statement, update });
+  const matching = useStatementMatching({ isOpen, bankId: source.bankId, statement, update });
 
   // The button that led here is gone, and with it the focus.
   const content = useRef<HTMLDivElement>(null);

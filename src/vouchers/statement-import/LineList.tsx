@@ -4,9 +4,9 @@ import { useIsWideWindow } from '@/shared/wide-window';
 import type { BankStatementRow } from './bank-statement';
 import { type LineControls, StatementLine } from './StatementLine';
 import styles from './StatementLines.module.css';
-import type { NarrationMatching } from './use-narration-matching';
+import type { StatementMatching } from './use-statement-matching';
 
-interface LineListProps extends Pick<NarrationMatching, 'isMatchingAll' | 'matchedRow'> {
+interface LineListProps extends Pick<StatementMatching, 'isMatchingAll' | 'matchedRow'> {
   /** What stands above them. On a phone it leaves the screen with them. */
   head: ReactNode;
   rows: readonly BankStatementRow[];

@@ -8,13 +8,13 @@ import { type BankStatementRow, canBeChecked, type Statement } from './bank-stat
 import { LineList } from './LineList';
 import type { LineControls } from './StatementLine';
 import styles from './StatementLines.module.css';
-import type { NarrationMatching } from './use-narration-matching';
 import type { StatementImport } from './use-statement-import';
+import type { StatementMatching } from './use-statement-matching';
 
 interface StatementLinesProps {
   statement: Statement;
   work: StatementImport;
-  matching: NarrationMatching;
+  matching: StatementMatching;
 }
 
 /** The lines of a statement, each with what it is to become. */

@@ -1,0 +1,97 @@
+import { expect, test } from 'vitest';
+import type { Cell } from '@/shared/spreadsheet';
+import {
+  readStatementRows,
+  rulesToSave,
+  type StatementPreviewRow,
+  withLedger,
+  withSuggestions,
+} from './statement-preview';
+
+const paid = (amount: number) => ({ type: 'BCPmt', amount });
+const received = (amount: number) => ({ type: 'BCRct', amount });
+
+test.each<[string, Cell[], [Cell[], object][]]>([
+  [
+    'withdrawals and deposits',
+    ['Date', 'Narration', 'Withdrawal Amt.', 'Deposit Amt.'],
+    [
+      [['03/04/2026', ' UPI/ASHA ', '1,25,000.00', ''], { ...paid(125_000), date: '03/04/2026' }],
+      [['03/04/2026', 'NEFT', 0, 250.5], received(250.5)],
+    ],
+  ],
+  [
+    'a description, which is no credit',
+    ['Txn Date', 'Description', 'Ref No', 'Debit', 'Credit'],
+    [
+      [['1-4-26', 'UPI', 436_500, '', '70'], { ...received(70), ref_no: '436500', date: '1-4-26' }],
+      [['1-4-26', 'NEFT', '', 80, ''], { ...paid(80), narration: 'NEFT', ref_no: '' }],
+    ],
+  ],
+  [
+    'short words, each with its column',
+    ['Address', 'Amount (Cr.)', 'Amount DR', 'Particulars'],
+    [
+      [['CR road', 5, '', 'UPI'], received(5)],
+      [['', '', 6, 'UPI'], paid(6)],
+    ],
+  ],
+  ['one amount', ['Amount', 'Details'], [[[-500, 'ATM'], received(500)]]],
+])('a sheet with %s', (_, head, lines) => {
+  const rows = readStatementRows([['', ''], head, ...lines.map(([row]) => row)]);
+  expect(rows).toMatchObject(lines.map(([, line]) => line));
+});
+
+const head = ['Date', 'Narration', 'Amount'];
+const read = () => {
+  const lines = readStatementRows([
+    head,
+    ['', 'Opening balance', ''],
+    ['', 'UPI/ASHA', 10],
+    ['', '', 20],
+    ['', 'UPI/KAVERI', 30],
+  ]);
+  return { reading: lines, lines };
+};
+const suggest = (rowIndex: number, keyword: string) => ({
+  ...{ rowIndex, keyword, suggestedAccId: '2', suggestedAccName: 'Asha Traders' },
+  ...{ confidence: 91, suggestedMode: 'UPI' },
+});
+
+test('rows that are no lines are counted and dropped', () => {
+  expect(read().lines.map(({ rowIndex }) => rowIndex)).toEqual([1, 3]);
+  expect(readStatementRows([])).toEqual([]);
+  expect(readStatementRows([head])).toEqual([]);
+});
+
+test('a suggestion fills its line, and one that comes late changes neither a choice nor another file', () => {
+  const asked = read();
+  const [, second] = asked.lines;
+  const { lines } = withSuggestions(asked, asked, [suggest(1, 'ASHA'), suggest(3, 'AT')]);
+  const matched = { acc_id: 2, acc_name: 'Asha Traders', source: 'matched', checked: true };
+  expect(lines).toMatchObject([
+    { ...matched, mode: 'UPI', keyword: 'ASHA', rememberRule: true, confidence: 91 },
+    { ...matched, keyword: 'AT', rememberRule: false },
+  ]);
+
+  const chosen = asked.lines.map((line) =>
+    line === second ? withLedger(line, 12, 'Kaveri Projects') : line,
+  );
+  const late = withSuggestions({ ...asked, lines: chosen }, asked, [suggest(3, 'ASHA')]);
+  expect(late.lines).toEqual(chosen);
+  expect(withSuggestions(read(), asked, [suggest(1, 'ASHA')])).toEqual(read());
+});
+
+test('a rule needs its tick, a ledger and three letters', () => {
+  const [line] = read().lines as [StatementPreviewRow];
+  const ready = { ...withLedger(line, 2, 'Asha Traders'), rememberRule: true, keyword: ' ASHA ' };
+  const lines = [
+    ready,
+    { ...ready, keyword: '   A' },
+    { ...ready, rememberRule: false },
+    withLedger(ready, undefined, ''),
+    ready,
+  ];
+  const rule = { keyword: 'ASHA', acc_id: 2 };
+  expect(rulesToSave(lines)).toEqual([rule, rule]);
+});

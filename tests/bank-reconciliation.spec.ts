@@ -1,0 +1,139 @@
+import type { Page } from '@playwright/test';
+import { holdNext } from './harness/hold';
+import { expect, signedInTest as test } from './harness/test';
+
+const path = 'reports/bank-reconciliation';
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const rows = (page: Page) => page.locator('tbody tr');
+const clearance = (page: Page) => page.getByLabel(/^Clearance date of /);
+const search = (page: Page) => page.getByPlaceholder(/^Search voucher no/);
+const alertButton = (page: Page, name: string) =>
+  page.locator('ion-alert').getByRole('button', { name });
+
+async function chooseBank(page: Page, name: string): Promise<void> {
+  await page.getByLabel('Bank Account').click();
+  await page.getByRole('option', { name }).click();
+}
+
+async function chooseLedger(page: Page, row: number, name: string): Promise<void> {
+  await page.getByLabel(`Ledger of row ${row}`).click();
+  await page.getByPlaceholder(/^Search by/).fill(name);
+  await page.getByRole('option', { name }).click();
+}
+
+test('last month is ticked off by the keys alone, until the bank has what its statement says', async ({
+  page,
+  sandbox,
+}) => {
+  await page.goto('/reports/accounting');
+  await page.getByRole('link', { name: 'Bank Reconciliation (BRS)' }).click();
+  await expect(rows(page)).toHaveCount(9);
+  const [asked] = await sandbox.requests(path);
+  expect(asked?.query).toMatchObject({ bank_acc_id: '39', status: 'unreconciled' });
+  expect(asked?.query.to_date).toMatch(/-03-31$/);
+  const figures = page.locator('dd');
+  const books = (await figures.first().textContent()) ?? '';
+  await page.getByLabel('Statement Balance').fill(books.replace(/[^\d.]|\.$/g, ''));
+  await expect(page.getByText(/^Diff: -?₹/)).toBeVisible();
+
+  await page.getByLabel(/^Select All \(/).press('Space');
+  await button(page, 'Set Selected = Voucher Date').press('Enter');
+  const first = clearance(page).first();
+  const voucherDate = await first.inputValue();
+  await first.fill('01-01-2020');
+  await first.press('Tab');
+  await button(page, 'Save Clearance Dates (9)').press('Enter');
+  await expect(page.getByText(`earlier than voucher date (${voucherDate}) for`)).toBeVisible();
+  await first.fill(voucherDate);
+  await button(page, 'Save Clearance Dates (9)').press('Enter');
+  await expect(page.locator('ion-alert')).toContainText('Update clearance date for 9 entry(ies)?');
+  await alertButton(page, 'Save').press('Enter');
+  await expect(page.getByText('Updated 9 reconciliation entry(ies).')).toBeVisible();
+  await expect(page.getByText('No bank reconciliation entries found.')).toBeVisible();
+  await expect(page.getByText('Diff: 0.00')).toBeVisible();
+  await expect(figures.nth(3)).toHaveText(books);
+
+  await page.goto('/reports/accounting/bank-book');
+  const balance = books.replace(' DR.', '');
+  await expect(rows(page).first().getByText(balance)).toHaveCount(2);
+});
+
+test('dates outlive a search and a failed save, not another reading; no bank takes those of another', async ({
+  page,
+  sandbox,
+}) => {
+  await page.goto('/reports/accounting/bank-reconciliation');
+  const save = page.getByRole('button', { name: /^Save Clearance Dates/ });
+  await clearance(page).first().fill('30-12-2027');
+  await search(page).fill('prabhat');
+  await expect(rows(page)).toHaveCount(1);
+  await expect(save).toHaveText('Save Clearance Dates (1)');
+  await button(page, 'Set = Vou. Date').click();
+
+  await sandbox.next(path, { status: 502, body: 'Bad Gateway' }, { method: 'POST' });
+  await save.click();
+  await alertButton(page, 'Save').click();
+  await expect(page.locator('ion-alert')).toContainText('may have saved it all the same');
+  await alertButton(page, 'OK').click();
+  await expect(save).toHaveText('Save Clearance Dates (2)');
+  await sandbox.next(path, { body: { status: true, data: { updated: 1 } } }, { method: 'POST' });
+  await save.click();
+  await alertButton(page, 'Save').click();
+  await expect(page.locator('.nv-notice-warning')).toHaveText(/^Updated 1 /);
+  const sent = (await sandbox.requests(path)).filter(({ method }) => method === 'POST');
+  expect(sent.at(-1)?.body).toMatchObject({ bank_acc_id: '39', items: [{}, {}] });
+  await expect(save).toHaveText('Save Clearance Dates');
+
+  await clearance(page).first().fill('30-12-2027');
+  await button(page, 'Load').click();
+  await expect(save).toHaveText('Save Clearance Dates');
+  const letGo = await holdNext(page, /bank-reconciliation\?/);
+  await button(page, 'Load').click();
+  await sandbox.next(path, { status: 500 });
+  await chooseBank(page, 'Bank - Savings Account');
+  await expect(
+    page.getByText('The entries of this bank account have not been loaded.'),
+  ).toBeVisible();
+  await letGo();
+  await expect(rows(page)).toHaveCount(0);
+  await button(page, 'Retry').click();
+  await expect(page.getByText('No bank reconciliation entries found.')).toBeVisible();
+});
+
+test("a bank's file is matched by Corvel, put right by hand, and remembered", async ({
+  page,
+  sandbox,
+}) => {
+  await page.goto('/reports/accounting/bank-reconciliation');
+  await button(page, 'AI Match').click();
+  const lines = [
+    'Date,Narration,Withdrawal Amt.,Deposit Amt.',
+    '03/12/2026,UPI/AMBIKA/PAYMENT,,"1,25,000.00"',
+    '04/12/2026,UPI/KAVERI/PAYMENT,,8500',
+    '05/12/2026,CHEQUE DEPOSIT 004512,900,',
+  ];
+  const upload = page.getByLabel('Upload CSV/XLSX');
+  const file = { mimeType: 'text/csv', buffer: Buffer.from(lines.join('\n')) };
+  await upload.setInputFiles({ ...file, name: 'december.csv' });
+  await expect(page.getByText('03/12/2026 · Receipt (Cr)')).toBeVisible();
+  await button(page, 'Smart Match All (3)').click();
+  await expect(page.getByText('Matched 2 narration(s).')).toBeVisible();
+  await chooseLedger(page, 2, 'Asha Traders');
+  await chooseLedger(page, 3, 'Office Rent');
+  await page.getByLabel('Remember rule:').last().check();
+  await page.getByLabel('Keyword of row 3').fill('004512');
+
+  await button(page, 'Back').last().click();
+  await button(page, 'AI Match').click();
+  const broken = Buffer.from([0x50, 0x4b, 3, 4, 1, 2, 3]);
+  await upload.setInputFiles({ ...file, name: 'broken.xlsx', buffer: broken });
+  await expect(page.locator('.nv-notice')).toBeVisible();
+  await button(page, 'Save Remembered Rules').dblclick();
+  await expect(page.getByText('Saved 3 narration rule(s) for future imports.')).toBeVisible();
+  const rules = (await sandbox.requests('ai/bank/save-rule')).map(({ body }) => body);
+  expect(rules).toEqual([
+    { keyword: 'AMBIKA', acc_id: 1 },
+    { keyword: 'KAVERI', acc_id: 2 },
+    { keyword: '004512', acc_id: 40 },
+  ]);
+});
