@@ -1,6 +1,6 @@
 import { type PropsWithChildren, useState } from 'react';
 import { Badge } from '../Badge';
-import { NextPage } from '../list/NextPage';
+import { useFirstRows } from '../list/first-rows';
 import { FigureList } from './FigureList';
 import styles from './ReportCards.module.css';
 import type { CardSection, CardText, ReportCard } from './report-rows';
@@ -13,12 +13,10 @@ interface ReportCardsProps<Row> {
   openerOf: (row: Row) => (() => void) | undefined;
 }
 
-const step = 100;
-
-/** A card for each row. Of a long report the first ones are drawn, and more as they are reached. */
+/** A card for each row. */
 export function ReportCards<Row>({ rows, card, openerOf }: ReportCardsProps<Row>) {
-  const [count, setCount] = useState(step);
-  const shown = rows.slice(0, count).map((row) => ({ card: card(row), open: openerOf(row) }));
+  const { first, more } = useFirstRows(rows);
+  const shown = first.map((row) => ({ card: card(row), open: openerOf(row) }));
   // The entries of a statement are read from top to bottom.
   const isStatement = shown.some(({ card }) => card.level !== undefined);
   return (
@@ -42,13 +40,7 @@ export function ReportCards<Row>({ rows, card, openerOf }: ReportCardsProps<Row>
           </li>
         ))}
       </ul>
-      {count < rows.length && (
-        <NextPage
-          load={async () => setCount(count + step)}
-          loadingText="Loading more records..."
-          warning="Cards of a report:"
-        />
-      )}
+      {more}
     </>
   );
 }
