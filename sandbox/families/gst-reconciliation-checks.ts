@@ -56,8 +56,8 @@ function followUp(desk: Desk, line: ReconLineRow) {
   const party = desk.read<PartyRow>('parties').find(({ tin_no }) => tin_no === line.ctin);
   const mobile = text(party?.whatsapp_no);
   const document = line.books ?? line.portal;
-  const invoice = `invoice ${document?.inum} of ${formatDate(document?.date)}`;
-  const message_text = `Dear ${line.party_name},\n\n${invoice} with a tax of ${formatInr(taxOf(document))} differs between our books and GSTR-2B. Please check your GSTR-1 and correct it with your next return.\n\n${desk.firm.firm_name}`;
+  const invoice = `Invoice ${document?.inum} of ${formatDate(document?.date)}`;
+  const message_text = `Dear ${line.party_name},\n\n${invoice} with a tax of ${formatInr(taxOf(document))} does not agree with GSTR-2B. Please check your GSTR-1 and correct it with your next return.\n\n${desk.firm.firm_name}`;
   return {
     supplier_name: line.party_name,
     supplier_gstin: line.ctin,

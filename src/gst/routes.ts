@@ -29,7 +29,14 @@ export const gstRoutes: readonly RouteRow[] = [
     load: () => import('./gstr-3b/transactions'),
   },
   { path: '/reports/gst/gstr-3b', load: () => import('./gstr-3b/gstr-3b') },
-  { path: '/reports/gst/reconciliation/runs/:runId', guardPath: '/reports/gst/reconciliation' },
-  { path: '/reports/gst/reconciliation' },
+  {
+    path: '/reports/gst/reconciliation/runs/:runId',
+    guardPath: '/reports/gst/reconciliation',
+    load: () => import('./reconciliation/recon-run-lines'),
+  },
+  {
+    path: '/reports/gst/reconciliation',
+    load: () => import('./reconciliation/gstr2b-reconciliation'),
+  },
   { path: '/reports/gst', load: () => import('./gst-hub') },
 ];

@@ -5,6 +5,7 @@ import type { RecordId } from '@/core/record-id';
 import { gstChallanHeads as taxes } from '@/shared/code-tables/tax-payments';
 import {
   booksTax,
+  type FuzzyMatchSuggestion,
   lineAmounts,
   lineTexts,
   type MonthlyItc,
@@ -14,6 +15,7 @@ import {
   type ReconLinesResult,
   type ReconRun,
   supplierFigures,
+  type VendorFollowup,
 } from './records';
 
 /** The answers of the service as the records that they mean. */
@@ -94,5 +96,27 @@ export function monthlyItcOf(answer: unknown): MonthlyItc {
     claimed: isRecord(claimed)
       ? { ...fieldsOf(claimed, taxes, toNumber), remark: textOf(claimed.remark) }
       : undefined,
+  };
+}
+
+export function fuzzyMatchesOf(answer: unknown): readonly FuzzyMatchSuggestion[] {
+  return recordsIn(recordOf(answer).suggestions).map((pair) => ({
+    ...fieldsOf(pair, ['books_line_id', 'portal_line_id'], lineIdOf),
+    ...fieldsOf(pair, ['supplier_name', 'supplier_gstin', 'rationale'], textOf),
+    ...fieldsOf(pair, ['erp_inum', 'erp_date', 'portal_inum', 'portal_date'], textOf),
+    ...fieldsOf(pair, ['confidence', 'erp_tax', 'portal_tax'], toNumber),
+  }));
+}
+
+export function vendorFollowupOf(answer: unknown): VendorFollowup {
+  const told = recordOf(answer);
+  return {
+    ...fieldsOf(
+      told,
+      ['supplier_name', 'supplier_gstin', 'supplier_mobile', 'clean_phone'],
+      textOf,
+    ),
+    ...fieldsOf(told, ['invoice_no', 'invoice_date', 'message_text', 'whatsapp_url'], textOf),
+    tax_amount: toNumber(told.tax_amount),
   };
 }

@@ -165,6 +165,39 @@ export interface MonthlyItc {
   claimed?: ItcClaimed;
 }
 
+/** Two lines that Corvel takes for one invoice. */
+export interface FuzzyMatchSuggestion
+  extends Texts<
+      | 'supplier_name'
+      | 'supplier_gstin'
+      | 'erp_inum'
+      | 'erp_date'
+      | 'portal_inum'
+      | 'portal_date'
+      | 'rationale'
+    >,
+    Amounts<'erp_tax' | 'portal_tax'> {
+  books_line_id: RecordId;
+  portal_line_id: RecordId;
+  /** In per cent. */
+  confidence: number;
+}
+
+/** A message to the supplier of a line, and where it can be sent. */
+export interface VendorFollowup
+  extends Texts<
+    | 'supplier_name'
+    | 'supplier_gstin'
+    | 'supplier_mobile'
+    | 'clean_phone'
+    | 'invoice_no'
+    | 'invoice_date'
+    | 'message_text'
+    | 'whatsapp_url'
+  > {
+  tax_amount: number;
+}
+
 export function hasBooksSide({ erp_id, status }: ReconLineSides): boolean {
   return erp_id > 0 || status === 'NOT_IN_2B';
 }
@@ -192,6 +225,11 @@ export function isPortalOnly({ status }: ReconLineSides): boolean {
 
 export function statusStyle(status: string): ReconStyle {
   return reconStatuses[status] ?? notInBooks;
+}
+
+/** In the service's own words, if it has any, where the status is not known here. */
+export function statusLabel(status: string, ownLabel = ''): string {
+  return reconStatuses[status]?.label ?? (ownLabel || status);
 }
 
 /** None for an open line. */

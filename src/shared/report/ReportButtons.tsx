@@ -1,10 +1,9 @@
-import { IonIcon } from '@ionic/react';
 import { downloadOutline, refreshOutline } from 'ionicons/icons';
 import { Suspense, useState } from 'react';
 import { useApp } from '@/core/app-context';
 import { IconButton } from '../IconButton';
-import { useIsWideWindow } from '../wide-window';
 import { exportCsv } from './export-csv';
+import { HeaderButton } from './HeaderButton';
 import type { ReportButton, ReportControls } from './report-controls';
 import type { ReportDescription } from './report-description';
 import { ViewModeToggle } from './ViewModeToggle';
@@ -58,25 +57,18 @@ function OwnButton<Filters, Answer, Row>({
   button: { text, icon, isOff, run, mayOpen, sheet: Sheet },
   controls,
 }: OwnButtonProps<Filters, Answer, Row>) {
-  const isWide = useIsWideWindow();
   const [isOpen, setOpen] = useState<boolean>();
-  const press = {
-    disabled: isOff?.(controls),
-    onClick: () => {
-      run?.(controls);
-      if (Sheet && (mayOpen?.(controls) ?? true)) setOpen(true);
-    },
-  };
   return (
     <>
-      {isWide ? (
-        <button type="button" className="nv-button" {...press}>
-          <IonIcon icon={icon} aria-hidden="true" />
-          {text}
-        </button>
-      ) : (
-        <IconButton icon={icon} label={text} {...press} />
-      )}
+      <HeaderButton
+        text={text}
+        icon={icon}
+        disabled={isOff?.(controls)}
+        onClick={() => {
+          run?.(controls);
+          if (Sheet && (mayOpen?.(controls) ?? true)) setOpen(true);
+        }}
+      />
       {Sheet && isOpen !== undefined && (
         <Suspense>
           <Sheet {...controls} isOpen={isOpen} onClose={() => setOpen(false)} />

@@ -1,0 +1,28 @@
+import type { ReactNode } from 'react';
+import { apiErrorText } from '@/core/failure-text';
+import { FailedRead } from '@/shared/FailedRead';
+import { ReportSkeleton } from '@/shared/report/ReportSkeleton';
+
+interface ReadContentProps<T> {
+  data: T | undefined;
+  isLoading: boolean;
+  error: Error | null;
+  again: () => void;
+  /** Said of a failure without words of its own. */
+  failed: string;
+  children: (data: T) => ReactNode;
+}
+
+/** What was read, or why it is not there. Nothing stands in for figures that could not be read. */
+export function ReadContent<T>({
+  data,
+  isLoading,
+  error,
+  again,
+  failed,
+  children,
+}: ReadContentProps<T>) {
+  if (isLoading) return <ReportSkeleton />;
+  if (error) return <FailedRead again={again}>{apiErrorText(error, failed)}</FailedRead>;
+  return data !== undefined && children(data);
+}

@@ -1,0 +1,54 @@
+import { useMemo, useState } from 'react';
+import { useReconRuns } from '../gst-service';
+import type { ReconRun } from './records';
+import { type ReadAgain, useRepeatedRead } from './use-repeated-read';
+
+export interface SavedRuns {
+  runs: readonly ReconRun[];
+  /** Empty without a run. */
+  selectedId: string;
+  /** None also for a run that is so new that the list lacks it. */
+  selected: ReconRun | undefined;
+  select: (id: string) => void;
+  isLoading: boolean;
+  error: Error | null;
+  /** Reads the list anew. The selected run stays selected. */
+  loadReconRuns: (options?: ReadAgain) => void;
+  /** Reads the list with a run that has just been made, and selects that. */
+  showNew: (id: string) => void;
+  /** The run exists no more: another one takes its place. */
+  drop: (id: string) => void;
+}
+
+export function useSavedRuns(): SavedRuns {
+  const { data, isLoading, error, read } = useRepeatedRead(useReconRuns());
+  const [chosenId, select] = useState('');
+  const [dropped, setDropped] = useState<readonly string[]>([]);
+  const runs = useMemo(
+    () => (data ?? []).filter(({ id }) => !dropped.includes(id)),
+    [data, dropped],
+  );
+  const isThere = chosenId !== '' && !dropped.includes(chosenId);
+  const selectedId = isThere ? chosenId : (runs[0]?.id ?? '');
+  return {
+    runs,
+    selectedId,
+    selected: runs.find(({ id }) => id === selectedId),
+    select,
+    isLoading,
+    error,
+    loadReconRuns: (options) => {
+      // Another one may come to stand first in the list.
+      select((current) => current || selectedId);
+      read(options);
+    },
+    showNew: (id) => {
+      select(id);
+      read({ quietly: true });
+    },
+    drop: (id) => {
+      setDropped((before) => [...before, id]);
+      read({ quietly: true });
+    },
+  };
+}
