@@ -7,6 +7,7 @@ import type { Field } from '@/shared/form/fields';
 import { useOpening } from '@/shared/form/opening';
 import { SaveButton } from '@/shared/form/SaveButton';
 import { useSaveGuard } from '@/shared/form/save-guard';
+import { useFirstRows } from '@/shared/list/first-rows';
 import type { SearchableSelectOption } from '@/shared/picker/options';
 import { pickerField } from '@/shared/picker/picker-field';
 import { invalidate } from '@/shared/reads';
@@ -42,6 +43,7 @@ export function DraftOrdersForm(props: DraftOrdersFormProps) {
 function DraftOrders({ isOpen, onClose, ordered, enter, onCreated }: DraftOrdersFormProps) {
   const suppliers = useSuppliers();
   const options = useMemo(() => supplierOptions(suppliers), [suppliers]);
+  const { first, more } = useFirstRows(ordered);
   const [forAll, setForAll] = useState({ party_id: '' });
   const count = ordered.length;
   const fieldsForAll = useMemo(
@@ -103,9 +105,10 @@ function DraftOrders({ isOpen, onClose, ordered, enter, onCreated }: DraftOrders
           }}
         />
       </div>
-      {ordered.map(({ item, entry }) => (
+      {first.map(({ item, entry }) => (
         <DraftLine key={item.itemId} {...{ item, entry, options, enter }} />
       ))}
+      {more}
       <div className={styles.submit}>
         <SaveButton onSave={save} busyText="Creating Draft POs...">
           Submit Draft Purchase Orders

@@ -1,10 +1,11 @@
-import { memo, useState } from 'react';
+import { memo } from 'react';
 import { formatDate } from '@/core/dates';
 import { roundDecimal } from '@/core/decimal';
 import { Badge } from '@/shared/Badge';
-import { NextPage } from '@/shared/list/NextPage';
+import { useFirstRows } from '@/shared/list/first-rows';
 import { FigureList } from '@/shared/report/FigureList';
 import cards from '@/shared/report/ReportCards.module.css';
+import table from '@/shared/report/RowTable.module.css';
 import { useReportViewMode } from '@/shared/report/view-mode';
 import type { OrderEntries } from './draft-orders';
 import styles from './ForecastRows.module.css';
@@ -20,26 +21,15 @@ interface ForecastRowsProps {
   assign: ((item: StockForecastItem) => void) | undefined;
 }
 
-const step = 100;
-
-/** The products of a forecast, to be ticked. Of a long one the first are drawn, and more as they are reached. */
+/** The products of a forecast, to be ticked. */
 export function ForecastRows({ rows, entries, tick, assign }: ForecastRowsProps) {
   const { isTableView } = useReportViewMode();
-  const [count, setCount] = useState(step);
+  const { first, more } = useFirstRows(rows);
   const isTicked = ({ itemId }: StockForecastItem) => entries[String(itemId)]?.isTicked ?? false;
   const Row = isTableView ? TableRow : Card;
-  const shown = rows
-    .slice(0, count)
-    .map((item) => (
-      <Row key={item.itemId} item={item} isTicked={isTicked(item)} tick={tick} assign={assign} />
-    ));
-  const more = count < rows.length && (
-    <NextPage
-      load={async () => setCount(count + step)}
-      loadingText="Loading more records..."
-      warning="Rows of the stock forecast:"
-    />
-  );
+  const shown = first.map((item) => (
+    <Row key={item.itemId} item={item} isTicked={isTicked(item)} tick={tick} assign={assign} />
+  ));
   if (!isTableView) {
     return (
       <>
@@ -50,8 +40,8 @@ export function ForecastRows({ rows, entries, tick, assign }: ForecastRowsProps)
   }
   const areAllTicked = rows.every(isTicked);
   return (
-    <div className={styles.scroller}>
-      <table className={styles.table}>
+    <div className={table.scroller}>
+      <table className={table.table}>
         <thead>
           <tr>
             {tick && (
@@ -98,7 +88,9 @@ const TableRow = memo(function TableRow({ item, isTicked, tick, assign }: RowPro
       )}
       <td>
         {item.itemName}
-        <small>{[item.itemCode, item.unitName || '-'].filter(Boolean).join(' • ')}</small>
+        <small className={styles.details}>
+          {[item.itemCode, item.unitName || '-'].filter(Boolean).join(' • ')}
+        </small>
       </td>
       <td>{item.categoryName}</td>
       <td data-numeric>{qtyText(item.currentStock)}</td>
