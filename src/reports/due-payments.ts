@@ -42,7 +42,7 @@ function totalOf({ totals, total_due_amount }: ReportAnswer, amount: Amount): nu
 }
 
 /** The parties in sight. Where none of them tells its amounts, the service's total does, if it is theirs. */
-export function partySum({ answer, rows, search }: ShownDues, amount: Amount): number {
+function partySum({ answer, rows, search }: ShownDues, amount: Amount): number {
   const sum = sumDecimals(rows.map((party) => party[amount]));
   return sum === 0 && !search ? totalOf(answer, amount) : sum;
 }

@@ -19,7 +19,7 @@ import {
 
 /** Tax that was deducted or collected in a quarter, by challan or by the parties that it concerns. */
 
-export type TaxKind = 'tds' | 'tcs';
+type TaxKind = 'tds' | 'tcs';
 
 const kinds = {
   tds: {
@@ -93,8 +93,8 @@ const formField: Field<TaxReportFilters> = {
   ],
 };
 
-/** Without the currency sign; nothing but a whole number or decimal counts. */
-export function formatPlainAmount(value: unknown): string {
+/** Without the currency sign. A text that is more than a number counts as 0. */
+function formatPlainAmount(value: unknown): string {
   return formatIndianNumber(normalizeDecimal(value));
 }
 

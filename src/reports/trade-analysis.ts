@@ -111,7 +111,7 @@ function measured(row: JsonRecord, measure: Measure): number {
 }
 
 /** The service's own total where there is one; what a search has left is summed up here. */
-export function totalOf({ answer, rows, search }: ShownAnalysis, measure: Measure): number {
+function totalOf({ answer, rows, search }: ShownAnalysis, measure: Measure): number {
   const { totals } = answer;
   if (!search && isRecord(totals)) return parseAmount(totals[measure]);
   return sumDecimals(rows.map((row) => measured(row, measure)));

@@ -22,9 +22,9 @@ import {
 
 /** Every bill of a period with its taxes and expenses, or every product on these bills. */
 
-export type RegisterKind = 'sales' | 'purchase';
+type RegisterKind = 'sales' | 'purchase';
 
-export const salesRegisterVoucherTypes = [
+const salesRegisterVoucherTypes = [
   { value: 'Sale', label: 'Only Sales' },
   { value: 'GInc', label: 'Only Income' },
   { value: 'CN', label: 'Only Credit Note' },
@@ -32,7 +32,7 @@ export const salesRegisterVoucherTypes = [
   { value: 'Sale,GInc,CN,DN', label: 'Net Sales' },
 ];
 
-export const purchaseRegisterVoucherTypes = [
+const purchaseRegisterVoucherTypes = [
   { value: 'PurInv', label: 'Only Purchase' },
   { value: 'GExp', label: 'Only Expense' },
   { value: 'CN', label: 'Only Credit Note' },
