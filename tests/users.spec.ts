@@ -1,0 +1,108 @@
+import type { Page } from '@playwright/test';
+import { samplePassword } from './harness/session';
+import { expect, signedInTest as test } from './harness/test';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const row = (page: Page, name: string) => page.getByRole('listitem').filter({ hasText: name });
+
+async function chooseUser(page: Page, name: string) {
+  await page.getByRole('button', { name: /^User:/ }).click();
+  await page.keyboard.type(name);
+  await page.keyboard.press('Enter');
+}
+
+test('a new colleague gets the rights of another one, signs in and finds just those', async ({
+  page,
+  sandbox,
+  userCode,
+}) => {
+  await page.goto('/users/list');
+  await button(page, 'Add').click();
+  await page.getByLabel('Employee Name').pressSequentially("ravi o'neil-shah");
+  await expect(page.getByLabel('Employee Name')).toHaveValue("Ravi O'neil-shah");
+  await page.getByLabel('Phone No.').fill('98250 12-399');
+  await page.getByLabel('Emergency Contact').fill('9825012300');
+  await page.getByLabel('Password', { exact: true }).fill('abc123');
+  await sandbox.next(
+    'users',
+    { status: 403, body: { status: false, message: 'Ask the owner.' } },
+    { method: 'POST' },
+  );
+  await button(page, 'Save').click();
+  await expect(page.getByRole('alertdialog', { name: 'Access Restricted' })).toContainText(
+    'Ask the owner.',
+  );
+  await button(page, 'OK').click();
+  await button(page, 'Save').click();
+  await expect(row(page, 'Ravi')).toContainText(`${userCode}-21`);
+
+  await button(page, `More Options: Ravi O'neil-shah (${userCode}-21)`).click();
+  await button(page, 'User Permissions').click();
+  await expect(page.getByText('No rights are stored for this user.')).toBeVisible();
+  await button(page, 'Copy Permission').click();
+  await page.getByLabel('Copy From').selectOption('kiran - Kiran Patel');
+  await button(page, 'Apply Copy').click();
+  await expect(page.getByLabel('View Sales Invoice')).toBeChecked();
+  await page.getByLabel('View Sales Enquiry').uncheck();
+  await button(page, 'Save Permission').click();
+  await expect(page.getByText('No changes')).toBeVisible();
+
+  await page.evaluate(() => localStorage.clear());
+  await page.goto('/login');
+  await page.getByLabel('User Code').fill(`${userCode}-21`);
+  await page.getByLabel('Password', { exact: true }).fill('abc123');
+  await page.keyboard.press('Enter');
+  const main = page.locator('#main-content');
+  await expect(main.getByRole('link', { name: 'Sales Quotation' })).toBeVisible();
+  await expect(main.getByRole('link', { name: /Sales Enquiry|Purchase/ })).toHaveCount(0);
+});
+
+test('a colleague gets a new password, and later leaves', async ({ page }) => {
+  await page.goto('/users/list');
+  await button(page, 'More Options: Hetal Joshi (hetal)').click();
+  await button(page, 'Reset Password').click();
+  await button(page, 'Reset Password').last().click();
+  await expect(page.getByRole('alertdialog', { name: 'Password Reset' })).toContainText(
+    `Password for Hetal Joshi has been reset to "${samplePassword}".`,
+  );
+  await button(page, 'OK').click();
+  await button(page, 'More Options: Hetal Joshi (hetal)').click();
+  await button(page, 'Deactivate User').click();
+  await button(page, 'Deactivate').click();
+  await expect(row(page, 'Hetal')).toBeHidden();
+  await page.getByRole('radio', { name: 'Inactive' }).check();
+  await expect(row(page, 'Hetal')).toBeVisible();
+});
+
+test('rights are shown and saved for the user who is chosen, whoever answers last', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.next('users/4/permissions', { status: 500 });
+  await page.goto('/users/permissions?userId=4');
+  await expect(button(page, 'Try again')).toBeVisible();
+  await expect(button(page, 'Save Permission')).toBeHidden();
+
+  await sandbox.next('users/5/permissions', { delay: 700 });
+  await chooseUser(page, 'hetal');
+  await expect(page.getByText('Loading permissions...')).toBeVisible();
+  await chooseUser(page, 'imran');
+  const accounts = page.getByRole('region', { name: 'Accounts', exact: true });
+  await expect(accounts).toContainText('0 of 3 pages allowed');
+  await page.waitForTimeout(800);
+  await expect(accounts).toContainText('0 of 3 pages allowed');
+
+  await page.getByLabel('View Customer').check();
+  await sandbox.next('users/6/permissions', { delay: 400 }, { method: 'PUT' });
+  await button(page, 'Save Permission').click();
+  await expect(button(page, 'Saving...')).toBeVisible();
+  await page.getByLabel('View Supplier').check();
+  await expect(page.getByText('1 unsaved change')).toBeVisible();
+  const rights = { read: 1, write: 0, modify: 0, remove: 0, approve: 0 };
+  const saved = (await sandbox.requests('users/6/permissions')).filter((each) => each.body);
+  expect(saved).toMatchObject([{ body: { screens: { customer: rights } } }]);
+
+  await chooseUser(page, 'karan');
+  await button(page, 'Cancel').click();
+  await expect(page.getByLabel('View Supplier')).toBeChecked();
+});
