@@ -6,6 +6,7 @@ import type { ReportPeriod } from '@/shared/report/report-filters';
 import type { ReportCard } from '@/shared/report/report-rows';
 import { useReportViewMode } from '@/shared/report/view-mode';
 import { dropSecondPress } from '@/shared/second-press';
+import tables from '../tables.module.css';
 import styles from './Gstr3bTables.module.css';
 import { formatGstr3bCell, type Gst3bSection, type Gstr3bRow } from './rows';
 
@@ -74,8 +75,8 @@ interface PartTableProps {
 
 function PartTable({ rows, open }: PartTableProps) {
   return (
-    <div className={styles.scroller}>
-      <table className={styles.table}>
+    <div className={tables.scroller}>
+      <table className={tables.table}>
         <thead>
           <tr>
             <th scope="col">Particulars</th>
@@ -102,14 +103,14 @@ function Line({ row, open }: { row: Gstr3bRow; open: OpenSection }) {
   if (kind === 'section' || kind === 'subheader') {
     return (
       <tr data-kind={kind}>
-        <th colSpan={7}>{particulars}</th>
+        <td colSpan={7}>{particulars}</td>
       </tr>
     );
   }
   const openLine = drilldownSection && (() => open(drilldownSection));
   return (
     <tr
-      data-kind={kind}
+      data-stands-out={kind === 'total' || undefined}
       data-opens={openLine ? true : undefined}
       onClick={() => {
         // A figure that was picked to be copied is no click on its row.

@@ -7,12 +7,12 @@ import { formatInr } from '@/shared/report/formats';
 import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
 import { saveMonthlyItc, useMonthlyItc } from '../gst-service';
 import { formatReturnPeriod } from '../return-periods';
+import tables from '../tables.module.css';
 import styles from './ItcTab.module.css';
 import { type ClaimForm, claimedFigures, claimForm } from './itc-claim';
 import { ReadContent } from './ReadContent';
 import type { MonthlyItc, MonthlyItcRow } from './records';
 import { say, useRequests } from './requests';
-import tables from './tables.module.css';
 import { useRepeatedRead } from './use-repeated-read';
 
 interface ItcTabProps {

@@ -3,9 +3,9 @@ import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
 import { ReportCards } from '@/shared/report/ReportCards';
 import type { Figure } from '@/shared/report/report-rows';
 import { useReportViewMode } from '@/shared/report/view-mode';
+import styles from '../tables.module.css';
 import { ReadContent } from './ReadContent';
 import type { ReconSupplierSummary } from './records';
-import styles from './tables.module.css';
 import type { RunLines } from './use-run-lines';
 
 /** How each supplier stands in the lines that were asked for last. */
