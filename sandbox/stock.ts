@@ -11,6 +11,7 @@ import { nextId, type Row, type Tables } from './books';
 import { text } from './desk';
 import {
   type DocumentKind,
+  type DocumentLine,
   type DocumentRow,
   documentKinds,
   isBooked,
@@ -142,7 +143,9 @@ export function requireStock(tables: Tables, voucher: StockVoucher, former?: Sto
 export function goodsOf(kind: DocumentKind, row: DocumentRow): StockVoucher {
   const { stock, returnType } = kind;
   const movesGoods = stock !== 0 && (!returnType || row.order_type === returnType) && isBooked(row);
-  const goods = movesGoods ? row.itemList.filter((line) => !isOnLedger(line)) : [];
+  // Goods without a product are sold by their name alone: nobody knows what lies there of them.
+  const isStocked = (line: DocumentLine) => !isOnLedger(line) && Number(line.item_id) > 0;
+  const goods = movesGoods ? row.itemList.filter(isStocked) : [];
   return {
     vou_name_s: kind.code,
     trans_number: text(row[kind.numberField]),

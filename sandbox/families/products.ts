@@ -66,7 +66,7 @@ export function itemOf(request: Request): ItemRow {
   return item;
 }
 
-function itemAsSent({ kit_items: _, ...item }: ItemRow, desk: Desk) {
+export function itemAsSent({ kit_items: _, ...item }: ItemRow, desk: Desk) {
   return {
     ...item,
     category_name: desk.find('categories', item.category_id)?.category_name ?? '',

@@ -2,6 +2,7 @@ import type { PropsWithChildren } from 'react';
 import { AskCorvelChat } from '@/assistant/AskCorvelChat';
 import { useApp } from '@/core/app-context';
 import { BottomTabs } from './navigation/BottomTabs';
+import { QuickActionHost } from './QuickActionHost';
 import styles from './Shell.module.css';
 import { SideMenu } from './SideMenu';
 
@@ -20,6 +21,7 @@ export function Shell({ isFirmOpen, children }: PropsWithChildren<ShellProps>) {
         {children}
       </div>
       {isFirmOpen && <BottomTabs />}
+      {isFirmOpen && <QuickActionHost />}
       {isFirmOpen && hasAiMasterAccess() && <AskCorvelChat />}
     </div>
   );

@@ -84,16 +84,9 @@ export function pickTaxClassForParty(choice: TaxClassChoice): TaxClass | undefin
   const classes = classesOfSide(choice.taxClasses ?? [], choice.spType);
   if (!party || classes.length === 0) return undefined;
 
-  const gstin = (textOf(party.tin_no) || textOf(party.gstin) || textOf(party.gst_no)).toUpperCase();
-  const registered = gstin !== '' && gstin !== 'URP';
-  const partyState = Number(
-    blankIfZeroId(party.state_code) || (registered ? leadingStateCode(gstin) : ''),
-  );
-  const firmState = Number(blankIfZeroId(choice.firmStateCode) || getFirmStateCode());
-  const interState = partyState > 0 && firmState > 0 && partyState !== firmState;
-
+  const interState = isInterState(party, choice.firmStateCode);
   const candidates = classes.filter((each) => taxTypeOfClass(each) === (interState ? 2 : 1));
-  const suits = registered ? suitsRegistered : suitsUnregistered;
+  const suits = registeredGstin(party) ? suitsRegistered : suitsUnregistered;
   return (
     candidates.find(suits) ??
     candidates.find(isDefault) ??
@@ -101,6 +94,21 @@ export function pickTaxClassForParty(choice: TaxClassChoice): TaxClass | undefin
     classes.find(isDefault) ??
     classes[0]
   );
+}
+
+/** The GSTIN of a registered party; any other has none. */
+export function registeredGstin({ tin_no, gstin, gst_no }: TaxParty): string {
+  const told = (textOf(tin_no) || textOf(gstin) || textOf(gst_no)).toUpperCase();
+  return told === 'URP' ? '' : told;
+}
+
+/** Whether trade with a party crosses a state border, as far as both states are known. */
+export function isInterState(party: TaxParty, firmStateCode?: DecimalInput): boolean {
+  const partyState = Number(
+    blankIfZeroId(party.state_code) || leadingStateCode(registeredGstin(party)),
+  );
+  const firmState = Number(blankIfZeroId(firmStateCode) || getFirmStateCode());
+  return partyState > 0 && firmState > 0 && partyState !== firmState;
 }
 
 /** The GST state code of the open firm, empty when nothing tells it. */

@@ -1,0 +1,70 @@
+import { lazy, Suspense, useState } from 'react';
+import { useApp } from '@/core/app-context';
+import { useOpening } from '@/shared/form/opening';
+
+const TransactionEntry = lazy(async () => {
+  const { QuickTransactionEntryModal } = await import(
+    '@/vouchers/quick-entry/QuickTransactionEntryModal'
+  );
+  return { default: QuickTransactionEntryModal };
+});
+
+const PaymentEntry = lazy(async () => {
+  const { QuickPaymentModal } = await import('@/vouchers/quick-entry/QuickPaymentModal');
+  return { default: QuickPaymentModal };
+});
+
+const CustomerForm = lazy(async () => {
+  const { CustomerForm } = await import('@/masters/parties/CustomerForm');
+  return { default: CustomerForm };
+});
+
+/** The sheet of the quick action that any screen has asked for. */
+export function QuickActionHost() {
+  const { isQuickActionOpen, quickActionType, closeQuickAction } = useApp();
+  const opening = useOpening(isQuickActionOpen, quickActionType);
+  if (opening === 0) return null;
+  return (
+    <QuickAction
+      key={opening}
+      type={quickActionType}
+      isOpen={isQuickActionOpen}
+      onClose={closeQuickAction}
+    />
+  );
+}
+
+interface QuickActionProps {
+  type: string | null;
+  isOpen: boolean;
+  onClose: () => void;
+}
+
+function QuickAction({ type, ...sheet }: QuickActionProps) {
+  // The type is gone when the sheet is to close.
+  const [opened] = useState(type);
+  return <Suspense>{sheetOf(opened, sheet)}</Suspense>;
+}
+
+function sheetOf(type: string | null, sheet: Omit<QuickActionProps, 'type'>) {
+  switch (type) {
+    case 'sale':
+      return (
+        <TransactionEntry {...sheet} voucherType="sales-invoice" voucherTitle="New Sales Invoice" />
+      );
+    case 'purchase':
+      return (
+        <TransactionEntry
+          {...sheet}
+          voucherType="purchase-invoice"
+          voucherTitle="New Purchase Invoice"
+        />
+      );
+    case 'payment':
+      return <PaymentEntry {...sheet} type="payment" />;
+    case 'customer':
+      return <CustomerForm {...sheet} />;
+    default:
+      return <TransactionEntry {...sheet} voucherType="sales-invoice" />;
+  }
+}

@@ -1,0 +1,248 @@
+import { lazy, useMemo, useRef, useState } from 'react';
+import { textOf } from '@/core/answers';
+import { subtractDecimal, toNumber } from '@/core/decimal';
+import type { HsnRow } from '@/core/hsn';
+import { type Item, itemCode, itemName } from '@/core/product';
+import { findById } from '@/core/record-id';
+import { useFirmSettings } from '@/core/settings';
+import { type TaxType, wholeRates } from '@/core/tax';
+import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
+import { goOnToQuantity } from '@/shared/document-form/ProductField';
+import { SummaryCard } from '@/shared/document-form/SummaryCard';
+import { refuse } from '@/shared/document-form/use-document';
+import { firstFailure } from '@/shared/form/checks';
+import { TextInput } from '@/shared/form/controls';
+import { useCreateSheet } from '@/shared/form/create-sheet';
+import { createdRecord } from '@/shared/form/created-record';
+import { FormFields, FormSection } from '@/shared/form/FormFields';
+import { FormSheet } from '@/shared/form/FormSheet';
+import type { Field } from '@/shared/form/fields';
+import { useOpening } from '@/shared/form/opening';
+import { withChosen } from '@/shared/form/options';
+import { newestWork } from '@/shared/newest-work';
+import { SearchableSelect } from '@/shared/picker/SearchableSelect';
+import {
+  changeHsn,
+  chooseItem,
+  computedLine,
+  lineChecks,
+  newLine,
+  priceOf,
+  type QuickLine,
+  takeCreatedItem,
+} from './quick-line';
+import type { Choices } from './use-choices';
+
+const ProductForm = lazy(async () => {
+  const { ProductFormModal } = await import('@/masters/products/ProductFormModal');
+  return { default: ProductFormModal };
+});
+
+export interface QuickLineEditorProps {
+  isOpen: boolean;
+  onClose: () => void;
+  /** The line to change; none makes a new one. */
+  line: QuickLine | undefined;
+  taxType: TaxType;
+  products: Choices<Item>;
+  hsnCodes: readonly HsnRow[];
+  onSave: (line: QuickLine) => void;
+}
+
+/** Takes one line: a product, or goods by a name of their own. */
+export function QuickLineEditor(props: QuickLineEditorProps) {
+  const opening = useOpening(props.isOpen);
+  return opening > 0 && <Editor key={opening} {...props} />;
+}
+
+const nameField: Field<QuickLine> = {
+  kind: 'text',
+  key: 'item_name',
+  label: 'Or Custom Name',
+  placeholder: 'Enter custom product name',
+  width: 'full',
+};
+
+const figureFields: readonly Field<QuickLine>[] = [
+  { kind: 'number', key: 'qty', label: 'Quantity', required: true, width: 'half' },
+  {
+    kind: 'text',
+    key: 'unit_name',
+    label: 'Unit / UOM',
+    placeholder: 'e.g. Pcs, Kg',
+    width: 'half',
+  },
+  { kind: 'number', key: 'price', label: 'Price / Rate (₹)', required: true, width: 'half' },
+  { kind: 'number', key: 'disc_per', label: 'Discount (%)', width: 'half' },
+];
+
+const gstRates = [0, 5, 12, 18, 28].map((rate) => ({ value: rate, label: `${rate}%` }));
+
+const rateField: Field<QuickLine> = {
+  kind: 'choice',
+  key: 'gstRate',
+  label: 'GST Rate (%)',
+  options: ({ gstRate }) => withChosen(gstRates, gstRate, `${gstRate}%`),
+  width: 'half',
+};
+
+function Editor({
+  isOpen,
+  onClose,
+  line: opened,
+  taxType,
+  products,
+  hsnCodes,
+  onSave,
+}: QuickLineEditorProps) {
+  const [title] = useState(opened ? 'Edit Product Item' : 'Add Product Item');
+  const [line, setLine] = useState(opened ?? newLine);
+  const latest = useRef(line);
+  const keep = (next: QuickLine) => {
+    latest.current = next;
+    setLine(next);
+  };
+  const [creation] = useState(newestWork);
+  const productSheet = useCreateSheet<Item>(ProductForm, (saved) => {
+    creation.run(createdRecord({ path: 'product', params: {} }, saved, itemName), (item) => {
+      if (!item) return;
+      products.add(item);
+      keep(takeCreatedItem(latest.current, item));
+      goOnToQuantity();
+    });
+  });
+
+  const options = useMemo(() => products.rows.map(itemOption), [products.rows]);
+  const choose = (id: string) => {
+    creation.drop();
+    const item = findById(products.rows, id);
+    // Without a product, name and figures stay: the line has a name of its own from then on.
+    keep(item ? chooseItem(latest.current, item) : { ...latest.current, item_id: '' });
+    if (item) queueMicrotask(goOnToQuantity);
+  };
+
+  /** Of the goods before another HSN code was begun. */
+  const ratesBefore = useRef(wholeRates(line));
+  const hsnField: Field<QuickLine> = {
+    kind: 'custom',
+    key: 'hsn_code',
+    label: 'HSN Code',
+    width: 'half',
+    render: ({ id, values }) => (
+      <TextInput
+        id={id}
+        autoComplete="off"
+        placeholder="e.g. 8481"
+        value={values.hsn_code}
+        onFocus={() => {
+          ratesBefore.current = wholeRates(latest.current);
+        }}
+        change={(code) => keep(changeHsn(latest.current, code, hsnCodes, ratesBefore.current))}
+      />
+    ),
+  };
+
+  const save = async () => {
+    await creation.settled();
+    const entered = latest.current;
+    const failed = firstFailure(lineChecks, entered);
+    if (failed) {
+      void refuse(failed, 'Notice');
+      return undefined;
+    }
+    return () => {
+      onSave(entered);
+      onClose();
+    };
+  };
+  const fields = {
+    values: line,
+    onChange: <Key extends keyof QuickLine>(key: Key, value: QuickLine[Key]) =>
+      keep({ ...latest.current, [key]: value }),
+  };
+  return (
+    <>
+      <FormSheet
+        isOpen={isOpen}
+        title={title}
+        onClose={onClose}
+        onSave={save}
+        saveLabel="Confirm"
+        savesOnEnter
+      >
+        <div className={sheet.columns} data-leads>
+          <div>
+            <FormSection title="Item Details">
+              <div data-field="item_id">
+                <SearchableSelect
+                  label="Select Product"
+                  placeholder="Choose from item catalog"
+                  headerTitle="Select Product"
+                  options={options}
+                  read={products.read}
+                  value={line.item_id}
+                  selectedLabel={line.item_name || `Item #${line.item_id}`}
+                  clearable
+                  clearLabel="-- None / Custom Product --"
+                  onSelect={choose}
+                  createNewLabel="Create Item"
+                  onCreateNew={productSheet.open}
+                />
+              </div>
+              <FormFields fields={[nameField]} {...fields} />
+            </FormSection>
+            <FormSection title="Pricing & Quantity">
+              <FormFields fields={figureFields} {...fields} />
+            </FormSection>
+          </div>
+          <div>
+            <FormSection title="Tax Details">
+              <FormFields fields={[hsnField, rateField]} {...fields} />
+            </FormSection>
+            <LineSummary line={line} taxType={taxType} />
+          </div>
+        </div>
+      </FormSheet>
+      {productSheet.element}
+    </>
+  );
+}
+
+function itemOption(item: Item) {
+  const price = priceOf(item);
+  return {
+    value: textOf(item.id),
+    label: itemName(item) || `Item #${textOf(item.id)}`,
+    code: itemCode(item),
+    badge: textOf(item.unit_name),
+    sublabel: price && `₹${price}`,
+  };
+}
+
+/** What the line comes to, as it is typed. */
+function LineSummary({
+  line,
+  taxType,
+}: Pick<QuickLineEditorProps, 'taxType'> & { line: QuickLine }) {
+  const { amount_decimal } = useFirmSettings();
+  const { amount, taxable_amount, tax_amount, net_amount, taxDetails } = computedLine(
+    line,
+    taxType,
+  );
+  const cess = toNumber(taxDetails.item_tax_4_amount);
+  return (
+    <FormSection title="Line Summary">
+      <SummaryCard
+        places={amount_decimal}
+        isCalculating={false}
+        rows={[
+          { label: 'Taxable Amount', amount: toNumber(taxable_amount) },
+          { label: `GST (${line.gstRate}%)`, amount: subtractDecimal(tax_amount, cess) },
+          ...(cess > 0 ? [{ label: `CESS (${line.cessRate}%)`, amount: cess }] : []),
+          { label: 'Gross Amount', amount: toNumber(amount) },
+          { label: 'Line Item Net', amount: toNumber(net_amount), kind: 'total' },
+        ]}
+      />
+    </FormSection>
+  );
+}
