@@ -104,7 +104,8 @@ export function PermissionMatrix(props: PermissionMatrixProps) {
   };
 
   const pages = pagesOfTab(record?.pages ?? [], view.tab);
-  const groups = groupsOf(pages, rights, view.search);
+  const isDashboard = view.tab === 'dashboard';
+  const groups = isDashboard ? [] : groupsOf(pages, rights, view.search);
   const fold = (name: string) => {
     const others = view.folded.filter((each) => each !== name);
     changeView({ folded: others.length < view.folded.length ? others : [...others, name] });
@@ -161,54 +162,36 @@ export function PermissionMatrix(props: PermissionMatrixProps) {
             No rights are stored for this user. Everything is open until you save.
           </p>
         )}
-        {view.tab === 'dashboard' ? (
-          <DashboardWidgets />
-        ) : (
-          groups.map((group) => (
-            <PermissionGroupCard
-              key={group.name}
-              group={group}
-              rights={rights}
-              isFolded={view.folded.includes(group.name)}
-              onFold={() => fold(group.name)}
-              onToggleAccess={() => {
-                const whole = pages.filter((page) => page.group === group.name);
-                change((known) => withGroupAccess(whole, known, !group.hasFullAccess));
-              }}
-              change={changePage}
-            />
-          ))
-        )}
-        {record && groups.length === 0 && (
+        {record && isDashboard && <DashboardWidgets />}
+        {groups.map((group) => (
+          <PermissionGroupCard
+            key={group.name}
+            group={group}
+            rights={rights}
+            isFolded={view.folded.includes(group.name)}
+            onFold={() => fold(group.name)}
+            onToggleAccess={() => {
+              const whole = pages.filter((page) => page.group === group.name);
+              change((known) => withGroupAccess(whole, known, !group.hasFullAccess));
+            }}
+            change={changePage}
+          />
+        ))}
+        {record && !isDashboard && groups.length === 0 && (
           <p className={styles.none}>{`No pages found matching “${view.search}”`}</p>
         )}
       </div>
       {!read.error && (
-        <footer className={styles.footer}>
-          <span role="status">
-            {changes === 0 ? 'No changes' : `${changes} unsaved change${changes > 1 ? 's' : ''}`}
-          </span>
-          <button
-            type="button"
-            className="nv-button"
-            disabled={changes === 0 || isSaving}
-            onClick={() => {
-              discard();
-              notify('Changes discarded.', { tone: 'success', duration: notice });
-            }}
-          >
-            Discard changes
-          </button>
-          <button
-            type="button"
-            className="nv-button nv-primary"
-            disabled={!record || isSaving}
-            onClick={save}
-          >
-            {isSaving && <IonSpinner name="circular" aria-hidden="true" />}
-            {isSaving ? 'Saving...' : 'Save Permission'}
-          </button>
-        </footer>
+        <PermissionFooter
+          changes={changes}
+          canSave={record !== undefined}
+          isSaving={isSaving}
+          onDiscard={() => {
+            discard();
+            notify('Changes discarded.', { tone: 'success', duration: notice });
+          }}
+          onSave={save}
+        />
       )}
       <CopyPermissionSheet
         isOpen={isCopying}
@@ -219,5 +202,41 @@ export function PermissionMatrix(props: PermissionMatrixProps) {
         onRead={(source) => change((known) => copiedRights(known, source))}
       />
     </div>
+  );
+}
+
+interface PermissionFooterProps {
+  changes: number;
+  canSave: boolean;
+  isSaving: boolean;
+  onDiscard: () => void;
+  onSave: () => void;
+}
+
+function PermissionFooter(props: PermissionFooterProps) {
+  const { changes, canSave, isSaving, onDiscard, onSave } = props;
+  return (
+    <footer className={styles.footer}>
+      <span role="status">
+        {changes === 0 ? 'No changes' : `${changes} unsaved change${changes > 1 ? 's' : ''}`}
+      </span>
+      <button
+        type="button"
+        className="nv-button"
+        disabled={changes === 0 || isSaving}
+        onClick={onDiscard}
+      >
+        Discard changes
+      </button>
+      <button
+        type="button"
+        className="nv-button nv-primary"
+        disabled={!canSave || isSaving}
+        onClick={onSave}
+      >
+        {isSaving && <IonSpinner name="circular" aria-hidden="true" />}
+        {isSaving ? 'Saving...' : 'Save Permission'}
+      </button>
+    </footer>
   );
 }
