@@ -32,6 +32,10 @@ test('a challan from a new bank account pays the tax of three invoices, and is l
   await form.getByLabel('Bank Vou. No.').fill('BV-77');
   await form.getByLabel('BSR Code').fill('0510308');
   await form.getByLabel(/^Amount/).fill('5000');
+  const refusal = { message: 'Not saved.', errors: { ref_by: 'No branch has this code.' } };
+  await sandbox.next('tax-payments/tds', { status: 422, body: refusal }, { method: 'POST' });
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(form.getByLabel('BSR Code')).toHaveAccessibleDescription('No branch has this code.');
   await form.getByRole('button', { name: 'Save' }).dblclick();
   await expect(form).toBeHidden();
   const view = page.getByRole('article');
@@ -58,7 +62,7 @@ test('a challan from a new bank account pays the tax of three invoices, and is l
   const sent = (await sandbox.requests()).filter(
     ({ method, path }) => path.startsWith('tax-payments') && method !== 'GET',
   );
-  expect(sent.map(({ method }) => method)).toEqual(['POST', 'POST', 'DELETE']);
+  expect(sent.map(({ method }) => method)).toEqual(['POST', 'POST', 'POST', 'DELETE']);
 });
 
 test('who only reads sees what is settled, and can change nothing', async ({

@@ -39,6 +39,8 @@ export interface RecordForm<Values, R extends object> extends RecordSaving {
   confirm?: (values: Values, id: string) => boolean | Promise<boolean>;
   /** What is sent; `id` is empty for a new record. */
   body: (values: Values, id: string) => object | Promise<object>;
+  /** The field behind each name of the body that differs: a refusal speaks of those. */
+  fieldsByName?: Readonly<Record<string, keyof Values & string>>;
   texts: {
     /** Heads the alerts of this form. */
     alert: string;
@@ -136,8 +138,10 @@ export function useRecordForm<Values extends object, R extends object>(
 
   const guard = useSaveGuard(isOpen, {
     onFailure(failure) {
-      const { texts, refusal, notice, onFailure } = now.current.form;
-      setErrors(describeApiError(failure, '').fieldErrors as FieldErrors<Values>);
+      const { texts, refusal, notice, onFailure, fieldsByName } = now.current.form;
+      const refused = Object.entries(describeApiError(failure, '').fieldErrors);
+      const byField = refused.map(([name, text]) => [fieldsByName?.[name] ?? name, text]);
+      setErrors(Object.fromEntries(byField) as FieldErrors<Values>);
       tellFailedSave(failure, { fallback: texts.failed, title: texts.alert, refusal, notice });
       onFailure?.(failure);
     },

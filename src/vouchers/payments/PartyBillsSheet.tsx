@@ -36,6 +36,33 @@ export function PartyBillsSheet(props: PartyBillsSheetProps) {
 }
 
 function PartyBills({ isOpen, onClose, party, type, onLink }: PartyBillsSheetProps) {
+  const [settling, setSettling] = useState<BillSettlementEntry['id']>();
+  const [settled, setSettled] = useState(0);
+  return (
+    <>
+      <FormSheet
+        isOpen={isOpen}
+        onClose={onClose}
+        title={`Pending Invoices & Bills (${party.name || '-'})`}
+      >
+        {/* Read afresh after each settlement: until then, a bill would still offer what is paid. */}
+        <Bills key={settled} {...{ party, type, onLink }} settle={setSettling} />
+      </FormSheet>
+      <BillSettlementModal
+        isOpen={isOpen && settling !== undefined}
+        entryId={settling}
+        onClose={() => setSettling(undefined)}
+        onSettled={() => setSettled((count) => count + 1)}
+      />
+    </>
+  );
+}
+
+interface BillsProps extends Pick<PartyBillsSheetProps, 'party' | 'type' | 'onLink'> {
+  settle: (id: BillSettlementEntry['id']) => void;
+}
+
+function Bills({ party, type, onLink, settle }: BillsProps) {
   const { title, type: side } = type.invoices;
   // Old copies would offer what has been paid since.
   const strict = { strict: true };
@@ -49,89 +76,66 @@ function PartyBills({ isOpen, onClose, party, type, onLink }: PartyBillsSheetPro
     { party_id: Number(party.id), status: 'pending' },
     strict,
   );
-  const [settling, setSettling] = useState<BillSettlementEntry['id']>();
-  const isLoading = invoices.isLoading || bills.isLoading;
+  if (invoices.isLoading || bills.isLoading) {
+    return (
+      <div className={styles.loading}>
+        <IonSpinner name="circular" aria-label="Loading bills" />
+      </div>
+    );
+  }
   const entries = openBillsIn(bills.data);
-
   return (
-    <>
-      <FormSheet
-        isOpen={isOpen}
-        onClose={onClose}
-        title={`Pending Invoices & Bills (${party.name || '-'})`}
-      >
-        {isLoading ? (
-          <div className={styles.loading}>
-            <IonSpinner name="circular" aria-label="Loading bills" />
-          </div>
-        ) : (
-          <div className={styles.bills}>
-            <FormSection title={title}>
-              {invoices.error && (
-                <FailedRead again={() => void invoices.again()}>
-                  The pending invoices could not be read.
-                </FailedRead>
-              )}
-              {!invoices.error && invoices.rows.length === 0 && <p>No pending invoices found.</p>}
-              <ul>
-                {invoices.rows.map(pendingBillOf).map((bill) => (
-                  <li key={bill.id}>
-                    <button type="button" className={styles.bill} onClick={() => onLink(bill)}>
-                      <strong>
-                        {bill.number}
-                        {bill.code && ` [${bill.code}]`}
-                      </strong>
-                      <span>{formatInr(bill.amount, 2)}</span>
-                      <small>{formatDate(bill.date)}</small>
-                    </button>
-                  </li>
-                ))}
-              </ul>
-              {invoices.hasMore && (
-                <NextPage
-                  load={invoices.loadMore}
-                  isLoading={invoices.isLoadingMore}
-                  loadingText="Loading more invoices..."
-                  warning="Failed to load more pending invoices:"
-                />
-              )}
-            </FormSection>
-            <FormSection title="Open Bills for Settlement">
-              {bills.error && (
-                <FailedRead again={bills.again}>The open bills could not be read.</FailedRead>
-              )}
-              {!bills.error && entries.length === 0 && <p>No unsettled bills found.</p>}
-              <ul>
-                {entries.map((entry) => (
-                  <li key={entry.id} className={styles.bill}>
-                    <strong>{entryTitle(entry)}</strong>
-                    <button
-                      type="button"
-                      className="nv-button"
-                      onClick={() => setSettling(entry.id)}
-                    >
-                      Settle
-                    </button>
-                    <small>
-                      {`${formatDate(entry.trans_date)} • Unsettled: ${formatInr(entry.unsettled_amount ?? entry.net_amount, 2)}`}
-                    </small>
-                  </li>
-                ))}
-              </ul>
-            </FormSection>
-          </div>
+    <div className={styles.bills}>
+      <FormSection title={title}>
+        {invoices.error && (
+          <FailedRead again={() => void invoices.again()}>
+            The pending invoices could not be read.
+          </FailedRead>
         )}
-      </FormSheet>
-      <BillSettlementModal
-        isOpen={isOpen && settling !== undefined}
-        entryId={settling}
-        onClose={() => setSettling(undefined)}
-        onSettled={() => {
-          void invoices.again();
-          bills.again();
-        }}
-      />
-    </>
+        {!invoices.error && invoices.rows.length === 0 && <p>No pending invoices found.</p>}
+        <ul>
+          {invoices.rows.map(pendingBillOf).map((bill) => (
+            <li key={bill.id}>
+              <button type="button" className={styles.bill} onClick={() => onLink(bill)}>
+                <strong>
+                  {bill.number}
+                  {bill.code && ` [${bill.code}]`}
+                </strong>
+                <span>{formatInr(bill.amount, 2)}</span>
+                <small>{formatDate(bill.date)}</small>
+              </button>
+            </li>
+          ))}
+        </ul>
+        {invoices.hasMore && (
+          <NextPage
+            load={invoices.loadMore}
+            isLoading={invoices.isLoadingMore}
+            loadingText="Loading more invoices..."
+            warning="Failed to load more pending invoices:"
+          />
+        )}
+      </FormSection>
+      <FormSection title="Open Bills for Settlement">
+        {bills.error && (
+          <FailedRead again={bills.again}>The open bills could not be read.</FailedRead>
+        )}
+        {!bills.error && entries.length === 0 && <p>No unsettled bills found.</p>}
+        <ul>
+          {entries.map((entry) => (
+            <li key={entry.id} className={styles.bill}>
+              <strong>{entryTitle(entry)}</strong>
+              <button type="button" className="nv-button" onClick={() => settle(entry.id)}>
+                Settle
+              </button>
+              <small>
+                {`${formatDate(entry.trans_date)} • Unsettled: ${formatInr(entry.unsettled_amount ?? entry.net_amount, 2)}`}
+              </small>
+            </li>
+          ))}
+        </ul>
+      </FormSection>
+    </div>
   );
 }
 

@@ -93,6 +93,7 @@ function PaymentForm({ known, ...props }: PaymentFormProps) {
       // The party may have been renamed since the voucher was written.
       body: (entries) =>
         paymentBody({ ...entries, party: { ...entries.party, name: party.name } }, ledgers),
+      fieldsByName: { opp_acc_id: 'party', party_id: 'party' },
       texts: {
         alert: 'Validation Error',
         created: 'Payment Voucher created successfully!',

@@ -15,6 +15,7 @@ import {
   type ChallanEntries,
   challanBody,
   challanChecks,
+  challanFieldsByName,
   challanPath,
   followChallanChange,
   newChallan,
@@ -65,6 +66,7 @@ function ChallanForm(props: ChallanFormProps) {
       checks: challanChecks,
       confirm: ({ challanDate }) => belongsInOpenYear(challanDate, session),
       body: challanBody,
+      fieldsByName: challanFieldsByName,
       texts: {
         alert: 'Validation Required',
         created: 'TDS/TCS Payment saved successfully!',
@@ -123,7 +125,7 @@ function ChallanForm(props: ChallanFormProps) {
           )
         }
       >
-        <FormSection title="Payment Details">
+        <FormSection title="PAYMENT DETAILS">
           <FormFields fields={fields} {...form.fields} />
         </FormSection>
       </FormSheet>

@@ -215,6 +215,22 @@ export const challanChecks: readonly Check<ChallanEntries>[] = [
   },
 ];
 
+/** The field of the form behind each name of the record. */
+export const challanFieldsByName: Readonly<Record<string, keyof ChallanEntries>> = {
+  memo_type: 'quarter',
+  vou_name_s: 'type',
+  trans_no: 'challanNumber',
+  trans_date: 'challanDate',
+  opp_acc_id: 'taxLedger',
+  vou_acc_id: 'bankId',
+  trans_number: 'bankVoucherNumber',
+  doc_no: 'chequeNumber',
+  ref_by: 'branchCode',
+  net_amount: 'amount',
+  round_off_amount: 'interest',
+  payment_mode: 'mode',
+};
+
 /** The record to send; `id` is empty for a new one. */
 export function challanBody(entries: ChallanEntries, id: string): TdsTcsChallan {
   return {
