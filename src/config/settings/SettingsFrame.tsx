@@ -1,0 +1,69 @@
+import { IonContent, IonFooter, IonHeader, IonPage } from '@ionic/react';
+import { arrowBack, buildOutline, lockClosedOutline } from 'ionicons/icons';
+import { type ReactNode, useEffect, useRef } from 'react';
+import { IconButton } from '@/shared/IconButton';
+import { PullToRefresh } from '@/shared/PullToRefresh';
+import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
+import { useGoBack } from '@/shared/use-go-back';
+import type { Closure } from './closure';
+import styles from './settings.module.css';
+
+interface SettingsFrameProps {
+  title: string;
+  /** Takes the place of everything but the way back. */
+  closure: Closure | undefined;
+  /** Whatever leads away from the page goes through it. */
+  leave?: (go: () => void) => void;
+  refresh: () => Promise<unknown>;
+  tabs?: ReactNode;
+  /** The open tab. Each begins at its top. */
+  tab?: string;
+  save?: ReactNode;
+  foot?: ReactNode;
+  children: ReactNode;
+}
+
+/** The page around the settings, whichever of them are open. */
+export function SettingsFrame({
+  title,
+  closure,
+  leave = (go) => go(),
+  refresh,
+  tabs,
+  tab,
+  save,
+  foot,
+  children,
+}: SettingsFrameProps) {
+  const goBack = useGoBack();
+  const content = useRef<HTMLIonContentElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what it does depends on nothing.
+  useEffect(() => void content.current?.scrollToTop(), [tab]);
+  return (
+    <IonPage>
+      <IonHeader>
+        <div className="nv-title-bar">
+          <IconButton icon={arrowBack} label="Back" onClick={() => leave(goBack)} />
+          <h1>{title}</h1>
+          {!closure && save}
+        </div>
+        {!closure && tabs}
+      </IonHeader>
+      <IonContent ref={content}>
+        {!closure && <PullToRefresh refresh={refresh} />}
+        <div className={styles.page}>
+          {closure ? (
+            <InsteadOfRows
+              icon={closure.title === 'Maintenance Mode' ? buildOutline : lockClosedOutline}
+              heading={closure.title}
+              text={closure.message}
+            />
+          ) : (
+            children
+          )}
+        </div>
+      </IonContent>
+      {!closure && foot && <IonFooter className={styles.foot}>{foot}</IonFooter>}
+    </IonPage>
+  );
+}

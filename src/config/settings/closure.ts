@@ -1,0 +1,49 @@
+import { useCallback, useState } from 'react';
+import { messageOf } from '@/core/answer-signals';
+import { apiClient } from '@/core/api-client';
+import { recordOf } from '@/core/json';
+
+/** What stands in place of the settings while the service lets nobody at them. */
+export interface Closure {
+  title: string;
+  message: string;
+}
+
+/** True when everything has been said about the failure; otherwise the caller tells it. */
+export type TakeFailure = (failure: unknown, underMaintenance?: string) => boolean;
+
+export function statusOf(failure: unknown): number {
+  const { status, response } = recordOf(failure);
+  return Number(status ?? recordOf(response).code);
+}
+
+export function closureAfter(
+  failure: unknown,
+  underMaintenance = 'System is under maintenance. Please try again later.',
+): Closure | undefined {
+  const message = messageOf(recordOf(failure).response);
+  switch (statusOf(failure)) {
+    case 403:
+      return {
+        title: 'Access Restricted',
+        message: message || 'Permission denied or no active firm selected.',
+      };
+    case 503:
+      return { title: 'Maintenance Mode', message: message || underMaintenance };
+    default:
+      return undefined;
+  }
+}
+
+export function useClosure(): { closure: Closure | undefined; takeFailure: TakeFailure } {
+  const [closure, setClosure] = useState<Closure>();
+  const takeFailure = useCallback<TakeFailure>((failure, underMaintenance) => {
+    const next = closureAfter(failure, underMaintenance);
+    if (next) setClosure(next);
+    const hasEnded = statusOf(failure) === 401;
+    // Leads to the sign-in page, which says why.
+    if (hasEnded) apiClient.getMe().catch(() => {});
+    return hasEnded || next !== undefined;
+  }, []);
+  return { closure, takeFailure };
+}
