@@ -164,7 +164,10 @@ function FormFrame({
         className={styles.content}
         inert={!isReady || guard.locked}
         onKeyDown={(event) => {
-          if (savesOnEnter && isAutoZeroInput(event.target)) onEnter(save)(event);
+          const { target, currentTarget } = event;
+          // Keys of a sheet that was opened from here come by as well.
+          const isOwn = isAutoZeroInput(target) && currentTarget.contains(target);
+          if (savesOnEnter && isOwn) onEnter(save)(event);
         }}
       >
         <SheetSavingContext value={{ isLocked: guard.locked, save }}>

@@ -55,13 +55,15 @@ export function QuickLineEditor(props: QuickLineEditorProps) {
   return opening > 0 && <Editor key={opening} {...props} />;
 }
 
-const nameField: Field<QuickLine> = {
-  kind: 'text',
-  key: 'item_name',
-  label: 'Or Custom Name',
-  placeholder: 'Enter custom product name',
-  width: 'full',
-};
+const nameFields: readonly Field<QuickLine>[] = [
+  {
+    kind: 'text',
+    key: 'item_name',
+    label: 'Or Custom Name',
+    placeholder: 'Enter custom product name',
+    width: 'full',
+  },
+];
 
 const figureFields: readonly Field<QuickLine>[] = [
   { kind: 'number', key: 'qty', label: 'Quantity', required: true, width: 'half' },
@@ -161,50 +163,50 @@ function Editor({
       keep({ ...latest.current, [key]: value }),
   };
   return (
-    <>
-      <FormSheet
-        isOpen={isOpen}
-        title={title}
-        onClose={onClose}
-        onSave={save}
-        saveLabel="Confirm"
-        savesOnEnter
-      >
-        <div className={sheet.columns} data-leads>
-          <div>
-            <FormSection title="Item Details">
-              <div data-field="item_id">
-                <SearchableSelect
-                  label="Select Product"
-                  placeholder="Choose from item catalog"
-                  headerTitle="Select Product"
-                  options={options}
-                  read={products.read}
-                  value={line.item_id}
-                  selectedLabel={line.item_name || `Item #${line.item_id}`}
-                  clearable
-                  clearLabel="-- None / Custom Product --"
-                  onSelect={choose}
-                  createNewLabel="Create Item"
-                  onCreateNew={productSheet.open}
-                />
-              </div>
-              <FormFields fields={[nameField]} {...fields} />
-            </FormSection>
-            <FormSection title="Pricing & Quantity">
-              <FormFields fields={figureFields} {...fields} />
-            </FormSection>
-          </div>
-          <div>
-            <FormSection title="Tax Details">
-              <FormFields fields={[hsnField, rateField]} {...fields} />
-            </FormSection>
-            <LineSummary line={line} taxType={taxType} />
-          </div>
+    <FormSheet
+      isOpen={isOpen}
+      title={title}
+      onClose={onClose}
+      onSave={save}
+      saveLabel="Confirm"
+      savesOnEnter
+    >
+      <div className={sheet.columns} data-leads>
+        <div>
+          <FormSection title="Item Details">
+            <div data-field="item_id">
+              <SearchableSelect
+                label="Select Product"
+                placeholder="Choose from item catalog"
+                headerTitle="Select Product"
+                options={options}
+                read={products.read}
+                value={line.item_id}
+                selectedLabel={line.item_name || `Item #${line.item_id}`}
+                clearable
+                clearLabel="-- None / Custom Product --"
+                onSelect={choose}
+                createNewLabel="Create Item"
+                onCreateNew={productSheet.open}
+              />
+              {productSheet.element}
+            </div>
+            <div className={sheet.follows}>
+              <FormFields fields={nameFields} {...fields} />
+            </div>
+          </FormSection>
+          <FormSection title="Pricing & Quantity">
+            <FormFields fields={figureFields} {...fields} />
+          </FormSection>
         </div>
-      </FormSheet>
-      {productSheet.element}
-    </>
+        <div>
+          <FormSection title="Tax Details">
+            <FormFields fields={[hsnField, rateField]} {...fields} />
+          </FormSection>
+          <LineSummary line={line} taxType={taxType} />
+        </div>
+      </div>
+    </FormSheet>
   );
 }
 

@@ -158,9 +158,9 @@ function voucherFields(
       label: 'Voucher Type',
       required: true,
       options: voucherTypes,
-      width: 'half',
+      width: 'two-thirds',
     },
-    { kind: 'date', key: 'trans_date', label: 'Date', required: true, width: 'half' },
+    { kind: 'date', key: 'trans_date', label: 'Date', required: true },
     {
       kind: 'custom',
       key: 'party_id',

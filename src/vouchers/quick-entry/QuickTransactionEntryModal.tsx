@@ -155,72 +155,66 @@ function EntrySheet({
   const options = useMemo(() => parties.rows.map(partyOption), [parties.rows]);
 
   return (
-    <>
-      <FormSheet {...form.sheet} title={voucherTitle}>
-        <div className={sheet.columns} data-leads>
-          <div>
-            <FormSection title="Party Details">
-              <div data-field="party">
-                <SearchableSelect
-                  label="Party Name"
-                  required
-                  placeholder="Select Party / Customer"
-                  headerTitle="Select Party"
-                  options={options}
-                  read={parties.read}
-                  value={textOf(party?.id)}
-                  selectedLabel={party && partyLabel(party)}
-                  onSelect={(id) => {
-                    const chosen = findById(parties.rows, id);
-                    if (!chosen) return;
-                    form.late('party').drop();
-                    takeParty(chosen);
-                  }}
-                  createNewLabel="Create Party"
-                  onCreateNew={creation.open}
-                />
-              </div>
-              {party && (
-                <p className={styles.registration}>
-                  GSTIN <strong>{registeredGstin(party) || 'URP'}</strong>
-                  <Badge tone="primary">{values.tax_type === 2 ? 'IGST' : 'CGST+SGST'}</Badge>
-                </p>
-              )}
-            </FormSection>
-            <QuickLines
-              lines={values.lines}
-              taxType={values.tax_type}
-              hasParty={party !== undefined}
-              products={products}
-              hsnCodes={hsnCodes}
-              change={change}
-            />
-          </div>
-          <div>
-            <FormSection title="Document Information">
-              <FormFields fields={documentFields} {...form.fields} />
-              <button
-                type="button"
-                className={`nv-link ${sheet.more}`}
-                aria-expanded={showsMore}
-                onClick={() => setShowsMore(!showsMore)}
-              >
-                {showsMore ? 'Show Less' : 'Show More'}
-              </button>
-              {showsMore && <FormFields fields={moreFields} {...form.fields} />}
-            </FormSection>
-            <FormSection title="Summary Totals">
-              <SummaryCard
-                rows={summaryRows(values)}
-                places={amount_decimal}
-                isCalculating={false}
+    <FormSheet {...form.sheet} title={voucherTitle}>
+      <div className={sheet.columns} data-leads>
+        <div>
+          <FormSection title="Party Details">
+            <div data-field="party">
+              <SearchableSelect
+                label="Party Name"
+                required
+                placeholder="Select Party / Customer"
+                headerTitle="Select Party"
+                options={options}
+                read={parties.read}
+                value={textOf(party?.id)}
+                selectedLabel={party && partyLabel(party)}
+                onSelect={(id) => {
+                  const chosen = findById(parties.rows, id);
+                  if (!chosen) return;
+                  form.late('party').drop();
+                  takeParty(chosen);
+                }}
+                createNewLabel="Create Party"
+                onCreateNew={creation.open}
               />
-            </FormSection>
-          </div>
+              {creation.element}
+            </div>
+            {party && (
+              <p className={styles.registration}>
+                GSTIN <strong>{registeredGstin(party) || 'URP'}</strong>
+                <Badge tone="primary">{values.tax_type === 2 ? 'IGST' : 'CGST+SGST'}</Badge>
+              </p>
+            )}
+          </FormSection>
+          <QuickLines
+            lines={values.lines}
+            taxType={values.tax_type}
+            hasParty={party !== undefined}
+            products={products}
+            hsnCodes={hsnCodes}
+            change={change}
+          />
         </div>
-      </FormSheet>
-      {creation.element}
-    </>
+        <div>
+          <FormSection title="Document Information">
+            <FormFields fields={documentFields} {...form.fields} />
+            <button
+              type="button"
+              className={`nv-link ${sheet.more}`}
+              aria-expanded={showsMore}
+              onClick={() => setShowsMore(!showsMore)}
+            >
+              {showsMore ? 'Show Less' : 'Show More'}
+            </button>
+            {showsMore && <FormFields fields={moreFields} {...form.fields} />}
+          </FormSection>
+          <FormSection title="Summary Totals">
+            <SummaryCard rows={summaryRows(values)} places={amount_decimal} isCalculating={false} />
+          </FormSection>
+        </div>
+      </div>
+    </FormSheet>
   );
 }
 
