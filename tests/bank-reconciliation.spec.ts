@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { holdNext } from './harness/hold';
+import { holdNext, nextFrames } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
 
 const path = 'reports/bank-reconciliation';
@@ -9,6 +9,16 @@ const clearance = (page: Page) => page.getByLabel(/^Clearance date of /);
 const search = (page: Page) => page.getByPlaceholder(/^Search voucher no/);
 const alertButton = (page: Page, name: string) =>
   page.locator('ion-alert').getByRole('button', { name });
+
+/** In April the open year has next to none. */
+async function loadLastMonths(page: Page): Promise<number> {
+  await page.getByRole('option', { name: 'Last 3 Months' }).press('Enter');
+  const loaded = page.waitForResponse(/bank-reconciliation\?/);
+  await button(page, 'Load').press('Enter');
+  await (await loaded).finished();
+  await nextFrames(page);
+  return rows(page).count();
+}
 
 async function chooseBank(page: Page, name: string): Promise<void> {
   await page.getByLabel('Bank Account').click();
@@ -27,10 +37,11 @@ test('last month is ticked off by the keys alone, until the bank has what its st
 }) => {
   await page.goto('/reports/accounting');
   await page.getByRole('link', { name: 'Bank Reconciliation (BRS)' }).click();
-  await expect(rows(page)).toHaveCount(9);
+  await expect(page.getByText(/^Select All/)).toBeVisible();
   const [asked] = await sandbox.requests(path);
   expect(asked?.query).toMatchObject({ bank_acc_id: '39', status: 'unreconciled' });
   expect(asked?.query.to_date).toMatch(/-03-31$/);
+  const count = await loadLastMonths(page);
   const figures = page.locator('dd');
   const books = (await figures.first().textContent()) ?? '';
   await page.getByLabel('Statement Balance').fill(books.replace(/[^\d.]|\.$/g, ''));
@@ -42,13 +53,15 @@ test('last month is ticked off by the keys alone, until the bank has what its st
   const voucherDate = await first.inputValue();
   await first.fill('01-01-2020');
   await first.press('Tab');
-  await button(page, 'Save Clearance Dates (9)').press('Enter');
+  const save = button(page, `Save Clearance Dates (${count})`);
+  await save.press('Enter');
   await expect(page.getByText(`earlier than voucher date (${voucherDate}) for`)).toBeVisible();
   await first.fill(voucherDate);
-  await button(page, 'Save Clearance Dates (9)').press('Enter');
-  await expect(page.locator('ion-alert')).toContainText('Update clearance date for 9 entry(ies)?');
+  await save.press('Enter');
+  const question = `Update clearance date for ${count} entry(ies)?`;
+  await expect(page.locator('ion-alert')).toContainText(question);
   await alertButton(page, 'Save').press('Enter');
-  await expect(page.getByText('Updated 9 reconciliation entry(ies).')).toBeVisible();
+  await expect(page.getByText(`Updated ${count} reconciliation entry(ies).`)).toBeVisible();
   await expect(page.getByText('No bank reconciliation entries found.')).toBeVisible();
   await expect(page.getByText('Diff: 0.00')).toBeVisible();
   await expect(figures.nth(3)).toHaveText(books);
@@ -64,8 +77,10 @@ test('dates outlive a search and a failed save, not another reading; no bank tak
 }) => {
   await page.goto('/reports/accounting/bank-reconciliation');
   const save = page.getByRole('button', { name: /^Save Clearance Dates/ });
-  await clearance(page).first().fill('30-12-2027');
-  await search(page).fill('prabhat');
+  await loadLastMonths(page);
+  await clearance(page).first().fill('30-12-2098');
+  const second = rows(page).nth(1).getByRole('cell').nth(2);
+  await search(page).fill((await second.textContent()) ?? '');
   await expect(rows(page)).toHaveCount(1);
   await expect(save).toHaveText('Save Clearance Dates (1)');
   await button(page, 'Set = Vou. Date').click();
@@ -84,7 +99,17 @@ test('dates outlive a search and a failed save, not another reading; no bank tak
   expect(sent.at(-1)?.body).toMatchObject({ bank_acc_id: '39', items: [{}, {}] });
   await expect(save).toHaveText('Save Clearance Dates');
 
-  await clearance(page).first().fill('30-12-2027');
+  const first = clearance(page).first();
+  await first.fill('30-12-2098');
+  await sandbox.next(path, { status: 500 }, { method: 'GET' });
+  await save.click();
+  await alertButton(page, 'Save').click();
+  await expect(page.locator('.nv-notice-danger')).toBeVisible();
+  await expect(save).toHaveText('Save Clearance Dates');
+  await expect(first).toHaveValue('30-12-2098');
+
+  await first.fill('30-12-2099');
+  await expect(save).toHaveText('Save Clearance Dates (1)');
   await button(page, 'Load').click();
   await expect(save).toHaveText('Save Clearance Dates');
   const letGo = await holdNext(page, /bank-reconciliation\?/);

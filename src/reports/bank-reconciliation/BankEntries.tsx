@@ -100,7 +100,7 @@ interface LineProps extends EntryControls {
 const TableLine = memo(function TableLine(props: LineProps) {
   const { entry, isChanged } = props;
   const { trans_date, trans_number, vou_name_s, account_name, remark } = entry;
-  const { field, actions } = useClearance(props, 'Set = Vou. Date');
+  const { field, actions } = useDateField(props, 'Set = Vou. Date');
   return (
     <tr className={styles.entry} data-changed={isChanged || undefined}>
       <td>
@@ -124,8 +124,9 @@ const Card = memo(function Card(props: LineProps) {
   const { entry, date, isChanged } = props;
   const { trans_date, trans_number, vou_name_s, account_name, remark } = entry;
   const { dr_amount, cr_amount } = entry;
-  const { id, field, actions } = useClearance(props, '= Vou. Date');
+  const { id, field, actions } = useDateField(props, '= Vou. Date');
   const voucher = [trans_number, formatDate(trans_date, ''), vou_name_s];
+  const payment = modeAndReference(entry);
   return (
     <li className={`${cards.card} ${styles.entry}`} data-changed={isChanged || undefined}>
       <div className={cards.top}>
@@ -134,13 +135,9 @@ const Card = memo(function Card(props: LineProps) {
           <strong>{account_name}</strong>
           <b>{dr_amount > 0 ? `+${formatInr(dr_amount)}` : `-${formatInr(cr_amount)}`}</b>
         </span>
-        {[voucher.filter(Boolean).join(' • '), modeAndReference(entry), remark]
-          .filter(Boolean)
-          .map((line) => (
-            <span key={line} className={cards.subtitle}>
-              {line}
-            </span>
-          ))}
+        <span className={cards.subtitle}>{voucher.filter(Boolean).join(' • ')}</span>
+        {payment && <span className={cards.subtitle}>{payment}</span>}
+        {remark && <span className={cards.subtitle}>{remark}</span>}
         <div className={styles.clearance}>
           <label htmlFor={id} className="nv-label">
             Clearance Date
@@ -173,7 +170,7 @@ function Tick({ entry, isTicked, tick }: LineProps) {
 }
 
 /** The date field of an entry, and the buttons that fill and empty it. */
-function useClearance({ entry, date, enter }: LineProps, voucherDate: string) {
+function useDateField({ entry, date, enter }: LineProps, voucherDate: string) {
   const id = useId();
   const input = useRef<HTMLInputElement>(null);
   const [emptied, empty] = useState(0);

@@ -1,12 +1,7 @@
 import { sparklesOutline } from 'ionicons/icons';
-import { useCallback, useRef, useState } from 'react';
 import { findById } from '@/core/record-id';
-import { confirm, notify, type Tone } from '@/shared/feedback';
-import { tellFailedSave } from '@/shared/form/failed-save';
-import { useSaveGuard } from '@/shared/form/save-guard';
-import { complainOfDateIn } from '@/shared/form/typed-date';
 import { pickerField } from '@/shared/picker/picker-field';
-import { fetchBankReconciliation, saveBankReconciliation } from '@/shared/report/fetchers';
+import { fetchBankReconciliation } from '@/shared/report/fetchers';
 import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
 import { choicesOf, type ReportOption } from '@/shared/report/option-lists';
 import { EmptyReport } from '@/shared/report/ReportBody';
@@ -15,16 +10,13 @@ import type { ReportBodyProps } from '@/shared/report/report-controls';
 import type { ReportWithOwnBody } from '@/shared/report/report-description';
 import type { ReportPeriod } from '@/shared/report/report-filters';
 import { fetchBookLedgers } from '../ledger-reports';
-import { BankBalances } from './BankBalances';
-import { BankEntries, type EntryControls } from './BankEntries';
 import { BankNarrationMatcher } from './BankNarrationMatcher';
 import {
   type BankReconciliation,
   type BankReconciliationRow,
   readBankReconciliation,
 } from './bank-entries';
-import styles from './bank-reconciliation.module.css';
-import { type ClearanceDates, datesAsSent, datesRefusal, idOf, withDates } from './clearance-dates';
+import { Clearance } from './Clearance';
 
 /** The entries of a bank account beside the bank's own statement: which of them has it cleared, and when? */
 
@@ -37,8 +29,6 @@ interface BankFilters extends ReportPeriod {
   /** "Load" was pressed. A firm without a bank account is not asked for one before. */
   needsBank: boolean;
 }
-
-type ReconciliationProps = ReportBodyProps<BankFilters, BankReconciliation, BankReconciliationRow>;
 
 const bankReconciliation: ReportWithOwnBody<
   BankFilters,
@@ -140,147 +130,34 @@ const bankReconciliation: ReportWithOwnBody<
 };
 
 /** What is saved names the bank that these entries belong to, so they go as soon as another is chosen. */
-function ReconciliationBody(props: ReconciliationProps) {
-  const { shown, filters, reload } = props;
-  const bank = shown.filters.bank_acc_id;
-  if (bank === filters.bank_acc_id) return <Clearance key={bank} {...props} />;
+function ReconciliationBody({
+  shown,
+  reading,
+  filters,
+  amend,
+  reload,
+}: ReportBodyProps<BankFilters, BankReconciliation, BankReconciliationRow>) {
+  const { bank_acc_id } = shown.filters;
+  if (bank_acc_id !== filters.bank_acc_id) {
+    return (
+      <InsteadOfRows
+        isTrouble
+        text="The entries of this bank account have not been loaded."
+        again={() => void reload()}
+      />
+    );
+  }
   return (
-    <InsteadOfRows
-      isTrouble
-      text="The entries of this bank account have not been loaded."
-      again={() => void reload()}
+    <Clearance
+      key={bank_acc_id}
+      bankId={bank_acc_id}
+      answer={shown.answer}
+      reading={reading}
+      amend={amend}
+      readAgain={() => reload({ isSilent: true })}
+      empty={<EmptyReport report={bankReconciliation} shown={shown} />}
     />
   );
-}
-
-function Clearance({ shown, reading, reload }: ReconciliationProps) {
-  const { rows, answer, filters } = shown;
-  const { dates, ticked, enter, tick } = useEntered(answer, reading);
-  const selected = rows.filter((row) => ticked.has(idOf(row)));
-  const area = useRef<HTMLDivElement>(null);
-  const guard = useSaveGuard(true, {
-    onFailure: (failure) =>
-      tellFailedSave(failure, {
-        fallback: 'Failed to save clearance dates.',
-        title: 'Save Clearance Dates',
-        refusal: 'notice',
-        notice: noticeTime,
-      }),
-  });
-
-  const save = async () => {
-    const refusal = complainOfDateIn(area.current) ?? datesRefusal(dates, rows);
-    if (refusal) {
-      tell(refusal, 'danger');
-      return;
-    }
-    const isSure = await confirm({
-      title: 'Save Clearance Dates',
-      message: `Update clearance date for ${dates.size} entry(ies)?`,
-      action: 'Save',
-    });
-    if (!isSure) return;
-    guard.run(async () => {
-      const { updated } = await saveBankReconciliation(filters.bank_acc_id, datesAsSent(dates));
-      const tone = updated < dates.size ? 'warning' : 'success';
-      tell(`Updated ${updated} reconciliation entry(ies).`, tone);
-      return async () => {
-        await reload({ isSilent: true });
-        guard.unlock();
-      };
-    });
-  };
-
-  return (
-    // Whatever was entered meanwhile would go with the new reading that follows a save.
-    <div ref={area} className={styles.clearance} inert={guard.locked}>
-      <BankBalances summary={answer.summary} />
-      <div className={styles.toolbar}>
-        <label>
-          <input
-            type="checkbox"
-            className="nv-tick"
-            disabled={rows.length === 0}
-            checked={rows.length > 0 && selected.length === rows.length}
-            onChange={({ currentTarget }) => tick(rows, currentTarget.checked)}
-          />
-          {`Select All (${selected.length}/${rows.length})`}
-        </label>
-        <button
-          type="button"
-          className="nv-button"
-          disabled={selected.length === 0}
-          onClick={() => enter(selected, ({ trans_date }) => trans_date)}
-        >
-          Set Selected = Voucher Date
-        </button>
-        <button
-          type="button"
-          className="nv-button"
-          disabled={selected.length === 0}
-          onClick={() => enter(selected, () => '')}
-        >
-          Un-reconcile Selected
-        </button>
-        <button
-          type="button"
-          className="nv-button nv-primary"
-          disabled={guard.locked || dates.size === 0}
-          onClick={save}
-        >
-          {guard.locked
-            ? 'Saving...'
-            : `Save Clearance Dates${dates.size > 0 ? ` (${dates.size})` : ''}`}
-        </button>
-      </div>
-      {rows.length > 0 ? (
-        <BankEntries rows={rows} dates={dates} ticked={ticked} enter={enter} tick={tick} />
-      ) : (
-        <EmptyReport report={bankReconciliation} shown={shown} />
-      )}
-    </div>
-  );
-}
-
-const noticeTime = 2600;
-
-function tell(message: string, tone: Tone) {
-  notify(message, { tone, duration: noticeTime });
-}
-
-interface Entered {
-  answer: BankReconciliation;
-  reading: number | undefined;
-  dates: ClearanceDates;
-  /** The ids of entries. */
-  ticked: ReadonlySet<string>;
-}
-
-/** What was done to the entries. Dates outlive a search: one entry is looked up after the other. */
-function useEntered(answer: BankReconciliation, reading: number | undefined) {
-  const fresh: Entered = { answer, reading, dates: new Map(), ticked: new Set() };
-  const [entered, set] = useState(fresh);
-  if (entered.answer !== answer) {
-    set(entered.reading === reading ? { ...fresh, dates: entered.dates } : fresh);
-  }
-  const enter = useCallback<EntryControls['enter']>(
-    (entries, dateOf) =>
-      set((before) => ({ ...before, dates: withDates(before.dates, entries, dateOf) })),
-    [],
-  );
-  const tick = useCallback<EntryControls['tick']>(
-    (entries, isTicked) =>
-      set((before) => {
-        const ticked = new Set(before.ticked);
-        for (const entry of entries) {
-          if (isTicked) ticked.add(idOf(entry));
-          else ticked.delete(idOf(entry));
-        }
-        return { ...before, ticked };
-      }),
-    [],
-  );
-  return { ...entered, enter, tick };
 }
 
 export default reportScreen(bankReconciliation);

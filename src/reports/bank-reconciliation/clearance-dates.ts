@@ -1,6 +1,6 @@
 import { formatDate } from '@/core/dates';
 import type { ReconciledItem } from '@/shared/report/fetchers';
-import type { BankReconciliationRow } from './bank-entries';
+import type { BankReconciliation, BankReconciliationRow } from './bank-entries';
 
 /** An entry with another clearance date than it was loaded with; an empty one takes the date away. */
 export interface DatedEntry {
@@ -40,6 +40,18 @@ export function datesRefusal(
   if (!early) return undefined;
   const { trans_date, trans_number } = early.entry;
   return `Clearance date cannot be earlier than voucher date (${formatDate(trans_date)}) for ${trans_number}.`;
+}
+
+/** The entries once their dates have been saved. */
+export function withSavedDates(
+  answer: BankReconciliation,
+  dates: ClearanceDates,
+): BankReconciliation {
+  const rows = answer.rows.map((row) => {
+    const changed = dates.get(idOf(row));
+    return changed ? { ...row, recon_date: changed.date } : row;
+  });
+  return { ...answer, rows };
 }
 
 export function datesAsSent(dates: ClearanceDates): ReconciledItem[] {
