@@ -44,3 +44,16 @@ export function lastDay(financialYear: string): string {
 export function shortYear(financialYear: string): string {
   return `${financialYear.slice(2, 4)}-${financialYear.slice(7, 9)}`;
 }
+
+/** Every month that the period touches, as YYYY-MM, also those without a voucher. */
+export function monthsBetween(from: string, to: string): string[] {
+  const months: string[] = [];
+  let [year = 0, month = 0] = from.split('-').map(Number);
+  const current = () => `${year}-${String(month).padStart(2, '0')}`;
+  while (year > 0 && current() <= to.slice(0, 7)) {
+    months.push(current());
+    month += 1;
+    if (month > 12) [year, month] = [year + 1, 1];
+  }
+  return months;
+}

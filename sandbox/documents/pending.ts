@@ -1,4 +1,4 @@
-import { addDecimal, subtractDecimal, toNumber } from '@/core/decimal';
+import { subtractDecimal, sumDecimals, toNumber } from '@/core/decimal';
 import { type Desk, text } from '../desk';
 import { type DocumentKind, type DocumentLine, type DocumentRow, documentKinds } from './kinds';
 
@@ -7,18 +7,36 @@ export function standing(desk: Desk, kind: DocumentKind): DocumentRow[] {
   return desk.rows<DocumentRow>(kind.path).filter(({ revised_by }) => !revised_by);
 }
 
-/** How much of each line of a kind later documents have taken, by the line's id. */
-function takenQuantities(desk: Desk, source: DocumentKind): Map<string, number> {
-  const taken = new Map<string, number>();
+interface Taking {
+  kind: DocumentKind;
+  document: DocumentRow;
+  line: DocumentLine;
+}
+
+/** The lines of later documents that name one of this kind, by that one's id. */
+export function takings(desk: Desk, source: DocumentKind): Map<string, Taking[]> {
+  const taken = new Map<string, Taking[]>();
   for (const kind of documentKinds) {
     if (kind.side !== source.side || kind === source) continue;
-    for (const line of standing(desk, kind).flatMap(({ itemList }) => itemList)) {
-      const id = text(line.ref_id);
-      if (line.from_vou_name_s !== source.code || !id) continue;
-      taken.set(id, addDecimal(taken.get(id) ?? 0, toNumber(line.qty)));
+    for (const document of standing(desk, kind)) {
+      for (const line of document.itemList) {
+        const id = text(line.ref_id);
+        if (line.from_vou_name_s !== source.code || !id) continue;
+        taken.set(id, [...(taken.get(id) ?? []), { kind, document, line }]);
+      }
     }
   }
   return taken;
+}
+
+/** How much of each line of a kind later documents have taken, by the line's id. */
+function takenQuantities(desk: Desk, source: DocumentKind): Map<string, number> {
+  return new Map(
+    [...takings(desk, source)].map(([id, lines]) => [
+      id,
+      sumDecimals(lines.map(({ line }) => toNumber(line.qty))),
+    ]),
+  );
 }
 
 interface PendingLine extends DocumentLine {

@@ -1,4 +1,5 @@
 import { sumDecimals } from '@/core/decimal';
+import { monthsBetween } from '../calendar';
 import { type Api, type Desk, deskOf, text } from '../desk';
 import type { DocumentLine } from '../documents/kinds';
 import { ok } from '../envelope';
@@ -98,19 +99,6 @@ function productRows(lines: readonly DocumentLine[]) {
 }
 
 const qtyOf = (lines: readonly DocumentLine[]) => sumDecimals(lines.map(({ qty }) => qty));
-
-/** Every month that the period touches, as YYYY-MM, also those without a voucher. */
-function monthsBetween(from: string, to: string): string[] {
-  const months: string[] = [];
-  let [year = 0, month = 0] = from.split('-').map(Number);
-  const current = () => `${year}-${String(month).padStart(2, '0')}`;
-  while (year > 0 && current() <= to.slice(0, 7)) {
-    months.push(current());
-    month += 1;
-    if (month > 12) [year, month] = [year + 1, 1];
-  }
-  return months;
-}
 
 function nameOf(month: string): string {
   const [year, number] = month.split('-').map(Number);

@@ -88,5 +88,5 @@ export const reportsRoutes: readonly RouteRow[] = [
     load: () => import('./ledger-statement'),
   },
   { path: '/reports/account-ledgers', load: () => import('./account-ledgers') },
-  { path: '/reports' },
+  { path: '/reports', load: () => import('./hub/reports-hub') },
 ];

@@ -8,10 +8,18 @@ interface InsteadOfRowsProps {
   /** Something went wrong. */
   isTrouble?: boolean;
   again?: () => void;
+  againLabel?: string;
 }
 
 /** Says why a report shows no rows. */
-export function InsteadOfRows({ icon, heading, text, isTrouble, again }: InsteadOfRowsProps) {
+export function InsteadOfRows({
+  icon,
+  heading,
+  text,
+  isTrouble,
+  again,
+  againLabel = 'Retry',
+}: InsteadOfRowsProps) {
   return (
     <div className={styles.box} data-trouble={isTrouble} role={isTrouble ? 'alert' : undefined}>
       {icon && <IonIcon icon={icon} aria-hidden="true" />}
@@ -19,7 +27,7 @@ export function InsteadOfRows({ icon, heading, text, isTrouble, again }: Instead
       <p>{text}</p>
       {again && (
         <button type="button" className="nv-button" onClick={again}>
-          Retry
+          {againLabel}
         </button>
       )}
     </div>

@@ -69,7 +69,12 @@ export const reportColumnHeadings: Readonly<Record<string, string>> = {
 /** The heading of a field in a table or a file. */
 export function columnHeading(field: string): string {
   const own = Object.hasOwn(reportColumnHeadings, field) ? reportColumnHeadings[field] : undefined;
-  return own ?? field.replaceAll('_', ' ').replace(/(^|\s)\S/g, (start) => start.toUpperCase());
+  return own ?? fieldWords(field);
+}
+
+/** The name of a field in plain words: "Last Follow Up Date". */
+export function fieldWords(field: string): string {
+  return field.replaceAll('_', ' ').replace(/(^|\s)\S/g, (start) => start.toUpperCase());
 }
 
 const numericName =
