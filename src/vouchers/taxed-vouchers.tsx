@@ -2,6 +2,7 @@ import { type ComponentType, lazy } from 'react';
 import { textOf } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
 import { type Party, partyText } from '@/core/party';
+import type { RecordId } from '@/core/record-id';
 import type { Labels } from '@/shared/code-tables/options';
 import type { ClassFields, DocumentTexts, PartyRule } from '@/shared/document-form/document-form';
 import { isFilled } from '@/shared/document-form/else-rules';
@@ -56,6 +57,11 @@ export const taxCreditField = wordField('itc', 'Eligibility For ITC', [
 
 export function memoOf({ memo_type }: JsonRecord): string {
   return textOf(memo_type).toUpperCase() === 'CASH' ? 'CASH' : usualMemo;
+}
+
+/** What was stored without a number is not given one that may be another voucher's. */
+export function storedNumber({ trans_prefix, trans_no }: JsonRecord) {
+  return { trans_prefix: textOf(trans_prefix), trans_no: (trans_no ?? '') as RecordId };
 }
 
 /** They speak alike of what went wrong. */

@@ -52,8 +52,11 @@ interface DocumentRules {
   formData: string;
   /** The voucher code until the service names another. */
   code: string;
-  /** Sends the form's own code, whatever the service names: with the totals alone, or always. */
-  keepsCode?: 'totals' | 'always';
+  /**
+   * Sends the form's own code, whatever the service names: with the totals alone, or always. `stored`: a
+   * document that was saved under another code keeps it.
+   */
+  keepsCode?: 'totals' | 'always' | 'stored';
   /** Decides rounding, prices of taken lines and the side of new terms. */
   side: 'sales' | 'purchase';
   /** Reads the stored document out of an answer that does not hold it in the usual place or words. */

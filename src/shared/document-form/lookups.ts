@@ -37,30 +37,32 @@ export interface DocumentContext {
   settings: FirmSettingsSummary;
 }
 
-interface OtherLists {
+interface ReadBeside {
   hsn?: readonly HsnRow[] | undefined;
   parties?: readonly Party[] | undefined;
   items?: readonly Item[] | undefined;
   locations?: readonly Location[] | undefined;
   taxClasses?: readonly TaxClass[] | undefined;
+  /** The voucher code of the document itself, in place of the one for new ones. */
+  code?: string | undefined;
 }
 
-/** The answer of a `form-data` path together with the lists that are read beside it. */
-export function readLookups(answer: unknown, lists: OtherLists = {}): DocumentLookups {
+/** The answer of a `form-data` path together with what is read beside it. */
+export function readLookups(answer: unknown, beside: ReadBeside = {}): DocumentLookups {
   const formData = recordOf(unwrapData(answer));
   const lookups = recordOf(formData.lookups);
-  const { locations = [], taxClasses = [] } = lists;
+  const { locations = [], taxClasses = [] } = beside;
   return {
-    code: textOf(formData.vou_name_s),
+    code: beside.code || textOf(formData.vou_name_s),
     taxClasses: taxClasses.length > 0 ? taxClasses : rowsOf(lookups.tax_classes),
     units: rowsOf(lookups.units),
-    hsn: (lists.hsn ?? rowsOf<HsnRow>(lookups.hsn)) as readonly HsnCode[],
+    hsn: (beside.hsn ?? rowsOf<HsnRow>(lookups.hsn)) as readonly HsnCode[],
     ...readNumbering(answer),
     transports: rowsOf(lookups.transports),
     locations: locations.length > 0 ? locations : normalizeLocations(lookups.locations),
     terms: termsOfNewDocument(lookups),
-    parties: lists.parties ?? [],
-    items: lists.items ?? [],
+    parties: beside.parties ?? [],
+    items: beside.items ?? [],
   };
 }
 

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { unwrapData } from '@/core/answers';
+import { textOf, unwrapData } from '@/core/answers';
 import type { ReadOptions } from '@/core/api-types';
 import { ensureHsnRates, type HsnRow } from '@/core/hsn';
 import { isRecord } from '@/core/json';
@@ -66,6 +66,10 @@ export function useDocumentReads(
     !formData.isLoading,
   );
 
+  const { record: recordOf = pickVoucherRecord } = form;
+  const record = useMemo(() => recordOf(stored.data) ?? undefined, [recordOf, stored.data]);
+  const code = form.keepsCode === 'stored' ? textOf(record?.vou_name_s) : undefined;
+
   const lookups = useMemo(
     () =>
       readLookups(formData.data, {
@@ -74,15 +78,14 @@ export function useDocumentReads(
         items: items.data,
         locations,
         taxClasses,
+        code,
       }),
-    [formData.data, hsn, parties.data, items.data, locations, taxClasses],
+    [formData.data, hsn, parties.data, items.data, locations, taxClasses, code],
   );
   const { logs } = form.texts;
   useFailureLog(logs.lookups, formData.error ?? parties.error ?? items.error);
   useFailureLog(logs.details, stored.error);
 
-  const { record: recordOf = pickVoucherRecord } = form;
-  const record = useMemo(() => recordOf(stored.data) ?? undefined, [recordOf, stored.data]);
   const isMissing = id !== '' && !stored.isLoading && !(record && hasReadableLines(record));
   const masters = isFilled ? [parties, items] : [];
   const unread = masters.find(({ error, isReading }) => error && !isReading);

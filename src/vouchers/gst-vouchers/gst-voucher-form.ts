@@ -3,7 +3,6 @@ import { today, toIsoDate } from '@/core/dates';
 import { isRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { partyCategory } from '@/core/party';
-import type { RecordId } from '@/core/record-id';
 import { stockEffect } from '@/core/stock-effect';
 import { noteViewTypes } from '@/shared/code-tables/notes';
 import { purchaseSide, salesSide } from '@/shared/code-tables/tax-classes';
@@ -51,6 +50,7 @@ import {
   noClass,
   partySheet,
   readVoucherTotals,
+  storedNumber,
   taxCreditField,
   usualCredit,
   usualMemo,
@@ -173,11 +173,9 @@ const income: GstVoucher = {
   checks: [partyRequired, dateRequired],
 };
 
-/** What was stored without a number is not given one that may be another voucher's. */
 function storedEntries(record: StoredDocument) {
   return {
-    trans_prefix: textOf(record.trans_prefix),
-    trans_no: (record.trans_no ?? '') as RecordId,
+    ...storedNumber(record),
     memo_type: memoOf(record),
     challan_no: textOf(record.challan_no),
   };

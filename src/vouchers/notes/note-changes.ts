@@ -22,7 +22,10 @@ export function followInNote(
     // Lines keep their sources: they say what the note corrects, whoever gets it.
     return { ...noReference, sourceParty: values.party_id };
   }
-  if (values.doc_no !== before.doc_no && values.ref_id === before.ref_id) {
+  // An invoice and an expense may share an id: whoever goes from one to the other has typed nothing.
+  const isSameVoucher =
+    values.ref_id === before.ref_id && values.from_vou_name_s === before.from_vou_name_s;
+  if (values.doc_no !== before.doc_no && isSameVoucher) {
     return { ...noReference, doc_no: values.doc_no };
   }
   if (values.lines !== before.lines) {

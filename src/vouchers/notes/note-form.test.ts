@@ -169,6 +169,13 @@ describe('the reference', () => {
     });
   });
 
+  test('goes over to an expense that has the id of the invoice', () =>
+    expect(refer(note(), { ...expense, id: sale.id }, credit)).toMatchObject({
+      doc_no: 'B-7',
+      ref_id: '12',
+      from_vou_name_s: 'gexp',
+    }));
+
   test('goes with another party, whose note names the sources of the lines that stay', () => {
     const taken = [11, 12].map((trans_main_id) => ({
       ...line(note(), 1, {}, credit),
@@ -312,6 +319,13 @@ describe('a stored note', () => {
     });
     expect(give(note, ambika, credit).tax_class_id).toBe('9');
   });
+
+  test('without a series keeps the number that it has', () =>
+    expect(sent(open({ ...stored, trans_number: 'K-5' }), credit)).toMatchObject({
+      trans_prefix: '',
+      trans_no: '',
+      trans_number: 'K-5',
+    }));
 
   test('without some of its fields has those of the firm', () => {
     const settings = { sales_apply_round: 3, purchase_apply_round: 2 };

@@ -42,6 +42,7 @@ import {
   memoOf,
   noClass,
   partySheet,
+  storedNumber,
   taxCreditField,
   usualCredit,
   usualMemo,
@@ -97,6 +98,7 @@ function formOf(kind: NoteKind): DocumentForm {
     path: apiEndpoint,
     formData: formDataEndpoint,
     code: shortLabel,
+    keepsCode: 'stored',
     side: side === salesSide ? 'sales' : 'purchase',
     number: {
       letters: shortLabel,
@@ -153,6 +155,7 @@ function formOf(kind: NoteKind): DocumentForm {
         apply_round: firmRounding(noteType, settings),
       }),
       read: (record, context) => ({
+        ...storedNumber(record),
         ...(!isFilled(record.tax_class_id) && firstClass(context)),
         order_type: kind.orderType,
         memo_type: memoOf(record),
