@@ -92,3 +92,18 @@ test('another party empties both lists, whatever comes last, and a failed read s
   await button(page, 'Clear selection').click();
   await expect(page.getByText('Select a Party Above')).toBeVisible();
 });
+
+test('after a lost answer, what is chosen for a bill is chosen anew', async ({ page, sandbox }) => {
+  await page.goto('/accounting/bill-settlement');
+  await choose(page, customer);
+  await cards(page).filter({ hasText: '₹3565.00' }).getByRole('button', { name: 'Settle' }).click();
+  const allocation = page.locator('ion-modal');
+  const amount = allocation.getByRole('textbox');
+  await amount.fill('1000');
+  const entry = (await sandbox.requests()).at(-1)?.path ?? '';
+  await sandbox.next(entry, { status: 502, body: 'Bad gateway' }, { method: 'POST' });
+  await allocation.getByRole('button', { name: 'Save' }).click();
+  await button(page, 'OK').click();
+  await expect(amount).toHaveValue('');
+  await expect(allocation.getByRole('button', { name: 'Save' })).toBeDisabled();
+});

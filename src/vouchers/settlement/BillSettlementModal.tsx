@@ -92,7 +92,8 @@ function SettlementForm({
   const { values, change, sheet } = useRecordForm<Settlement, object>(
     {
       path,
-      reads: [read],
+      // Nothing is settled on figures that are being read anew.
+      reads: [{ ...read, isLoading: read.isReading }],
       start,
       checks,
       body: ({ options, amounts }) => ({ lines: settlementLines(options, amounts) }),
@@ -107,8 +108,9 @@ function SettlementForm({
       refusal: 'notice',
       onFailure(failure) {
         if (!isUnanswered(failure)) return;
-        // It may be settled: what is open by now decides about another try.
+        // It may be settled: what is open by now decides about another try, which starts afresh.
         isUncertain.current = true;
+        change(() => ({ amounts: {} }));
         read.again();
       },
     },
