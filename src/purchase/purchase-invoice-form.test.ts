@@ -73,14 +73,12 @@ describe('a scanned bill', () => {
     ['with a discount', {}, { price: 100, disc_amount: 100 }],
     ['without a total', { total_amount: undefined }, { price: 100, disc_amount: 100 }],
     ['without a rate', { rate: null }, { price: 90, disc_amount: 0 }],
-    ['whose rate says more than was charged', { rate: 80 }, { amount: 800, taxable_amount: 800 }],
-  ])('%s is booked at what it charges', (_, line, expected) => {
-    const taxable = 'amount' in expected ? 800 : 900;
-    const tax_amount = taxable * 0.18;
+    ['whose rate says less than was charged', { rate: 80 }, { price: 90, disc_amount: 0 }],
+  ])('%s is booked at what it charges', (_, line, expected) =>
     expect(filled(line).lines).toMatchObject([
-      { ...expected, tax_2_per: 9, tax_3_per: 9, tax_amount, net_amount: taxable + tax_amount },
-    ]);
-  });
+      { ...expected, tax_2_per: 9, tax_3_per: 9, tax_amount: 162, net_amount: 1062 },
+    ]),
+  );
 
   test('its number, date and supplier stand in a new invoice, and its goods bring the rest', () => {
     const values = filled({}, { supplierGstin: '24AAACA0000Z1ZX' });

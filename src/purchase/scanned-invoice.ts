@@ -33,9 +33,12 @@ export function scannedInvoice(draft: BillDraft): JsonRecord {
 function scannedLine(line: BillDraftLine, isInterState: boolean): JsonRecord {
   const qty = toNumber(line.qty) || 1;
   const taxable = toNumber(line.taxable_amount);
-  const price = toNumber(line.rate) || divideDecimal(taxable, qty, finestPlaces);
-  const { amount } = amountsBeforeTax({ qty, price }, getFirmSettings().amount_decimal);
-  const discount = subtractDecimal(amount, taxable);
+  const places = getFirmSettings().amount_decimal;
+  const amountAt = (price: number) => amountsBeforeTax({ qty, price }, places).amount;
+  const rate = toNumber(line.rate);
+  // What was charged counts, also where the bill tells no rate or one that comes to less.
+  const price = amountAt(rate) < taxable ? divideDecimal(taxable, qty, finestPlaces) : rate;
+  const discount = subtractDecimal(amountAt(price), taxable);
   const rates = { gst: toNumber(line.gst_per), cess: 0 };
   return {
     item_id: blankIfZeroId(line.matched_item_id),
