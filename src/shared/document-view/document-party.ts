@@ -1,6 +1,8 @@
 import { firstFilled, textOf } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
+import { blankIfZeroId } from '@/core/lookups/form-values';
+import { recordPath } from '@/core/record-id';
 
 /** Everything a document tells of its party; what it doesn't tell is empty. */
 export interface DocumentParty {
@@ -54,6 +56,12 @@ export function partyOf(record: JsonRecord): DocumentParty {
       country: own('country_name'),
     }),
   };
+}
+
+/** Where a party or an account is read that a document names by its id; none where it names nobody. */
+export function partyPath(stored: unknown): string | undefined {
+  const id = blankIfZeroId(stored);
+  return id ? recordPath('parties', id) : undefined;
 }
 
 interface AddressParts {

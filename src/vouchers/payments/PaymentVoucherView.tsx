@@ -2,14 +2,12 @@ import { firstFilled, textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { toNumber } from '@/core/decimal';
 import type { JsonRecord } from '@/core/json';
-import { blankIfZeroId } from '@/core/lookups/form-values';
-import { recordPath } from '@/core/record-id';
 import { BreakdownCard } from '@/shared/document-view/BreakdownCard';
 import type {
   DocumentDescription,
   ShownDocument,
 } from '@/shared/document-view/document-description';
-import { partyOf } from '@/shared/document-view/document-party';
+import { partyOf, partyPath } from '@/shared/document-view/document-party';
 import { FactsCard } from '@/shared/document-view/FactsCard';
 import { dateFact, textFact } from '@/shared/document-view/facts';
 import { viewOfKind } from '@/shared/document-view/kind-view';
@@ -82,11 +80,6 @@ function creditPeriodOf({ credit_period }: JsonRecord): string {
 function currencyOf({ currency, exchange_rate }: JsonRecord): string {
   const name = textOf(currency);
   return name && toNumber(exchange_rate) > 0 ? `${name} (${exchange_rate})` : name;
-}
-
-function partyPath(stored: unknown): string | undefined {
-  const id = blankIfZeroId(stored);
-  return id ? recordPath('parties', id) : undefined;
 }
 
 function payerNameOf(record: JsonRecord): string {

@@ -3,7 +3,6 @@ import { formatDate } from '@/core/dates';
 import { toNumber } from '@/core/decimal';
 import { type JsonRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
-import { recordPath } from '@/core/record-id';
 import { formatInr } from '@/core/rupees';
 import { getFirmSettings, useFirmSettings } from '@/core/settings';
 import { isBillSettled } from '@/shared/code-tables/tax-payments';
@@ -12,6 +11,7 @@ import type {
   DocumentDescription,
   ShownDocument,
 } from '@/shared/document-view/document-description';
+import { partyPath } from '@/shared/document-view/document-party';
 import { FactsCard } from '@/shared/document-view/FactsCard';
 import { dateFact, textFact } from '@/shared/document-view/facts';
 import { viewOfKind } from '@/shared/document-view/kind-view';
@@ -97,11 +97,6 @@ const challanDocument: DocumentDescription = {
     `Updated: ${textOf(record.updated_at) || '-'}`,
   ],
 };
-
-function partyPath(stored: unknown): string | undefined {
-  const id = blankIfZeroId(stored);
-  return id ? recordPath('parties', id) : undefined;
-}
 
 /** The name of an account that was read for a challan without one. */
 function readName(account: unknown): string {
