@@ -1,20 +1,14 @@
-import {
-  IonContent,
-  IonIcon,
-  IonPage,
-  IonRefresher,
-  IonRefresherContent,
-  IonSpinner,
-} from '@ionic/react';
+import { IonContent, IonIcon, IonPage, IonSpinner } from '@ionic/react';
 import { useMemo, useState } from 'react';
 import { FailedRead } from '@/shared/FailedRead';
 import { notify } from '@/shared/feedback';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { useStoredForm } from '@/shared/form/stored-form';
 import { namedWork } from '@/shared/newest-work';
+import { PullToRefresh } from '@/shared/PullToRefresh';
 import { ReportHeader } from '@/shared/report/ReportHeader';
 import styles from './FirmInfoScreen.module.css';
-import { atOfficialAddress, firmForm } from './firm-record';
+import { copyOfficialAddress, firmForm } from './firm-record';
 import { firmTabs } from './firm-tabs';
 
 /** The record of the open firm, a part of it at a time. */
@@ -30,7 +24,7 @@ export default function FirmInfoScreen() {
     !read.error && (
       <button
         type="button"
-        className={`nv-button nv-primary ${styles.save} ${className}`}
+        className={`nv-button nv-primary ${className}`}
         disabled={!fields || isRefreshing || isSaving}
         onClick={() => void pictures.settled().then(save)}
       >
@@ -44,19 +38,13 @@ export default function FirmInfoScreen() {
         {saveButton('Save')}
       </ReportHeader>
       <IonContent>
-        <IonRefresher
-          slot="fixed"
-          // With a mouse, pulling picks a text.
-          disabled={window.matchMedia('(pointer: fine)').matches}
-          onIonRefresh={async ({ detail }) => {
+        <PullToRefresh
+          refresh={async () => {
             setRefreshing(true);
             await refresh();
             setRefreshing(false);
-            detail.complete();
           }}
-        >
-          <IonRefresherContent />
-        </IonRefresher>
+        />
         {read.error ? (
           <FailedRead again={read.again}>
             The firm could not be read, so it cannot be changed now.
@@ -92,7 +80,7 @@ export default function FirmInfoScreen() {
                     type="button"
                     className={`nv-link ${styles.copy}`}
                     onClick={() => {
-                      change(atOfficialAddress);
+                      change(copyOfficialAddress);
                       notify('Official address copied to delivery address!', {
                         tone: 'success',
                         duration: 2000,

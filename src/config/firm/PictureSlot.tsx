@@ -5,7 +5,12 @@ import { FileButton } from '@/shared/FileButton';
 import { inform, notify } from '@/shared/feedback';
 import { IconButton } from '@/shared/IconButton';
 import type { NewestWork } from '@/shared/newest-work';
-import { isUnsavedPicture, pictureRefusal, pictureUrl, readPicture } from './firm-pictures';
+import {
+  isUnsavedPicture,
+  pictureRefusal,
+  readPicture,
+  resolveFirmImageUrl,
+} from './firm-pictures';
 import styles from './PictureSlot.module.css';
 
 interface PictureSlotProps {
@@ -21,7 +26,7 @@ interface PictureSlotProps {
 
 /** A picture of the firm: chosen, looked at, taken away. */
 export function PictureSlot({ id, name, value, change, reading }: PictureSlotProps) {
-  const url = pictureUrl(value);
+  const url = resolveFirmImageUrl(value);
   const choose = (file: File) => {
     const refusal = pictureRefusal(file, name);
     if (refusal) return void inform(refusal, { title: 'Validation' });

@@ -29,7 +29,7 @@ export function isUnsavedPicture(value: string): boolean {
 }
 
 /** Where a picture can be loaded; stored ones may be told by their path on the service alone. */
-export function pictureUrl(value: string): string {
+export function resolveFirmImageUrl(value: string): string {
   if (!value || /^(data:|https?:\/\/)/.test(value)) return value;
   return `${defaultServiceUrl}/${value.replace(/^\/+/, '')}`;
 }

@@ -106,8 +106,8 @@ export const firmForm: StoredForm<FirmEntries, JsonRecord> = {
   notice: 2000,
 };
 
-/** The delivery address as it is where the goods come to the office. */
-export function atOfficialAddress(entries: FirmEntries): Partial<FirmEntries> {
+/** The delivery address of a firm that takes its goods in at the office. */
+export function copyOfficialAddress(entries: FirmEntries): Partial<FirmEntries> {
   return {
     delivery_country_id: entries.country_id,
     delivery_state_id: entries.state_id,
