@@ -12,8 +12,8 @@ import styles from './ItcTab.module.css';
 import { type ClaimForm, claimedFigures, claimForm } from './itc-claim';
 import { ReadContent } from './ReadContent';
 import type { MonthlyItc, MonthlyItcRow } from './records';
-import { say, useRequests } from './requests';
 import { useRepeatedRead } from './use-repeated-read';
+import { say, useRequests } from './use-requests';
 
 interface ItcTabProps {
   /** YYYY-MM, of the run or as it stands in the field. */

@@ -1,21 +1,22 @@
-import { useState } from 'react';
 import { postReconLineAction } from '../gst-service';
 import styles from './line-bars.module.css';
 import { type LineOperation, lineOperation, unfitLines } from './line-operations';
-import { say, useRequests } from './requests';
+import { say, useRequests } from './use-requests';
 import type { RunLines } from './use-run-lines';
 
-interface LineActionsProps {
+export interface LineActionsProps {
   /** Empty without a run. */
   runId: string;
   run: RunLines;
+  /** For the lines that are ignored next. */
+  remark: string;
+  setRemark: (remark: string) => void;
 }
 
 /** What can be done with the lines that are ticked. It stays in sight above them. */
-export function LineActions({ runId, run }: LineActionsProps) {
+export function LineActions({ runId, run, remark, setRemark }: LineActionsProps) {
   const { lines, ticked, linesChanged } = run;
   const { isBusy, send } = useRequests();
-  const [remark, setRemark] = useState('');
 
   const applyLineAction = (op: LineOperation) => {
     const operation = lineOperation(op, ticked, lines, remark);

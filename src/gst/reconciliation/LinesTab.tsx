@@ -2,13 +2,12 @@ import { useCallback } from 'react';
 import type { RecordId } from '@/core/record-id';
 import type { Option } from '@/shared/form/fields';
 import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
-import { LineActions } from './LineActions';
+import { LineActions, type LineActionsProps } from './LineActions';
 import { LineRows } from './LineRows';
 import styles from './line-bars.module.css';
 import { ReadContent } from './ReadContent';
 import { ReconLineCard, ReconLineRow, reconLineColumns } from './ReconLineRow';
 import { type ReconLine, type ReconLineFilter, reconStatuses } from './records';
-import type { RunLines } from './use-run-lines';
 
 export type LineFilter = Required<ReconLineFilter>;
 export const noFilter: LineFilter = { section: '', status: '', action: '', search: '' };
@@ -39,17 +38,15 @@ const choices = [
   { key: 'action', label: 'Action', options: reconActionFilterOptions },
 ] as const;
 
-interface LinesTabProps {
-  /** Empty without a run. */
-  runId: string;
-  run: RunLines;
+interface LinesTabProps extends LineActionsProps {
   filter: LineFilter;
   setFilter: (filter: LineFilter) => void;
   followUp: (lineId: RecordId) => void;
 }
 
 /** The lines of a run, and what can be done with those that are ticked. */
-export function LinesTab({ runId, run, filter, setFilter, followUp }: LinesTabProps) {
+export function LinesTab({ filter, setFilter, followUp, ...actions }: LinesTabProps) {
+  const { runId, run } = actions;
   const { answer, loadReconLines, ticked, tick } = run;
   const cells = useCallback(
     (line: ReconLine) => <ReconLineRow line={line} followUp={followUp} />,
@@ -96,7 +93,7 @@ export function LinesTab({ runId, run, filter, setFilter, followUp }: LinesTabPr
           Filter
         </button>
       </form>
-      <LineActions runId={runId} run={run} />
+      <LineActions {...actions} />
       {!runId && <InsteadOfRows text="No reconciliation run selected." />}
       <ReadContent
         {...run}

@@ -8,7 +8,7 @@ interface ReadContentProps<T> {
   isLoading: boolean;
   error: Error | null;
   again: () => void;
-  /** Said of a failure without words of its own. */
+  /** What could not be read, as a sentence. */
   failed: string;
   children: (data: T) => ReactNode;
 }
@@ -23,6 +23,11 @@ export function ReadContent<T>({
   children,
 }: ReadContentProps<T>) {
   if (isLoading) return <ReportSkeleton />;
-  if (error) return <FailedRead again={again}>{apiErrorText(error, failed)}</FailedRead>;
+  if (error) return <FailedRead again={again}>{failureOf(error, failed)}</FailedRead>;
   return data !== undefined && children(data);
+}
+
+/** What could not be read, and why, if anybody knows. */
+export function failureOf(error: Error, failed: string): string {
+  return `${failed} ${apiErrorText(error, '')}`.trim();
 }

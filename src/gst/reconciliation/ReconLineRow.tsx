@@ -23,13 +23,13 @@ export interface ReconLineProps {
 }
 
 export const reconLineColumns: readonly LineColumn[] = [
-  { title: 'Supplier / GSTIN', width: '17%' },
-  { title: 'Section', width: '6%' },
-  { title: 'Status / Action', width: '18%' },
-  { title: 'Books Doc & Tax', width: '16%' },
-  { title: '2B Doc & Tax', width: '16%' },
+  { title: 'Supplier / GSTIN', width: '16%' },
+  { title: 'Section', width: '7%' },
+  { title: 'Status / Action', width: '17%' },
+  { title: 'Books Doc & Tax', width: '17%' },
+  { title: '2B Doc & Tax', width: '17%' },
   { title: 'Tax Diff', width: '9%', isNumeric: true },
-  { title: 'Remarks / Reason', width: '18%' },
+  { title: 'Remarks / Reason', width: '17%' },
 ];
 
 export const ReconLineRow = memo(function ReconLineRow({ line, followUp }: ReconLineProps) {
@@ -73,7 +73,7 @@ export const ReconLineCard = memo(function ReconLineCard({ line, followUp }: Rec
       <Marks line={line} />
       {books && <Document {...books} heading="Books" />}
       {portal && <Document {...portal} heading="2B" />}
-      <div className={styles.document}>
+      <div className={styles.figure}>
         Tax Diff
         <TaxDifference line={line} />
       </div>
@@ -104,13 +104,13 @@ function documentsOf(line: ReconLine): Partial<Record<'books' | 'portal', Docume
 
 function Document({ number, date, tax, heading }: DocumentProps) {
   return (
-    <div className={styles.document}>
-      <span>
-        {heading && `${heading}: `}
-        {number || '-'}
+    <div>
+      {heading && `${heading}: `}
+      {number || '-'}
+      <div className={styles.figure}>
         <small>{formatDate(date)}</small>
-      </span>
-      <b>{formatInr(tax)}</b>
+        {formatInr(tax)}
+      </div>
     </div>
   );
 }

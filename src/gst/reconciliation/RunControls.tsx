@@ -16,8 +16,8 @@ import {
 } from '../gst-service';
 import { createdRunId } from './answers';
 import styles from './RunControls.module.css';
-import { say, useRequests } from './requests';
 import { fileRunRequest, portalRunRequest, type RunInputs, usualTolerance } from './run-requests';
+import { say, useRequests } from './use-requests';
 
 declare const __GST_PROVIDER__: string;
 

@@ -8,8 +8,8 @@ import { deleteReconRun } from '../gst-service';
 import { formatReturnPeriod } from '../return-periods';
 import { linesFile } from './lines-file';
 import type { ReconRun } from './records';
-import { say, useRequests } from './requests';
 import styles from './SavedRunsBar.module.css';
+import { say, useRequests } from './use-requests';
 import type { RunLines } from './use-run-lines';
 import type { SavedRuns } from './use-saved-runs';
 
@@ -50,7 +50,9 @@ export function SavedRunsBar({ saved, run }: SavedRunsBarProps) {
         value={selectedId}
         onChange={({ currentTarget }) => saved.select(currentTarget.value)}
       >
-        {selectedId === '' && <option value="">No saved run</option>}
+        {selectedId === '' && (
+          <option value="">{saved.error ? 'Not loaded' : 'No saved run'}</option>
+        )}
         {withChosen(runs.map(optionOf), selectedId, `Run #${selectedId}`).map(
           ({ value, label }) => (
             <option key={value} value={value}>

@@ -2,7 +2,6 @@ import { IonPage } from '@ionic/react';
 import { refreshOutline, sparklesOutline } from 'ionicons/icons';
 import { useState } from 'react';
 import { useApp } from '@/core/app-context';
-import { apiErrorText } from '@/core/failure-text';
 import { getFinancialYearRange } from '@/core/financial-years';
 import type { RecordId } from '@/core/record-id';
 import { FailedRead } from '@/shared/FailedRead';
@@ -17,6 +16,7 @@ import { Gstr2bFuzzyMatchModal } from './Gstr2bFuzzyMatchModal';
 import styles from './Gstr2bReconciliation.module.css';
 import { ItcTab } from './ItcTab';
 import { LinesTab, noFilter } from './LinesTab';
+import { failureOf } from './ReadContent';
 import { ReconPage } from './ReconPage';
 import { RunControls } from './RunControls';
 import { type RunInputs, usualTolerance } from './run-requests';
@@ -43,6 +43,7 @@ export default function Gstr2bReconciliationScreen() {
   const { selectedId } = saved;
   const [filter, setFilter] = useState(noFilter);
   const run = useRunLines(selectedId, filter);
+  const [remark, setRemark] = useState('');
   const [tab, setTab] = useState<ReconViewTab>('lines');
   const [statement, setStatement] = useState(0);
   const { hasAiTaskAccess } = useApp();
@@ -50,7 +51,7 @@ export default function Gstr2bReconciliationScreen() {
   const [followedUp, followUp] = useState<RecordId>();
 
   const refresh = (options?: ReadAgain) => {
-    if (tab === 'itc') setStatement(statement + 1);
+    if (tab === 'itc' && !saved.error) setStatement(statement + 1);
     else {
       saved.loadReconRuns(options);
       run.loadReconLines();
@@ -113,7 +114,7 @@ export default function Gstr2bReconciliationScreen() {
         </div>
         {saved.error && (
           <FailedRead again={() => saved.loadReconRuns()}>
-            {apiErrorText(saved.error, 'Failed to load reconciliation runs.')}
+            {failureOf(saved.error, 'Failed to load reconciliation runs.')}
           </FailedRead>
         )}
         {saved.isLoading ? (
@@ -122,7 +123,10 @@ export default function Gstr2bReconciliationScreen() {
           (!saved.error || selectedId) && (
             <>
               {tab === 'lines' && (
-                <LinesTab runId={selectedId} {...{ run, filter, setFilter, followUp }} />
+                <LinesTab
+                  runId={selectedId}
+                  {...{ run, filter, setFilter, remark, setRemark, followUp }}
+                />
               )}
               {tab === 'suppliers' && <SuppliersTab run={run} />}
               {tab === 'itc' && (

@@ -44,6 +44,8 @@ export function useSavedRuns(): SavedRuns {
     },
     showNew: (id) => {
       select(id);
+      // The service may give the number of a deleted run once more.
+      setDropped((before) => before.filter((each) => each !== id));
       read({ quietly: true });
     },
     drop: (id) => {
