@@ -1,7 +1,8 @@
-import { type ComponentType, Suspense, useMemo, useState } from 'react';
+import { type ComponentType, Suspense, useEffect, useMemo, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
 import type { JsonRecord } from '@/core/json';
 import { type RecordId, sameId } from '@/core/record-id';
+import { useFirmSettings } from '@/core/settings';
 import { inform } from '../feedback';
 import { dropSecondPress } from '../second-press';
 import { FloatingActions, ListTop } from './ListTop';
@@ -53,6 +54,14 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
   const [view, setView] = useState<Opened<R>>();
   const [dialog, setDialog] = useState<Opened<R>>();
   const navigate = useNavigate();
+
+  // The rows have their amounts in words, with the decimals of the moment when they were read.
+  const { amount_decimal } = useFirmSettings();
+  const written = useRef(amount_decimal);
+  useEffect(() => {
+    if (written.current !== amount_decimal) void reload();
+    written.current = amount_decimal;
+  }, [amount_decimal, reload]);
 
   const openers = useMemo<ListOpeners<R>>(
     () => ({

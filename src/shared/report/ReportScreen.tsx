@@ -1,6 +1,7 @@
-import { IonContent, IonFooter, IonPage, IonRefresher, IonRefresherContent } from '@ionic/react';
+import { IonContent, IonFooter, IonPage } from '@ionic/react';
 import { useMemo } from 'react';
 import { useLocation } from 'react-router';
+import { PullToRefresh } from '../PullToRefresh';
 import { FigureList } from './FigureList';
 import { ReportButtons } from './ReportButtons';
 import { ReportContent } from './ReportContent';
@@ -61,17 +62,7 @@ function OpenReport<Filters extends object, Answer, Row extends object>({
         <ReportButtons report={report} controls={state} />
       </ReportHeader>
       <IonContent>
-        <IonRefresher
-          slot="fixed"
-          // With a mouse, pulling picks figures to copy.
-          disabled={window.matchMedia('(pointer: fine)').matches}
-          onIonRefresh={async ({ detail }) => {
-            await reload({ isSilent: true });
-            detail.complete();
-          }}
-        >
-          <IonRefresherContent />
-        </IonRefresher>
+        <PullToRefresh refresh={() => reload({ isSilent: true })} />
         <div className={styles.page}>
           <ReportFilterCard report={report} state={state} />
           {(report.search || report.figures) && (
