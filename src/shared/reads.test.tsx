@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { QueryClientProvider } from '@tanstack/react-query';
-import { act } from 'react';
+import { flushSync } from 'react-dom';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
@@ -17,11 +17,12 @@ import {
 
 interface Asked {
   url: URL;
-  answer: (body: unknown, status?: number) => Promise<void>;
+  answer: (body: unknown, status?: number) => void;
 }
 
 let root: Root;
 let asked: Asked[];
+let taken: number;
 let record: RecordRead<{ name: string }>;
 let list: RowsRead<{ id: number }>;
 let choices: RecordRead<unknown[]>;
@@ -41,104 +42,109 @@ function Rows({ search }: { search: string }) {
   return null;
 }
 
-const settle = () => act(() => new Promise((resolve) => setTimeout(resolve, 5)));
-const show = async (screen: React.ReactNode) => {
-  await act(() =>
+const show = (screen: React.ReactNode) =>
+  flushSync(() =>
     root.render(<QueryClientProvider client={queryClient}>{screen}</QueryClientProvider>),
   );
-  await settle();
+const until = (check: () => void) => vi.waitFor(check, { timeout: 5000, interval: 1 });
+/** In which something unwanted could happen. */
+const moment = () => new Promise((resolve) => setTimeout(resolve, 5));
+const nextRequest = async () => {
+  await until(() => expect(asked.length).toBeGreaterThan(taken));
+  taken += 1;
+  return asked[taken - 1] as Asked;
 };
-const last = () => asked[asked.length - 1] as Asked;
 const named = (name: string) => ({ status: true, data: { name } });
 
 beforeEach(() => {
-  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   localStorage.clear();
   queryClient.clear();
   apiClient.setFirmId(1);
   asked = [];
+  taken = 0;
   vi.stubGlobal('fetch', (address: string | URL) => {
     return new Promise<Response>((resolve) => {
       asked.push({
         url: new URL(String(address)),
-        async answer(body, status = 200) {
-          resolve(new Response(JSON.stringify(body), { status }));
-          await settle();
-        },
+        answer: (body, status = 200) => resolve(new Response(JSON.stringify(body), { status })),
       });
     });
   });
   root = createRoot(document.createElement('div'));
 });
 
-afterEach(async () => {
-  await act(() => root.unmount());
+afterEach(() => {
+  root.unmount();
   vi.unstubAllGlobals();
   vi.restoreAllMocks();
 });
 
 test('a late answer does not land under another record', async () => {
-  await show(<Record path="parties/1" />);
-  const first = last();
-  await show(<Record path="parties/2" />);
-  await last().answer(named('Second'));
-  await first.answer(named('First'));
+  show(<Record path="parties/1" />);
+  const first = await nextRequest();
+  show(<Record path="parties/2" />);
+  (await nextRequest()).answer(named('Second'));
+  await until(() => expect(record.data).toEqual({ name: 'Second' }));
+  first.answer(named('First'));
+  await moment();
   expect(record.data).toEqual({ name: 'Second' });
 });
 
 test('another firm never sees the rows of the one before', async () => {
-  await show(<Record path="parties/1" />);
-  await last().answer(named('Of firm 1'));
+  show(<Record path="parties/1" />);
+  (await nextRequest()).answer(named('Of firm 1'));
+  await until(() => expect(record.data).toEqual({ name: 'Of firm 1' }));
   apiClient.setFirmId(2);
-  await show(<Record path="parties/1" />);
+  show(<Record path="parties/1" />);
   expect(record).toMatchObject({ data: undefined, isLoading: true });
 });
 
 test('a strict read tells its failure, and reads afresh for each opening', async () => {
   const strict = { strict: true };
-  await show(<Record path="parties/3" options={strict} />);
-  await last().answer({ status: false, message: 'Not found' }, 404);
-  expect(record.error?.message).toBe('Not found');
-  await act(() => record.again());
-  await settle();
-  await last().answer(named('Before'));
-  expect(record).toMatchObject({ error: null, data: { name: 'Before' } });
+  show(<Record path="parties/3" options={strict} />);
+  (await nextRequest()).answer({ status: false, message: 'Not found' }, 404);
+  await until(() => expect(record.error?.message).toBe('Not found'));
+  record.again();
+  (await nextRequest()).answer(named('Before'));
+  await until(() => expect(record).toMatchObject({ error: null, data: { name: 'Before' } }));
 
   // Somebody else's write must not overwrite the form that is being filled.
   const reads = asked.length;
-  await act(() => invalidate('parties'));
+  await invalidate('parties');
+  await moment();
   expect(asked).toHaveLength(reads);
 
-  await show(<Record options={strict} />);
-  await show(<Record path="parties/3" options={strict} />);
+  show(<Record options={strict} />);
+  await moment();
+  show(<Record path="parties/3" options={strict} />);
   expect(record).toMatchObject({ data: undefined, isLoading: true });
-  await last().answer(named('After'));
-  expect(record.data).toEqual({ name: 'After' });
+  (await nextRequest()).answer(named('After'));
+  await until(() => expect(record.data).toEqual({ name: 'After' }));
 });
 
 test('choices that cannot be read are known to be missing, and those read before stay', async () => {
   localStorage.setItem('nv_cache__api_v1_parties', '[{"id":1}]');
-  await show(<Choices />);
-  await last().answer({ message: 'Down' }, 500);
-  expect(choices).toMatchObject({ data: [], error: { message: 'Down' } });
-  await act(() => choices.again());
-  await settle();
-  await last().answer({ data: [{ id: 1 }, { id: 2 }] });
-  expect(choices).toMatchObject({ data: [{ id: 1 }, { id: 2 }], error: null });
-  await act(() => choices.again());
-  await settle();
-  await last().answer({}, 500);
+  show(<Choices />);
+  (await nextRequest()).answer({ message: 'Down' }, 500);
+  await until(() => expect(choices).toMatchObject({ data: [], error: { message: 'Down' } }));
+  choices.again();
+  (await nextRequest()).answer({ data: [{ id: 1 }, { id: 2 }] });
+  await until(() => expect(choices).toMatchObject({ data: [{ id: 1 }, { id: 2 }], error: null }));
+  choices.again();
+  (await nextRequest()).answer({}, 500);
+  await until(() => expect(choices.error).not.toBeNull());
   expect(choices.data).toHaveLength(2);
-  expect(choices.error).not.toBeNull();
 });
 
 test('an answer from before a write does not count after it', async () => {
-  await show(<Record path="parties/3" />);
-  const before = last();
+  show(<Record path="parties/3" />);
+  const before = await nextRequest();
   vi.spyOn(apiClient, 'get').mockResolvedValue({ name: 'New' });
-  await act(() => invalidate('parties'));
-  await before.answer(named('Old'));
+  await invalidate('parties');
+  await until(() => expect(record.data).toEqual({ name: 'New' }));
+  before.answer(named('Old'));
+  await moment();
   expect(record.data).toEqual({ name: 'New' });
 });
 
@@ -148,17 +154,15 @@ test('pages are appended until the last one, without repeating a row that moved 
     data: ids.map((id) => ({ id })),
     meta: { total: 4, page: number, per_page: 25, last_page: 2, offset: 0 },
   });
-  await show(<Rows search="sh" />);
-  await last().answer(page([4, 3], 1));
-  expect(list).toMatchObject({ hasMore: true, total: 4 });
-  await act(() => {
-    void list.loadMore();
-    void list.loadMore();
-  });
-  await settle();
-  expect(asked).toHaveLength(2);
-  expect(last().url.search).toBe('?search=sh&page=2&per_page=25');
-  await last().answer(page([3, 2], 2));
-  expect(list.rows.map(({ id }) => id)).toEqual([4, 3, 2]);
+  show(<Rows search="sh" />);
+  (await nextRequest()).answer(page([4, 3], 1));
+  await until(() => expect(list).toMatchObject({ hasMore: true, total: 4 }));
+  void list.loadMore();
+  void list.loadMore();
+  const second = await nextRequest();
+  expect(second.url.search).toBe('?search=sh&page=2&per_page=25');
+  second.answer(page([3, 2], 2));
+  await until(() => expect(list.rows.map(({ id }) => id)).toEqual([4, 3, 2]));
   expect(list.hasMore).toBe(false);
+  expect(asked).toHaveLength(2);
 });
