@@ -22,7 +22,10 @@ test('new decimal places count at once, in every window', async ({ page, context
   await save(page).click();
   await expect(page.getByRole('status')).toHaveText('Please enter the date as DD-MM-YYYY.');
   await page.getByLabel('Books Locked Up To').fill('31-03-2026');
-  await save(page).click();
+  await save(page).evaluate((press: HTMLElement) => {
+    press.click();
+    press.click();
+  });
   await expect(page.getByText('Settings saved.')).toBeVisible();
   await expect(amount).toContainText(/₹[\d,]+\.\d{3}/);
 
@@ -95,6 +98,9 @@ test('unsaved changes wait, or are dropped on purpose', async ({ page }) => {
   await expect(page.getByLabel('API Password')).toHaveValue('');
   await button(page, 'Test Connection').click();
   await expect(page.getByRole('alertdialog')).toContainText('Connection Successful');
+  await button(page, 'OK').click();
+  await button(page, 'Back').click();
+  await expect(page.getByRole('heading', { name: 'Configuration Masters' })).toBeVisible();
 });
 
 test('without the record, or its right, there is nothing to save', async ({ page, sandbox }) => {

@@ -1,15 +1,12 @@
-import { useMemo, useState } from 'react';
-import { textOf } from '@/core/answers';
-import { apiClient } from '@/core/api-client';
-import { apiErrorText } from '@/core/failure-text';
+import { useMemo } from 'react';
 import type { JsonRecord } from '@/core/json';
-import { inform } from '@/shared/feedback';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
 import type { StoredFormState } from '@/shared/form/stored-form';
 import { statusOf, type TakeFailure } from './closure';
 import { longestEntry, type PortalEntries, portalForm } from './gst-portal';
 import styles from './settings.module.css';
+import { useTrial } from './use-trial';
 
 interface GstPortalTabProps {
   form: StoredFormState<PortalEntries, JsonRecord>;
@@ -85,25 +82,24 @@ function entriesOf(hasPassword: boolean): readonly Field<PortalEntries>[] {
   ];
 }
 
-/** Has the service try the login that it holds, whatever stands in the form. */
+/** Has the service sign in at the portal. */
 export function useConnectionTest(takeFailure: TakeFailure) {
-  const [isTesting, setTesting] = useState(false);
-  const test = async () => {
-    setTesting(true);
-    try {
-      const { message } = await apiClient.post(`${portalForm.path}/test`, {});
-      void inform(textOf(message) || 'GST Portal connection verified successfully.', {
+  const { isTrying, attempt } = useTrial(portalForm.path, (failure) => {
+    // Here the portal refuses the firm's login, not the service its user.
+    const isRefused = statusOf(failure) === 403;
+    return !isRefused && takeFailure(failure, 'Service unavailable due to maintenance.');
+  });
+  const test = () =>
+    attempt({
+      body: {},
+      passed: {
         title: 'Connection Successful',
-      });
-    } catch (failure) {
-      // Here the portal refuses the firm's login, not the service its user.
-      const isRefused = statusOf(failure) === 403;
-      if (isRefused || !takeFailure(failure, 'Service unavailable due to maintenance.')) {
-        const otherwise = 'Could not connect to the GST Portal with saved credentials.';
-        void inform(apiErrorText(failure, otherwise), { title: 'Connection Failed' });
-      }
-    }
-    setTesting(false);
-  };
-  return { isTesting, test };
+        message: 'GST Portal connection verified successfully.',
+      },
+      failed: {
+        title: 'Connection Failed',
+        message: 'Could not connect to the GST Portal with saved credentials.',
+      },
+    });
+  return { isTesting: isTrying, test };
 }

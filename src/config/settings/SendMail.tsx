@@ -13,6 +13,7 @@ import type { TakeFailure } from './closure';
 import { type MailEntries, mailForm } from './email';
 import { mailLog } from './message-logs';
 import styles from './settings.module.css';
+import { useTrial } from './use-trial';
 
 interface TestEntries {
   to_email: string;
@@ -33,18 +34,18 @@ interface TestMailProps {
   takeFailure: TakeFailure;
 }
 
-/** Has the service send a mail by the settings that it holds, whatever stands in the form. */
+/** Has the service send a mail by the settings that it holds. */
 export function TestMail({ form, takeFailure }: TestMailProps) {
   const { fields, isChanged, showErrors } = form;
   const [to_email, setRecipient] = useState('');
   const [errors, setErrors] = useState<FieldErrors<TestEntries>>({});
-  const [isSending, setSending] = useState(false);
+  const { isTrying, attempt } = useTrial(mailForm.path, takeFailure);
 
-  const send = async () => {
+  const send = () => {
     if (isChanged) {
       const message =
         'Send Test Mail uses the currently saved settings on the server. Please save your changes first.';
-      return inform(message, { title: 'Unsaved Changes' });
+      return void inform(message, { title: 'Unsaved Changes' });
     }
     const recipient = to_email.trim();
     if (!recipient) {
@@ -54,23 +55,20 @@ export function TestMail({ form, takeFailure }: TestMailProps) {
       return focusField('to_email');
     }
     setErrors({});
-    setSending(true);
-    try {
-      const { message } = await apiClient.post(`${mailForm.path}/test`, { to_email: recipient });
-      const said = textOf(message) || `Test email sent to ${recipient}.`;
-      void inform(said, { title: 'Test Mail Sent' });
-    } catch (failure) {
-      if (!takeFailure(failure)) {
-        const found = flattenFieldErrors(recordOf(failure).errors);
-        setErrors(found);
-        showErrors({ ...fields?.errors, ...found });
-        const said = apiErrorText(failure, 'Unable to send test email.');
-        void inform(said, { title: 'Test Mail Failed' });
-      }
-    }
-    // A mail that did not arrive is on record, too.
-    void invalidate(mailLog.path);
-    setSending(false);
+    attempt({
+      body: { to_email: recipient },
+      passed: { title: 'Test Mail Sent', message: `Test email sent to ${recipient}.` },
+      failed: { title: 'Test Mail Failed', message: 'Unable to send test email.' },
+      onEnd(failure) {
+        if (failure) {
+          const found = flattenFieldErrors(recordOf(failure).errors);
+          setErrors(found);
+          showErrors({ ...fields?.errors, ...found });
+        }
+        // A mail that did not arrive is on record, too.
+        void invalidate(mailLog.path);
+      },
+    });
   };
 
   return (
@@ -80,7 +78,7 @@ export function TestMail({ form, takeFailure }: TestMailProps) {
         noValidate
         onSubmit={(event) => {
           event.preventDefault();
-          if (!isSending) void send();
+          if (!isTrying) send();
         }}
       >
         <FormFields
@@ -92,8 +90,8 @@ export function TestMail({ form, takeFailure }: TestMailProps) {
             setErrors({});
           }}
         />
-        <button type="submit" className="nv-button" disabled={isSending}>
-          {isSending && <IonSpinner name="circular" aria-hidden="true" />}
+        <button type="submit" className="nv-button" disabled={isTrying}>
+          {isTrying && <IonSpinner name="circular" aria-hidden="true" />}
           Send Test
         </button>
       </form>

@@ -1,5 +1,5 @@
 import { IonContent, IonFooter, IonHeader, IonPage } from '@ionic/react';
-import { arrowBack, buildOutline, lockClosedOutline } from 'ionicons/icons';
+import { arrowBack } from 'ionicons/icons';
 import { type ReactNode, useEffect, useRef } from 'react';
 import { IconButton } from '@/shared/IconButton';
 import { PullToRefresh } from '@/shared/PullToRefresh';
@@ -10,6 +10,8 @@ import styles from './settings.module.css';
 
 interface SettingsFrameProps {
   title: string;
+  /** Where Back leads when the window began here. */
+  backPath?: string;
   /** Takes the place of everything but the way back. */
   closure: Closure | undefined;
   /** Whatever leads away from the page goes through it. */
@@ -26,6 +28,7 @@ interface SettingsFrameProps {
 /** The page around the settings, whichever of them are open. */
 export function SettingsFrame({
   title,
+  backPath,
   closure,
   leave = (go) => go(),
   refresh,
@@ -35,9 +38,9 @@ export function SettingsFrame({
   foot,
   children,
 }: SettingsFrameProps) {
-  const goBack = useGoBack();
+  const goBack = useGoBack(backPath);
   const content = useRef<HTMLIonContentElement>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what it does depends on nothing.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the tab alone says when.
   useEffect(() => void content.current?.scrollToTop(), [tab]);
   return (
     <IonPage>
@@ -53,11 +56,7 @@ export function SettingsFrame({
         {!closure && <PullToRefresh refresh={refresh} />}
         <div className={styles.page}>
           {closure ? (
-            <InsteadOfRows
-              icon={closure.title === 'Maintenance Mode' ? buildOutline : lockClosedOutline}
-              heading={closure.title}
-              text={closure.message}
-            />
+            <InsteadOfRows icon={closure.icon} heading={closure.title} text={closure.message} />
           ) : (
             children
           )}

@@ -114,7 +114,7 @@ function FirmSettings() {
         portal.isChanged ? 'Save changes first before testing' : 'Test saved GST Portal connection'
       }
       disabled={isBusy || portal.isChanged}
-      onClick={() => void test()}
+      onClick={test}
     >
       {isTesting && <IonSpinner name="circular" aria-hidden="true" />}
       Test Connection
@@ -123,6 +123,7 @@ function FirmSettings() {
   return (
     <SettingsFrame
       title="Settings"
+      backPath="/configuration"
       closure={closure}
       leave={(go) => void leave(go)}
       refresh={refresh}

@@ -1,9 +1,8 @@
 import { IonSpinner } from '@ionic/react';
-import { useEffect, useEffectEvent, useState } from 'react';
-import { apiClient } from '@/core/api-client';
+import { useEffect } from 'react';
 import { apiErrorText } from '@/core/failure-text';
 import { notify } from '@/shared/feedback';
-import { useInvalidated } from '@/shared/reads';
+import { useInvalidated, useRecord } from '@/shared/reads';
 import { statusOf, type TakeFailure } from './closure';
 import { MessageLog } from './MessageLog';
 import { whatsappLog } from './message-logs';
@@ -26,25 +25,17 @@ export function WhatsappTab({ takeFailure }: { takeFailure: TakeFailure }) {
 }
 
 /**
- * Asks for the firm's WhatsApp settings, which say whether it may use WhatsApp now. What they hold is
- * shown nowhere, and not kept. Answers whether the first answer is still to come.
+ * Asks for the firm's WhatsApp settings, which tells whether it can use WhatsApp now: nothing that
+ * they hold is shown. Answers whether the first answer is still to come.
  */
 function useWhatsappSettings(takeFailure: TakeFailure): boolean {
-  const [isAsking, setAsking] = useState(true);
-  const ask = async () => {
-    try {
-      await apiClient.get(whatsappPath, {}, { strict: true });
-    } catch (failure) {
-      // A firm without WhatsApp has none.
-      if (statusOf(failure) !== 404 && !takeFailure(failure)) {
-        const message = apiErrorText(failure, 'Failed to load WhatsApp settings.');
-        notify(message, { tone: 'danger', duration: 2500 });
-      }
-    }
-    setAsking(false);
-  };
-  const start = useEffectEvent(ask);
-  useEffect(() => void start(), []);
-  useInvalidated(whatsappPath, () => void ask());
-  return isAsking;
+  const { isLoading, error, again } = useRecord(whatsappPath, {}, { strict: true });
+  useInvalidated(whatsappPath, again);
+  useEffect(() => {
+    // A firm without WhatsApp has none.
+    if (!error || statusOf(error) === 404 || takeFailure(error)) return;
+    const message = apiErrorText(error, 'Failed to load WhatsApp settings.');
+    notify(message, { tone: 'danger', duration: 2500 });
+  }, [error, takeFailure]);
+  return isLoading;
 }

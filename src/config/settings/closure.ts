@@ -1,3 +1,4 @@
+import { buildOutline, lockClosedOutline } from 'ionicons/icons';
 import { useCallback, useState } from 'react';
 import { messageOf } from '@/core/answer-signals';
 import { apiClient } from '@/core/api-client';
@@ -5,6 +6,7 @@ import { recordOf } from '@/core/json';
 
 /** What stands in place of the settings while the service lets nobody at them. */
 export interface Closure {
+  icon: string;
   title: string;
   message: string;
 }
@@ -25,11 +27,16 @@ export function closureAfter(
   switch (statusOf(failure)) {
     case 403:
       return {
+        icon: lockClosedOutline,
         title: 'Access Restricted',
         message: message || 'Permission denied or no active firm selected.',
       };
     case 503:
-      return { title: 'Maintenance Mode', message: message || underMaintenance };
+      return {
+        icon: buildOutline,
+        title: 'Maintenance Mode',
+        message: message || underMaintenance,
+      };
     default:
       return undefined;
   }

@@ -51,7 +51,10 @@ export function useMessageLog(log: MessageLogKind, takeFailure: TakeFailure): Me
     read({ filters, page: isSameList ? page : 1 });
   };
   const start = useEffectEvent(() => openPage(1));
-  useEffect(() => start(), []);
+  useEffect(() => {
+    start();
+    return () => reads.drop();
+  }, [reads]);
   useInvalidated(log.path, () => openPage(1));
 
   return {
