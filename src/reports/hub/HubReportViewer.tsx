@@ -8,6 +8,7 @@ import { FigureList } from '@/shared/report/FigureList';
 import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
 import { ReportBody } from '@/shared/report/ReportBody';
 import { ReportSearchField } from '@/shared/report/ReportSearchField';
+import type { ShownReport } from '@/shared/report/report-answer';
 import type { ReportDescription } from '@/shared/report/report-description';
 import { type ReportState, useReport } from '@/shared/report/use-report';
 import { ViewModeToggle } from '@/shared/report/ViewModeToggle';
@@ -78,7 +79,12 @@ function OpenReport<Answer, Row extends object>({
       <Sheet isOpen onClose={() => onClose(filters)} label={title} className={styles.sheet}>
         <div className={styles.viewer}>
           <header className={`nv-title-bar ${styles.header}`}>
-            <IconButton icon={arrowBack} label="Back" onClick={() => onClose(filters)} />
+            <IconButton
+              icon={arrowBack}
+              label="Back"
+              // Dismissed, the sheet gives the focus back to the card; taken away, it would be lost.
+              onClick={({ currentTarget }) => void currentTarget.closest('ion-modal')?.dismiss()}
+            />
             <h1>{title}</h1>
             <ViewModeToggle />
           </header>
@@ -183,10 +189,9 @@ function CardBar<Answer, Row extends object>({ report, state }: ReportRowsProps<
   useEffect(() => find(isTableView ? '' : search), [find, isTableView, search]);
 
   const hasRows = shown !== undefined && report.rows(shown.answer, shown.filters).length > 0;
-  const { export: file } = report;
-  const banner = shown && report.table(shown).banner;
+  const isHidden = isTableView || !hasRows;
   return (
-    <div className={styles.cardBar} hidden={isTableView || !hasRows}>
+    <div className={styles.cardBar} hidden={isHidden}>
       {report.search && (
         <ReportSearchField
           search={report.search}
@@ -194,19 +199,34 @@ function CardBar<Answer, Row extends object>({ report, state }: ReportRowsProps<
           apply={setSearch}
         />
       )}
+      {!isHidden && <CardTotals report={report} shown={shown} />}
+    </div>
+  );
+}
+
+interface CardTotalsProps<Answer, Row extends object> {
+  report: ReportDescription<HubFilterState, Answer, Row>;
+  shown: ShownReport<HubFilterState, Answer, Row>;
+}
+
+function CardTotals<Answer, Row extends object>({ report, shown }: CardTotalsProps<Answer, Row>) {
+  const { banner } = report.table(shown);
+  const { export: file } = report;
+  return (
+    <>
       {banner && <strong>{banner}</strong>}
-      {shown && <FigureList figures={report.figures?.(shown) ?? []} />}
+      <FigureList figures={report.figures?.(shown) ?? []} />
       {file && (
         <button
           type="button"
           className="nv-button"
-          disabled={!shown?.rows.length}
-          onClick={() => shown && void exportCsv(file.file(shown), file.failed)}
+          disabled={shown.rows.length === 0}
+          onClick={() => void exportCsv(file.file(shown), file.failed)}
         >
           <IonIcon icon={downloadOutline} aria-hidden="true" />
           {file.text}
         </button>
       )}
-    </div>
+    </>
   );
 }

@@ -177,6 +177,7 @@ export function analysisReport(
     card: ({ name, months, totalDisplay }) => ({
       title: name,
       badge: { text: `Total: ${totalDisplay}` },
+      inColumns: true,
       figures: months.map(({ label, display, sum }) => ({
         label,
         value: display,

@@ -5,6 +5,7 @@ import { useNavigate } from 'react-router';
 import { useApp } from '@/core/app-context';
 import { PageHeader } from '@/shared/page-header/PageHeader';
 import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
+import { dropSecondPress } from '@/shared/second-press';
 import { type ReportCategory, reportCategoryIcons } from '../report-categories';
 import {
   type ChosenCategory,
@@ -43,6 +44,7 @@ export default function ReportsHub() {
   const groups = groupsOfCards(permitted, chosen, search);
 
   const openHubReport = (entry: ReportCatalogueEntry | HubReportEntry) => {
+    dropSecondPress();
     const route = reportHubRoutes[entry.id];
     if (route) navigate(route);
     else if ('endpoint' in entry) setOpened(entry);

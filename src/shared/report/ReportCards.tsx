@@ -49,7 +49,15 @@ function Top({ badge, ...text }: ReportCard) {
   return <Text {...text}>{badge && <Badge tone={badge.tone}>{badge.text}</Badge>}</Text>;
 }
 
-function Text({ title, subtitle, amount, tone, figures, children }: PropsWithChildren<CardText>) {
+function Text({
+  title,
+  subtitle,
+  amount,
+  tone,
+  figures,
+  inColumns,
+  children,
+}: PropsWithChildren<CardText>) {
   return (
     <>
       <span className={styles.line}>
@@ -58,7 +66,7 @@ function Text({ title, subtitle, amount, tone, figures, children }: PropsWithChi
         {amount && <Toned tone={tone}>{amount}</Toned>}
       </span>
       {subtitle && <span className={styles.subtitle}>{subtitle}</span>}
-      {figures && <FigureList figures={figures} />}
+      {figures && <FigureList figures={figures} inColumns={inColumns} />}
     </>
   );
 }

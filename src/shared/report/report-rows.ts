@@ -31,6 +31,8 @@ export interface CardText {
   amount?: string;
   tone?: FigureTone;
   figures?: readonly Figure[];
+  /** The figures stand three to a row, each under its name. */
+  inColumns?: boolean;
 }
 
 export interface ReportCard extends CardText {
