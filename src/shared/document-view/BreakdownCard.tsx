@@ -14,7 +14,7 @@ export function BreakdownCard(shown: ShownDocument) {
 }
 
 export function amountRows(totals: ViewTotals, inr: (amount: number) => string): AmountRow[] {
-  const { discountTotal, igstTotal, cgstTotal, taxTotal, roundOff } = totals;
+  const { discountTotal, igstTotal, cgstTotal, taxTotal, expenseTotal, roundOff } = totals;
   const rows: [label: string, amount: string, isShown: boolean][] = [
     ['Gross Amount', inr(totals.grossTotal), discountTotal > 0],
     ['Total Discount', `-${inr(discountTotal)}`, discountTotal > 0],
@@ -24,6 +24,7 @@ export function amountRows(totals: ViewTotals, inr: (amount: number) => string):
     ['SGST', inr(totals.sgstTotal), totals.sgstTotal > 0],
     ['CESS', inr(totals.cessTotal), totals.cessTotal > 0],
     ['Tax Amount', inr(taxTotal), igstTotal === 0 && cgstTotal === 0 && taxTotal > 0],
+    ['Expenses', inr(expenseTotal), expenseTotal !== 0],
     ['Round Off', inr(roundOff), roundOff !== 0],
     ['Total Amount', inr(totals.netTotal), true],
   ];

@@ -9,6 +9,7 @@ import {
 } from '@/core/decimal';
 import { firstFilledList, type JsonRecord, parseJson, recordOf } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
+import { storedExpenses, sumOfExpenses } from '../document-form/expenses';
 
 /** A document's line as views show it. Nothing here is rounded; that is left to the showing. */
 export interface DisplayLine {
@@ -48,13 +49,13 @@ export interface ViewTotals {
   cessTotal: number;
   taxableSubtotal: number;
   taxTotal: number;
+  /** Freight and the like. */
+  expenseTotal: number;
   roundOff: number;
   netTotal: number;
 }
 
 export interface TotalRules {
-  /** Where the round-off stands when the record has none of its own. */
-  roundOff?(record: JsonRecord): unknown;
   /** Taxes that no line tells are taken from the record. */
   taxesOfRecord?: boolean;
 }
@@ -128,7 +129,7 @@ export function linesOf({ itemList, itemData, items }: JsonRecord): DisplayLine[
 export function totalsOf(
   record: JsonRecord,
   lines: readonly DisplayLine[],
-  { roundOff: otherRoundOff, taxesOfRecord = false }: TotalRules = {},
+  { taxesOfRecord = false }: TotalRules = {},
 ): ViewTotals {
   const sum = (field: keyof DisplayLine) => sumDecimals(lines.map((line) => line[field]));
   const taxOf = (slot: 1 | 2 | 3 | 4, field: string) =>
@@ -143,14 +144,19 @@ export function totalsOf(
   const taxTotal =
     numberIn(record, 'tax_amount') ??
     (sum('tax_amount') || (taxesOfRecord ? sumDecimals(Object.values(taxes)) : 0));
-  const roundOff = numberIn(record, 'round_off_amount') ?? toNumber(otherRoundOff?.(record));
+  const expenseTotal = sumOfExpenses(storedExpenses(record));
+  const roundOff =
+    numberIn(record, 'round_off_amount') ?? toNumber(recordOf(record.expenseData).exp_1_amount);
   return {
     grossTotal: sum('amount'),
     discountTotal: sum('disc_amount'),
     ...taxes,
     taxableSubtotal,
     taxTotal,
+    expenseTotal,
     roundOff,
-    netTotal: numberIn(record, 'net_amount') ?? sumDecimals([taxableSubtotal, taxTotal, roundOff]),
+    netTotal:
+      numberIn(record, 'net_amount') ??
+      sumDecimals([taxableSubtotal, taxTotal, expenseTotal, roundOff]),
   };
 }

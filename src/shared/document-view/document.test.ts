@@ -69,17 +69,31 @@ describe('totals', () => {
         'Total Amount 112.00',
       ],
     ],
+    [
+      'with freight and a deduction, beside which the round-off may stand',
+      {
+        itemList: [split],
+        expenseData: { exp_1_amount: '-0.30', exp_2_amount: 50.5, exp_3_amount: '-20.20' },
+      },
+      [
+        'Taxable Subtotal 1000.00',
+        'CGST 90.00',
+        'SGST 90.00',
+        'Expenses 30.30',
+        'Round Off -0.30',
+        'Total Amount 1210.00',
+      ],
+    ],
   ])('%s', (_, record, rows) =>
     expect(shown(record).map(({ label, amount }) => `${label} ${amount}`)).toEqual(rows),
   );
 
-  test('taxes and round-off that stand elsewhere', () => {
-    const record = { cgst_amount: 9, sgst_amount: '9', taxable_amount: 100, other: 0.4 };
-    const rules = { taxesOfRecord: true, roundOff: (row: typeof record) => row.other };
-    expect(totalsOf(record, [], rules as object)).toMatchObject({
+  test('taxes that stand in the record alone', () => {
+    const record = { cgst_amount: 9, sgst_amount: '9', taxable_amount: 100 };
+    expect(totalsOf(record, [], { taxesOfRecord: true })).toMatchObject({
       cgstTotal: 9,
       taxTotal: 18,
-      netTotal: 118.4,
+      netTotal: 118,
     });
   });
 });

@@ -1,5 +1,5 @@
 import { textOf } from '@/core/answers';
-import { type JsonRecord, recordOf } from '@/core/json';
+import type { JsonRecord } from '@/core/json';
 import {
   type NoteType,
   type NoteViewType,
@@ -27,7 +27,6 @@ function voucherDocument(type: NoteViewType, own: OwnWords): DocumentDescription
     date: ['trans_date'],
     untitled: { header: voucherCode, pdf: title },
     body: bodyWith(complianceCard({ title, code })),
-    amounts: { roundOff: ({ expenseData }) => recordOf(expenseData).exp_1_amount },
     isLocked: isEInvoiceLocked,
     editLabel: `Edit ${title}`,
     sheet: ['edit', 'own', 'actions', 'pdf', 'send', 'delete'],
