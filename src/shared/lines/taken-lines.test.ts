@@ -89,6 +89,13 @@ test.each([
   expect(lineOf({ ...raw, tax_per: 18 }, { targetVouNameS })).toMatchObject({ taxable_amount });
 });
 
+test.each([
+  ['whole', { qty: 3 }, 50],
+  ['in part', { qty: 9 }, 16.67],
+])('a fixed discount on a line taken %s', (_, raw, disc_amount) => {
+  expect(lineOf({ ...raw, pending_qty: 3, disc_amount: 50 })).toMatchObject({ disc_amount });
+});
+
 test('a rate of 0 is asked of the goods, unless the source taxed another of its lines', () => {
   const untaxed = pending({ tax_per: 0, stock_eff: 1 });
   const others = [

@@ -1,5 +1,11 @@
 import { firstFilled, textOf } from '@/core/answers';
-import { type DecimalInput, roundToNumber, toNumber } from '@/core/decimal';
+import {
+  type DecimalInput,
+  divideDecimal,
+  multiplyDecimal,
+  roundToNumber,
+  toNumber,
+} from '@/core/decimal';
 import type { JsonRecord } from '@/core/json';
 import type { Location } from '@/core/lookups/locations';
 import { finestPlaces } from '@/core/places';
@@ -148,6 +154,7 @@ function newLine(
   const isLedger = isLedgerSource(target.noteContext);
   const quantity = isLedger ? 1 : toNumber(firstGiven(row.pending_qty, pendingQty)) || 1;
   const discount = toNumber(row.disc_per);
+  const sourceQuantity = toNumber(firstGiven(row.qty, quantity));
   const goods: JsonRecord = { ...product };
   const itemType = isLedger ? -1 : textOf(firstGiven(row.item_type, goods.item_type));
   const unitName = textOf(firstGiven(row.unit_name, goods.unit_name));
@@ -169,11 +176,10 @@ function newLine(
     qty: asAgreed(quantity),
     price: priceOf(row, goods, target),
     disc_per: asAgreed(discount),
-    disc_amount: discount > 0 ? 0 : toNumber(row.disc_amount),
+    disc_amount: discount > 0 ? 0 : partOf(row.disc_amount, quantity, sourceQuantity),
     box_qty: firstGiven(row.box_qty, goods.box_qty),
     // Of the whole source line; for a part of it the boxes are counted anew.
-    total_box:
-      toNumber(firstGiven(row.qty, quantity)) === quantity ? firstGiven(row.total_box) : '',
+    total_box: sourceQuantity === quantity ? firstGiven(row.total_box) : '',
     // Enquiries keep it under the second name.
     item_remark: firstFilled(row, ['item_remark', 'remark']),
     ...signOf(target),
@@ -189,6 +195,13 @@ function firstGiven(...values: unknown[]): RecordId {
 /** Whatever the firm's decimals are by now: 1.255 kg of an order are not 1.26. */
 function asAgreed(figure: number): number {
   return roundToNumber(figure, finestPlaces);
+}
+
+/** A fixed discount was agreed on for the whole line: taken in parts, it must not be granted with each. */
+function partOf(discount: unknown, quantity: number, sourceQuantity: number): number {
+  if (sourceQuantity <= quantity) return toNumber(discount);
+  const { amount_decimal } = getFirmSettings();
+  return divideDecimal(multiplyDecimal(discount, quantity), sourceQuantity, amount_decimal);
 }
 
 function priceOf(row: JsonRecord, goods: JsonRecord, { defaultPriceSide }: LineTarget): number {
