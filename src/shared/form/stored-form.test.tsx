@@ -82,6 +82,22 @@ test('what changes while a save is out stays, unsaved', async () => {
   expect(form.isChanged).toBe(false);
 });
 
+test('a save leaves alone what somebody else has saved since the form was read', async () => {
+  await show();
+  await type('user', 'bharat');
+  await type('places', '3');
+  await type('places', '2');
+  get.mockRejectedValueOnce(new Error('No connection'));
+  await save();
+  expect(put).not.toHaveBeenCalled();
+
+  get.mockResolvedValue({ ...stored, places: '4' });
+  await save();
+  expect(put.mock.lastCall?.[1]).toMatchObject({ user: 'bharat', places: '4' });
+  expect(form.fields?.values.places).toBe('4');
+  expect(form.isChanged).toBe(false);
+});
+
 test('without the record there is no form and no save, until another try brings it', async () => {
   get.mockRejectedValueOnce(new Error('No connection'));
   await show();

@@ -177,8 +177,7 @@ export function useStoredForm<Values extends object, R extends object>(
     const { form, held } = now.current;
     const { saved, edits } = held;
     if (!saved) return undefined;
-    const values = { ...saved, ...edits };
-    const [first, ...others] = allFailures(form.checks, values);
+    const [first, ...others] = allFailures(form.checks, { ...saved, ...edits });
     if (first) {
       const errors = [first, ...others].flatMap(({ key, message }) =>
         key ? [[key, message]] : [],
@@ -188,7 +187,15 @@ export function useStoredForm<Values extends object, R extends object>(
       return undefined;
     }
     keep({ errors: {} });
-    const body = form.body(values, saved);
+    // The body is the whole record, and must not undo what was saved elsewhere since this form was read.
+    const { record, failure } = await readStored(form);
+    if (!record) {
+      if (!form.onFailure?.(failure)) void tell(apiErrorText(failure, form.texts.failed));
+      return undefined;
+    }
+    const newest = form.start(record);
+    const values = { ...newest, ...changesTo(saved, edits) };
+    const body = form.body(values, newest);
     const answer = await apiClient.put(form.path, body);
     void invalidate(form.path);
     form.onSaved?.(body);
@@ -250,6 +257,13 @@ async function readStored<R extends object>({
 function asRecord<R extends object>(answer: unknown): R | undefined {
   const record = unwrapData(answer);
   return isRecord(record) ? (record as R) : undefined;
+}
+
+/** An entry may be the same as the saved one. */
+function changesTo<Values extends object>(saved: Values, edits: Partial<Values>): Partial<Values> {
+  const entries = Object.entries(edits);
+  const changes = entries.filter(([key, value]) => !isSame(saved[key as keyof Values], value));
+  return Object.fromEntries(changes) as Partial<Values>;
 }
 
 function changedSince<Values>(before: Partial<Values>, edits: Partial<Values>): Partial<Values> {
