@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
+import { restrictTo } from './harness/rights';
 import { expect, signedInTest as test } from './harness/test';
 
 const rows = (page: Page) => page.locator('tbody tr');
@@ -87,15 +88,7 @@ test('who may read one report finds that one alone, and the forecast', async ({
   signedIn,
 }) => {
   const right = { key: 'report/taxReport/tdsReport', is_report: 1, read: 1 };
-  const body = { status: true, data: { screens: [right] } };
-  const path = `users/${signedIn.userId}/permissions`;
-  await sandbox.next(path, { status: 200, body }, { times: 5 });
-  await page.addInitScript(
-    (rights) => {
-      localStorage.setItem('nv_user_permissions', rights);
-    },
-    JSON.stringify({ [right.key]: right }),
-  );
+  await restrictTo(right, { page, sandbox, signedIn });
   await page.goto('/reports');
   await expect(page.getByRole('main').getByRole('listitem')).toHaveText([
     'Stock Forecaster',

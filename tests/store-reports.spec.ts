@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { restrictTo } from './harness/rights';
 import { expect, signedInTest as test } from './harness/test';
 
 const rows = (page: Page) => page.locator('tbody tr');
@@ -70,15 +71,7 @@ test('who only reads reports sees the forecast and its suppliers, and can change
   signedIn,
 }) => {
   const right = { key: 'report/storeReport/expiryStock', is_report: 1, read: 1 };
-  const body = { status: true, data: { screens: [right] } };
-  const path = `users/${signedIn.userId}/permissions`;
-  await sandbox.next(path, { status: 200, body }, { times: 5 });
-  await page.addInitScript(
-    (rights) => {
-      localStorage.setItem('nv_user_permissions', rights);
-    },
-    JSON.stringify({ [right.key]: right }),
-  );
+  await restrictTo(right, { page, sandbox, signedIn });
   await page.goto('/reports/store');
   await expect(page.getByRole('main').getByRole('link')).toHaveText([/Expiry/, /Forecaster/]);
   await page.getByRole('link', { name: 'Stock Forecaster' }).click();

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { restrictTo } from './harness/rights';
 import { expect, signedInTest as test } from './harness/test';
 
 const sheet = (page: Page, name: string) =>
@@ -71,17 +72,7 @@ test('who only reads sees what is settled, and can change nothing', async ({
   signedIn,
 }) => {
   const right = { key: 'tdsTcsPayment', read: 1, write: 0, modify: 0, remove: 0 };
-  await sandbox.next(
-    `users/${signedIn.userId}/permissions`,
-    { status: 200, body: { status: true, data: { screens: [right] } } },
-    { times: 5 },
-  );
-  await page.addInitScript(
-    (rights) => {
-      localStorage.setItem('nv_user_permissions', rights);
-    },
-    JSON.stringify({ tdsTcsPayment: right }),
-  );
+  await restrictTo(right, { page, sandbox, signedIn });
   await page.goto('/accounting/tds-tcs');
   await page.getByRole('option').last().click();
   const settlement = await openSettlement(page);
