@@ -48,10 +48,14 @@ export function retaxed(
 /** The lines of a stored document. */
 export function storedLines(record: StoredDocument, context: DocumentContext): DocumentLine[] {
   const taxType = taxTypeOf(storedClass(record, context), context);
-  const known = context.form.product ? {} : { item_type: ledgerType };
+  const { product, lines } = context.form;
+  // Where new lines name accounts, a stored one that does not tell its type is such a line too.
+  const isOnLedger = ({ item_type }: JsonRecord) =>
+    !product || (lines.ledgers !== undefined && !isFilled(item_type));
   return storedEntries(record)
     .filter(isRecord)
-    .map((entry, position) => storedLine({ ...entry, ...known }, position, taxType, context));
+    .map((entry) => (isOnLedger(entry) ? { ...entry, item_type: ledgerType } : entry))
+    .map((entry, position) => storedLine(entry, position, taxType, context));
 }
 
 /** Whether all lines can be read. Saving the others alone would delete a line that cannot. */

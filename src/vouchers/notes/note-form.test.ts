@@ -327,6 +327,12 @@ describe('a stored note', () => {
       trans_number: 'K-5',
     }));
 
+  test('on an expense has its ledgers, also where the lines do not tell their type', () => {
+    const itemList = [{ item_id: 1, item_name: 'Rent', price: 100 }];
+    const note = open({ ...stored, from_vou_name_s: 'GExp', itemList });
+    expect(sent(note, credit).itemData).toMatchObject([{ item_name: 'Rent', item_type: -1 }]);
+  });
+
   test('without some of its fields has those of the firm', () => {
     const settings = { sales_apply_round: 3, purchase_apply_round: 2 };
     const bare = { id: 8, order_type: 'Increase Purchase', memo_type: 'credit' };
