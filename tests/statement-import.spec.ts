@@ -26,7 +26,11 @@ async function openStatement(page: Page, name: string): Promise<void> {
 }
 
 async function importThem(page: Page): Promise<void> {
-  await importButton(page).click();
+  // Two keys in a row ask once.
+  await importButton(page).evaluate((pressed: HTMLButtonElement) => {
+    pressed.click();
+    pressed.click();
+  });
   await button(page, /^Import$/).click();
 }
 

@@ -59,7 +59,7 @@ export interface StatementImport {
   isUncertain: boolean;
   previewStatement: () => void;
   applyColumnMap: () => void;
-  importSelectedRows: () => Promise<void>;
+  importSelectedRows: () => void;
   /** Back to the choice of a file. */
   startOver: () => void;
 }
@@ -156,19 +156,21 @@ export function useStatementImport(isOpen: boolean, onImported: () => void): Sta
       if (failed) tell(failed.message, 'warning');
       else run(() => readFile(mappingOf(columns.values)));
     },
-    async importSelectedRows() {
-      const rows = selectedRows(statement?.rows ?? []);
-      const isSure = await confirm({
-        title: 'Confirm Import',
-        message: `Create ${rows.length} voucher(s) from the selected lines?`,
-        action: 'Import',
-      });
-      const otherDay = rows
-        .map(({ date }) => toIsoDate(date))
-        .find((date) => date !== '' && !isInOpenYear(date, session));
-      if (!isSure || (otherDay && !(await belongsInOpenYear(otherDay, session)))) return;
-      run(() => book(rows));
-    },
+    // Asked under the lock: a second question would send the same lines once more.
+    importSelectedRows: () =>
+      run(async () => {
+        const rows = selectedRows(statement?.rows ?? []);
+        const isSure = await confirm({
+          title: 'Confirm Import',
+          message: `Create ${rows.length} voucher(s) from the selected lines?`,
+          action: 'Import',
+        });
+        const otherDay = rows
+          .map(({ date }) => toIsoDate(date))
+          .find((date) => date !== '' && !isInOpenYear(date, session));
+        if (!isSure || (otherDay && !(await belongsInOpenYear(otherDay, session)))) return;
+        await book(rows);
+      }),
     startOver() {
       setSource({ bankId, bankName });
       setColumns(undefined);
