@@ -227,6 +227,24 @@ test('an owner approves an order or closes it, and reads how a quotation came ab
   ]);
 });
 
+test('what was ordered of a quotation stays ordered when it is revised', async () => {
+  const ask = await newUser();
+  const itemData = [1, 2].map((item_id) => ({ item_id, qty: 5, price: 100 }));
+  const { data: first } = await ask('POST', 'sales-quotations', bodyOf('Q/1', {}, { itemData }));
+  const taken = { from_vou_name_s: 'SQuot', ref_id: first.itemList[0].id };
+  await ask('POST', 'sales-orders', bodyOf('T/1', { qty: 5, ...taken }));
+
+  const cheaper = { itemData: first.itemList.map((line: object) => ({ ...line, price: 90 })) };
+  const { data: second } = await ask(
+    'POST',
+    `sales-quotations/${first.id}/revise`,
+    bodyOf('Q/1', {}, cheaper),
+  );
+  const { data } = await ask('GET', `sales-quotations/pending?party_id=${ambika}`);
+  const pending = data.filter((row: { trans_main_id: number }) => row.trans_main_id === second.id);
+  expect(pending).toMatchObject([{ item_id: 2, price: 90 }]);
+});
+
 test('a challan keeps its transport, and the lots that its form does not know', async () => {
   const ask = await newUser();
   const stock_detail = '[{"batch_no":"B1","batch_qty":1}]';

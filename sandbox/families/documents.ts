@@ -238,8 +238,9 @@ function addRevisions(api: Api, kind: DocumentKind): void {
     try {
       const quote_rev_no = Number(before.quote_rev_no ?? 0) + 1;
       const { itemList, revised_by, ...header } = before;
-      const sent = { ...header, approve_by: 0, ...bodyOf(request), id, quote_rev_no };
-      rows.push(saved(sent, undefined, desk, kind));
+      const sent = { ...header, ...bodyOf(request), id, quote_rev_no };
+      // Its lines stay the same ones: what was ordered of them is not offered again.
+      rows.push(saved(sent, { ...before, approve_by: 0 }, desk, kind));
     } catch (error) {
       delete before.revised_by;
       throw error;
