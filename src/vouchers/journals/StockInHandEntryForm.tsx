@@ -4,6 +4,7 @@ import { NumberInput } from '@/shared/form/controls';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
+import { belongsInOpenYear } from '@/shared/form/open-year';
 import { useOpening } from '@/shared/form/opening';
 import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
 import {
@@ -54,13 +55,15 @@ const fields: readonly Field<ClosingStockValues>[] = [
 ];
 
 function EntryForm(props: RecordFormProps<StockInHandEntry>) {
-  const { firms, firmId, financialYear } = useApp().session;
+  const { session } = useApp();
+  const { firms, firmId, financialYear } = session;
   const form = useRecordForm<ClosingStockValues, StockInHandEntry>(
     {
       path: 'stock-in-hand',
       listsAll: true,
       start: (entry) => closingStockValues(entry, fyBounds(firms, firmId, financialYear).fyEnd),
       checks: closingStockChecks,
+      confirm: ({ trans_date }) => belongsInOpenYear(trans_date, session),
       body: closingStockBody,
       texts: {
         alert: 'Validation Required',

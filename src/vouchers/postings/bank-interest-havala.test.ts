@@ -78,6 +78,14 @@ test.each([
   expect(isInterestComplete({ ...values, tds_acc_id: '' })).toBe(tds_amount === '');
 });
 
+test('accounts that are read once more leave the chosen one', () => {
+  const { interest_income_accounts, ...others } = options;
+  const more = [...interest_income_accounts, { id: 59, party_name: 'Interest on Deposits' }];
+  const chosen = entered({ interest_acc_id: '59' });
+  const again = withAccounts({ ...others, interest_income_accounts: more }, chosen);
+  expect(again.interest_acc_id).toBe('59');
+});
+
 test('the narration follows the choices until somebody types in it', () => {
   expect(entered(interest).remark).toBe('');
   expect(entered(bank).remark).toBe('Bank Interest credited by Current Account');

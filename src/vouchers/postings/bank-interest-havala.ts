@@ -86,7 +86,8 @@ export function withAccounts(
   );
   return {
     accounts,
-    interest_acc_id: firstId(interestAccounts({ ...values, accounts })) || values.interest_acc_id,
+    // A choice among the accounts that served meanwhile stands.
+    interest_acc_id: values.interest_acc_id || firstId(interestAccounts({ ...values, accounts })),
     tds_acc_id: textOf(receivable?.value) || firstId(accounts.tds) || values.tds_acc_id,
   };
 }
