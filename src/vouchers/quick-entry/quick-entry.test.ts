@@ -64,6 +64,13 @@ test('an entry that starts from a document', () => {
   });
 });
 
+test('a discount that is taken away from an opened line leaves nothing behind', () => {
+  const stored = { qty: 1, price: 100, disc_per: 10, disc_amount: 10 };
+  const [opened = newLine] = startingEntry({ items: [stored] }, 'sales-invoice', session).lines;
+  const lines = [{ ...opened, disc_per: '0' }];
+  expect(entryBody(entry({ lines }), 'sales-invoice').taxable_amount).toBe(100);
+});
+
 test.each<[string, Party, number]>([
   ['of the same state', { state_code: 24 }, 1],
   ['of another state', { state_code: '27' }, 2],

@@ -57,6 +57,8 @@ export function openedLine(line: VoucherLine): QuickLine {
     qty: normalizeDecimal(line.qty),
     price: normalizeDecimal(line.price),
     disc_per: normalizeDecimal(line.disc_per),
+    // It follows from the rate, and would stay behind when that is taken away.
+    disc_amount: toNumber(line.disc_per) > 0 ? 0 : line.disc_amount,
     ...ratesOn(wholeRates(line)),
   };
 }
