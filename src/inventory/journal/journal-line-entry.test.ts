@@ -136,3 +136,18 @@ test('a line keeps its id and what it took through the editor', () => {
   const changed = { qty: 2, amount: 3, item_remark: 'broken', unit_id: '1', unit_name: 'PCS' };
   expect(lineOf(opened, stored, context)).toEqual({ ...stored, ...changed });
 });
+
+test.each([
+  ['one place', [4], '5', [5]],
+  ['two places', [3, 1], '4', [3, 1]],
+  ['two places that no longer add up', [3, 1], '5', []],
+])('goods without batches stay where they were moved: %s', (_, quantities, qty, kept) => {
+  const stock_detail = quantities.map((each, at) => taken(at + 1, each));
+  const line = { item_id: 3, qty: 4, price: 5, p_or_m: -1, stock_eff: 1, stock_detail };
+  const [stored] = storedJournal({ itemList: [line] }, context).lines;
+  if (!stored) throw new Error('No line was read.');
+  const changed = { ...entryOf(stored, context), qty };
+  const { lots } = lineOf(changed, stored, context);
+  expect(lots.map(({ batch_qty }) => batch_qty)).toEqual(kept);
+  expect(lineOf(changeEntry(changed, 'p_or_m', 1, context), stored, context).lots).toEqual([]);
+});

@@ -159,7 +159,14 @@ export function lineOf(
     in_out_type: directionName(entry.p_or_m),
     stock_eff,
     item_remark: entry.item_remark.trim(),
-    lots: stock_eff > stockEffect.quantity ? entry.lots : [],
+    lots: stock_eff > stockEffect.quantity ? entry.lots : keptPlaces(entry.lots, qty),
     ...(opened?.taken && { taken: opened.taken }),
   };
+}
+
+/** Goods without batches stay where they were moved: nobody is asked for their place here. */
+function keptPlaces(lots: readonly StockLotEntry[], qty: number): readonly StockLotEntry[] {
+  const [only, ...others] = lots;
+  if (only && others.length === 0) return [{ ...only, batch_qty: qty }];
+  return quantitiesDiffer(lotQuantity(lots), qty) ? [] : lots;
 }

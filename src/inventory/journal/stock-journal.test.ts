@@ -64,6 +64,11 @@ test.each([
     { stock_eff: 1, stock_detail: [] },
   ],
   [
+    'goods without batches at the place to which they were carried',
+    { stock_eff: 1, stock_detail: [{ location_id: 3, batch_no: 'GB', batch_qty: 4 }] },
+    { stock_eff: 1, stock_detail: [{ location_id: 3, batch_no: 'GB', batch_qty: 4 }] },
+  ],
+  [
     'what the product list completes',
     {},
     { item_name: 'Sunflower Oil', item_type: 1, unit_id: 2, unit_name: 'BOX' },

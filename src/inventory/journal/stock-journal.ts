@@ -71,6 +71,7 @@ export interface JournalLine {
   in_out_type: string;
   stock_eff: number;
   item_remark: string;
+  /** Goods without batches have some only where another posting has told their place. */
   lots: readonly StockLotEntry[];
   /** What the line took out of the store when it was last saved. */
   taken?: TakenLots;
@@ -149,11 +150,13 @@ function storedLine(line: JsonRecord, { items, locations, settings }: JournalCon
     toNumber(firstFieldThat(isNotZero, line, ['price', 'purchase_price'])) ||
     (qty > 0 && stored > 0 ? divideDecimal(stored, qty, places) : 0);
   const p_or_m = textOf(line.p_or_m) === '-1' ? -1 : 1;
-  const lots = parseStockDetail(line.stock_detail, line.stock_trans, locations).map((lot) => ({
+  const told = parseStockDetail(line.stock_detail, line.stock_trans, locations).map((lot) => ({
     ...lot,
     batch_no: lot.batch_no || generalBatch,
   }));
-  const usualEffect = lots.length > 0 ? stockEffect.batch : stockEffect.quantity;
+  const usualEffect = told.length > 0 ? stockEffect.batch : stockEffect.quantity;
+  const effect = firstThat(isFilled, line.stock_eff, item?.stock_eff, usualEffect);
+  const lots = parseStockEffect(effect) === stockEffect.none ? [] : told;
   return {
     id: textOf(line.id),
     item_id,
@@ -167,7 +170,7 @@ function storedLine(line: JsonRecord, { items, locations, settings }: JournalCon
     amount: toNumber(line.amount) || stored || multiplyDecimal(qty, price, places),
     p_or_m,
     in_out_type: textOf(line.in_out_type) || directionName(p_or_m),
-    stock_eff: effectOf(firstThat(isFilled, line.stock_eff, item?.stock_eff, usualEffect)),
+    stock_eff: effectOf(effect),
     item_remark: firstFilled(line, ['item_remark', 'remark']),
     lots,
     ...(p_or_m < 0 && { taken: { item_id, lots } }),
@@ -237,7 +240,7 @@ function lineBody(line: JournalLine, places: number) {
     in_out_type: line.in_out_type,
     stock_eff,
     item_remark: line.item_remark,
-    stock_detail: stock_eff > stockEffect.quantity ? lotsBody(line.lots, p_or_m) : [],
+    stock_detail: lotsBody(line.lots, p_or_m),
   };
 }
 
