@@ -106,3 +106,15 @@ test('rights are shown and saved for the user who is chosen, whoever answers las
   await button(page, 'Cancel').click();
   await expect(page.getByLabel('View Supplier')).toBeChecked();
 });
+
+test('nobody takes the rights page from himself with a single press', async ({ page, sandbox }) => {
+  await page.goto('/users/permissions');
+  await button(page, 'Save Permission').click();
+  await expect(page.getByRole('alertdialog', { name: 'Your Own Rights' })).toBeVisible();
+  await button(page, 'Cancel').click();
+  await page.getByLabel('View User Permission').check();
+  await button(page, 'Save Permission').click();
+  await expect(page.getByText('User permissions updated successfully!')).toBeVisible();
+  const saves = await sandbox.requests('users/1/permissions');
+  expect(saves.filter(({ method }) => method === 'PUT')).toHaveLength(1);
+});

@@ -64,12 +64,13 @@ export function PermissionMatrix(props: PermissionMatrixProps) {
   const { user, users, isChosen, view, changeView, onChoose, onCopied } = props;
   const { session, loadUserPermissions } = useApp();
   const [isSaved, setSaved] = useState(false);
+  const isSelf = sameId(user.id, session.userId);
   const { fields, record, saved, change, read, save, isSaving, discard } = useStoredForm({
     ...permissionForm,
     path: permissionsPath(user.id),
     onSaved() {
       setSaved(true);
-      if (sameId(user.id, session.userId)) void loadUserPermissions(session.userId);
+      if (isSelf) void loadUserPermissions(session.userId);
     },
   });
   const [isCopying, setCopying] = useState(false);
@@ -101,6 +102,21 @@ export function PermissionMatrix(props: PermissionMatrixProps) {
         danger: true,
       }));
     if (mayLeave) onChoose(next);
+  };
+
+  /** Whoever shuts himself out of this page cannot undo it, and there may be nobody else who can. */
+  const saveOnceSure = async () => {
+    const isSure =
+      !isSelf ||
+      rights.permission?.read === 1 ||
+      (await confirm({
+        title: 'Your Own Rights',
+        message:
+          'Without "View" on "User Permission" you can no longer open this page. Only somebody else who has it can give it back to you.',
+        action: 'Save',
+        danger: true,
+      }));
+    if (isSure) save();
   };
 
   const pages = pagesOfTab(record?.pages ?? [], view.tab);
@@ -190,7 +206,7 @@ export function PermissionMatrix(props: PermissionMatrixProps) {
             discard();
             notify('Changes discarded.', { tone: 'success', duration: notice });
           }}
-          onSave={save}
+          onSave={() => void saveOnceSure()}
         />
       )}
       <CopyPermissionSheet
