@@ -34,6 +34,14 @@ test('new decimal places count at once, in every window', async ({ page, context
   expect(saves[0]?.body).toMatchObject({
     GENERAL: { amount_decimal: 3, books_locked_upto: '2026-03-31', fefo_mode: 'OFF' },
   });
+
+  const lockDate = page.getByLabel('Books Locked Up To');
+  await lockDate.fill('31-02-2026');
+  await lockDate.blur();
+  await follow(page, '/configuration/settings?tab=whatsapp');
+  await expect(page.getByText('Page 1 of 2')).toBeVisible();
+  await follow(page, '/configuration/settings?tab=general');
+  await expect(lockDate).toHaveValue('31-03-2026');
 });
 
 test('an own mail server is set up and tried; a failed mail is sent again', async ({ page }) => {

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useRef } from 'react';
+import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { useApp } from '@/core/app-context';
 import { today } from '@/core/dates';
 import { recordOf } from '@/core/json';
@@ -58,7 +58,15 @@ interface GeneralTabProps {
   canWrite: boolean;
 }
 
-export function GeneralTab({ form: { fields, saved, area }, canWrite }: GeneralTabProps) {
+export function GeneralTab({ form, canWrite }: GeneralTabProps) {
+  const { fields, saved, area, change } = form;
+  // The entries outlive the tab, the text of a date that cannot be read does not: all that would be
+  // left of it is an empty lock date.
+  const keepLockDate = useEffectEvent(() => {
+    const isUnread = area.current?.querySelector('[data-unread]');
+    if (isUnread && saved) change(() => ({ books_locked_upto: saved.books_locked_upto }));
+  });
+  useLayoutEffect(() => () => keepLockDate(), []);
   if (!fields || !saved) return null;
   const errors = { ...errorsWhileTyping(fields.values, saved), ...fields.errors };
   return (
