@@ -1,5 +1,5 @@
 import { useEffect, useId, useRef, useState } from 'react';
-import { firstFilled } from '@/core/answers';
+import { firstFilled, textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import type { JsonRecord } from '@/core/json';
 import { formatInr } from '@/core/rupees';
@@ -168,11 +168,11 @@ function Tabs({ tab, hideEwayTab, isLocked, choose }: TabsProps) {
 }
 
 function InvoiceDetails({ record, error }: { record: JsonRecord; error: string | undefined }) {
-  const { trans_number, id, ref_id } = record;
+  const id = eBillDocumentId(record);
   return (
     <FormSection title="Invoice Details">
       <div className={styles.invoice}>
-        <strong>{String(trans_number || (id ? `Invoice #${id}` : (ref_id ?? '')))}</strong>
+        <strong>{textOf(record.trans_number) || (id && `Invoice #${id}`)}</strong>
         <strong>{formatInr(firstFilled(record, ['net_amount', 'total_amount']))}</strong>
         <span>{firstFilled(record, ['party_name', 'customer_name']) || 'Customer'}</span>
         <span>{formatDate(firstFilled(record, ['trans_date', 'date']), '')}</span>
