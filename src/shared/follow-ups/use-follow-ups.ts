@@ -3,7 +3,6 @@ import { textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { useApp } from '@/core/app-context';
 import { today } from '@/core/dates';
-import { saveFailureText } from '@/core/failure-text';
 import type { JsonRecord } from '@/core/json';
 import { findById, recordPath } from '@/core/record-id';
 import { isUnanswered } from '@/core/request-failures';
@@ -11,6 +10,7 @@ import { answerInTime } from '../answer-time';
 import { inform, notify } from '../feedback';
 import { firstFailure } from '../form/checks';
 import { focusField } from '../form/FormFields';
+import { tellFailedSave } from '../form/failed-save';
 import type { CustomFieldProps } from '../form/fields';
 import { type Save, useSaveGuard } from '../form/save-guard';
 import type { ListDialogProps } from '../list/list-description';
@@ -75,9 +75,12 @@ export function useFollowUps(props: FollowUpsProps) {
   const guard = useSaveGuard(isOpen, {
     onFailure(failure) {
       console.error('Save followup error:', failure);
-      const message = saveFailureText(failure, 'Failed to save follow-up.');
-      if (kind.refusal === 'alert') void inform(message, { title: kind.texts.alert });
-      else notify(message, { tone: 'danger', duration: kind.notice });
+      tellFailedSave(failure, {
+        fallback: 'Failed to save follow-up.',
+        title: kind.texts.alert,
+        refusal: kind.refusal,
+        notice: kind.notice,
+      });
       // It may stand in the history all the same.
       if (isUnanswered(failure)) void readAgain();
     },
