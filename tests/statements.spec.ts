@@ -8,16 +8,25 @@ const cards = (page: Page) => page.getByRole('listitem');
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const title = (page: Page) => page.getByRole('heading', { level: 1 });
 
-test('from the trial balance down to a voucher, and back the same way', async ({ page }) => {
+test('from the trial balance down to a voucher, and back the same way', async ({
+  page,
+  signedIn,
+}) => {
+  const from = `02-04-${signedIn.financialYear.slice(0, 4)}`;
   await page.goto('/reports/accounting/trial-balance');
   await page.getByPlaceholder('Search group or ledger...').fill('cash-');
   await rows(page).filter({ hasText: 'Cash-In-Hand' }).click();
   await expect(page.getByLabel('Account Group')).toContainText('Cash-In-Hand');
   await rows(page).filter({ hasText: 'Cash' }).click();
+  await expect(title(page)).toHaveText('Cash');
+  await page.getByLabel('From Date').fill(from);
+  await expect(page.getByText(`${from} to `)).toBeVisible();
   await rows(page).filter({ hasText: 'RV/' }).first().click();
   await button(page, 'View Voucher Detail').click();
   await expect(page).toHaveURL(/\/accounting\/payment\/view\/\d+$/);
-  for (const name of ['Cash', 'Account Ledgers', 'Trial Balance']) {
+  await page.goBack();
+  await expect(page.getByText(`${from} to `)).toBeVisible();
+  for (const name of ['Account Ledgers', 'Trial Balance']) {
     await page.goBack();
     await expect(title(page)).toHaveText(name);
   }

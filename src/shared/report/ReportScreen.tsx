@@ -1,7 +1,8 @@
 import { IonContent, IonFooter, IonPage } from '@ionic/react';
-import { useMemo } from 'react';
+import { useEffect, useMemo } from 'react';
 import { useLocation } from 'react-router';
 import { PullToRefresh } from '../PullToRefresh';
+import { useEnteredFilters } from './entered-filters';
 import { FigureList } from './FigureList';
 import { ReportButtons } from './ReportButtons';
 import { ReportContent } from './ReportContent';
@@ -47,7 +48,9 @@ export function ReportScreen<Filters extends object, Answer, Row extends object>
 function OpenReport<Filters extends object, Answer, Row extends object>({
   report,
 }: ReportScreenProps<Filters, Answer, Row>) {
-  const state = useReport(report);
+  const { entered, keep } = useEnteredFilters<Filters>();
+  const state = useReport(report, entered);
+  useEffect(() => void keep(state.entered));
   const { shown, start, filters, reload, find } = state;
   // They sum up thousands of rows, and somebody types into the fields meanwhile.
   const figures = useMemo(() => shown && report.figures?.(shown), [report, shown]);

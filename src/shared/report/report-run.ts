@@ -57,8 +57,7 @@ export class ReportRun<Filters extends object, Answer> {
   #newest = 0;
   /** Until the start values are complete nothing is asked. */
   #isReady = false;
-  /** Counts more than the start values that are still being read. */
-  #given: Partial<Filters>;
+  #entered: Partial<Filters>;
 
   constructor(
     report: ReadReport<Filters, Answer>,
@@ -67,7 +66,7 @@ export class ReportRun<Filters extends object, Answer> {
   ) {
     this.#report = report;
     this.#start = start;
-    this.#given = given;
+    this.#entered = given;
     this.#state = {
       filters: { ...report.filters.start(start), ...given },
       loaded: undefined,
@@ -78,6 +77,9 @@ export class ReportRun<Filters extends object, Answer> {
   }
 
   readonly state = (): RunState<Filters, Answer> => this.#state;
+
+  /** What was given or typed, in place of the report's own start values. */
+  readonly entered = (): Partial<Filters> => this.#entered;
 
   readonly subscribe = (onChange: () => void): (() => void) => {
     this.#listeners.add(onChange);
@@ -102,7 +104,7 @@ export class ReportRun<Filters extends object, Answer> {
         return {};
       });
       if (own !== this.#newest) return;
-      this.#set({ filters: { ...this.#state.filters, ...further, ...this.#given } });
+      this.#set({ filters: { ...this.#state.filters, ...further, ...this.#entered } });
     }
     this.#isReady = true;
     this.#set({ isLoading: false });
@@ -114,7 +116,7 @@ export class ReportRun<Filters extends object, Answer> {
     const { filters: before, loaded } = this.#state;
     const changed = { ...changes, ...follow?.({ ...before, ...changes }, changes, before) };
     const filters = { ...before, ...changed };
-    if (!this.#isReady) this.#given = { ...this.#given, ...changed };
+    this.#entered = { ...this.#entered, ...changed };
     this.#set({ filters, loaded: loaded && drawnWith(filters, drawAtOnce, loaded) });
     if (!loadAtOnce?.some((key) => filters[key] !== before[key])) return;
     const changedFields = Object.keys(changes).map(fieldOf);

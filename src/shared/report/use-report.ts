@@ -23,6 +23,8 @@ export type ReadableReport<Filters extends object, Answer, Row extends object> =
 export interface ReportState<Filters extends object, Answer, Row>
   extends ReportControls<Filters, Answer, Row> {
   start: ReportStart;
+  /** What was given or typed, in place of the report's own start values. */
+  entered: Partial<Filters>;
   /** As described, with the dates of the period after them. */
   fields: readonly Field<Filters>[];
   /** The dates, where the report is asked for a period at the moment. */
@@ -78,6 +80,7 @@ export function useReport<Filters extends object, Answer, Row extends object>(
 
   return {
     start,
+    entered: run.entered(),
     filters,
     fields,
     lists,
