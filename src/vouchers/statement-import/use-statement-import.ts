@@ -1,4 +1,4 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useRef, useState } from 'react';
 import { unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { useApp } from '@/core/app-context';
@@ -59,7 +59,7 @@ export interface StatementImport {
   isUncertain: boolean;
   previewStatement: () => void;
   applyColumnMap: () => void;
-  importSelectedRows: () => void;
+  importSelectedRows: () => Promise<void>;
   /** Back to the choice of a file. */
   startOver: () => void;
 }
@@ -139,6 +139,19 @@ export function useStatementImport(isOpen: boolean, onImported: () => void): Sta
       return undefined;
     });
 
+  const isAsking = useRef(false);
+  const mayBook = async (rows: readonly BankStatementRow[]) => {
+    const isSure = await confirm({
+      title: 'Confirm Import',
+      message: `Create ${rows.length} voucher(s) from the selected lines?`,
+      action: 'Import',
+    });
+    const otherDay = rows
+      .map(({ date }) => toIsoDate(date))
+      .find((date) => date !== '' && !isInOpenYear(date, session));
+    return isSure && (!otherDay || belongsInOpenYear(otherDay, session));
+  };
+
   return {
     guard,
     source,
@@ -156,21 +169,16 @@ export function useStatementImport(isOpen: boolean, onImported: () => void): Sta
       if (failed) tell(failed.message, 'warning');
       else run(() => readFile(mappingOf(columns.values)));
     },
-    // Asked under the lock: a second question would send the same lines once more.
-    importSelectedRows: () =>
-      run(async () => {
-        const rows = selectedRows(statement?.rows ?? []);
-        const isSure = await confirm({
-          title: 'Confirm Import',
-          message: `Create ${rows.length} voucher(s) from the selected lines?`,
-          action: 'Import',
-        });
-        const otherDay = rows
-          .map(({ date }) => toIsoDate(date))
-          .find((date) => date !== '' && !isInOpenYear(date, session));
-        if (!isSure || (otherDay && !(await belongsInOpenYear(otherDay, session)))) return;
-        await book(rows);
-      }),
+    async importSelectedRows() {
+      // A second question, once answered, would book the same lines again.
+      if (isAsking.current) return;
+      isAsking.current = true;
+      const rows = selectedRows(statement?.rows ?? []);
+      const isSure = await mayBook(rows).finally(() => {
+        isAsking.current = false;
+      });
+      if (isSure) run(() => book(rows));
+    },
     startOver() {
       setSource({ bankId, bankName });
       setColumns(undefined);
