@@ -24,3 +24,12 @@ export function priceField(places: number) {
     width: 'half',
   } as const;
 }
+
+/** What is typed below zero is refused, and not turned around. */
+export const kitQuantityField = {
+  kind: 'number',
+  key: 'qty',
+  label: 'Kit Qty',
+  required: true,
+  signed: true,
+} as const;

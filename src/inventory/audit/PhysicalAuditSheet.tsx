@@ -4,6 +4,7 @@ import { useApp } from '@/core/app-context';
 import { describeApiError } from '@/core/failure-text';
 import type { Location } from '@/core/lookups/locations';
 import type { Item } from '@/core/product';
+import { isUnanswered } from '@/core/request-failures';
 import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
 import { productList } from '@/shared/document-form/use-document-reads';
 import { inform } from '@/shared/feedback';
@@ -107,6 +108,10 @@ function AuditSheet({ isOpen, onClose, list }: ListDialogProps<object>) {
       confirm: ({ trans_date }) => trans_date === '' || belongsInOpenYear(trans_date, session),
       notice: 2000,
       closing: 0,
+      onFailure(failure) {
+        // It may have been booked all the same: then another preview finds nothing more to post.
+        if (isUnanswered(failure)) setPreview(undefined);
+      },
     },
     { isOpen, onClose, onSaved: list.reload },
   );

@@ -15,6 +15,7 @@ import type { Field } from '@/shared/form/fields';
 import { useOpening } from '@/shared/form/opening';
 import { SaveButton } from '@/shared/form/SaveButton';
 import { useSaveGuard } from '@/shared/form/save-guard';
+import { kitQuantityField } from '../entry-fields';
 import { KitPicker } from '../kits/KitPicker';
 import { kitLines, readKit } from '../kits/kits';
 import type { JournalLine } from './stock-journal';
@@ -48,7 +49,7 @@ const checks: readonly Check<KitEntries>[] = [
 
 const fields: readonly Field<KitEntries>[] = [
   { kind: 'choice', key: 'action', label: 'Action', width: 'full', options: kitActions },
-  { kind: 'number', key: 'qty', label: 'Kit Qty', required: true, width: 'full' },
+  { ...kitQuantityField, width: 'full' },
 ];
 
 function KitSheet({ isOpen, onClose, onLoad }: LoadKitSheetProps) {

@@ -18,6 +18,7 @@ import { useOpening } from '@/shared/form/opening';
 import { useRecordForm } from '@/shared/form/record-form';
 import { SaveButton } from '@/shared/form/SaveButton';
 import type { ListDialogProps } from '@/shared/list/list-description';
+import { kitQuantityField } from '../entry-fields';
 import { GoodsRow } from '../GoodsRow';
 import rows from '../GoodsRow.module.css';
 import { placeOptions } from '../places';
@@ -172,8 +173,7 @@ function ComponentPreview({ values, again }: ComponentPreviewProps) {
 function assemblyFields(locations: readonly Location[]): readonly Field<KitValues>[] {
   return [
     { kind: 'choice', key: 'action', label: 'Action', options: kitActions, width: 'full' },
-    // What is typed below zero is refused, and not turned around.
-    { kind: 'number', key: 'qty', label: 'Kit Qty', required: true, signed: true, width: 'half' },
+    { ...kitQuantityField, width: 'half' },
     { kind: 'date', key: 'trans_date', label: 'JV Date', required: true, width: 'half' },
     {
       kind: 'choice',
