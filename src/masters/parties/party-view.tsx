@@ -130,7 +130,8 @@ function DeliveryAddresses(card: Card) {
     <SublistCard<DeliveryAddress>
       {...card}
       title="Delivery Addresses"
-      path={`parties/${card.id}/addresses`}
+      collection="parties"
+      name="addresses"
       action="Delivery Addresses"
       empty="No delivery addresses added."
       row={(address) => {

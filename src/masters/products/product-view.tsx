@@ -53,7 +53,8 @@ function OpeningStock({ record, ...card }: Card) {
     <SublistCard<OpeningStockEntry>
       {...card}
       title="Opening Stock"
-      path={`items/${card.id}/opening-stock`}
+      collection="items"
+      name="opening-stock"
       action="Opening Stock"
       empty="No opening stock entries found."
       summary={(entries) => (
@@ -88,7 +89,8 @@ function PriceEffects(card: Card) {
     <SublistCard<PriceEffect>
       {...card}
       title="Price Effects"
-      path={`items/${card.id}/price-effects`}
+      collection="items"
+      name="price-effects"
       action="Price Effects"
       empty="No price effect history found."
       row={({ effect_date, purchase_price, sales_price }) => ({

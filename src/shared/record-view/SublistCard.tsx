@@ -1,7 +1,7 @@
 import { IonSpinner } from '@ionic/react';
 import type { ReactNode } from 'react';
 import { listRows } from '@/core/answers';
-import type { OptionalId } from '@/core/record-id';
+import { type OptionalId, recordPath } from '@/core/record-id';
 import { useInvalidated, useRecord } from '../reads';
 import styles from './cards.module.css';
 import { type CardRow, RowList } from './RowList';
@@ -11,7 +11,9 @@ import { useReadAgain } from './use-shown-record';
 interface SublistCardProps<Row>
   extends Pick<RecordCardProps<never>, 'id' | 'refreshKey' | 'actionOf'> {
   title: string;
-  path: string;
+  /** Where the record itself is kept, and what its list is called below it. */
+  collection: string;
+  name: string;
   /** The list's action that changes these rows, behind "Manage". */
   action: string;
   /** Said when there are none. */
@@ -27,19 +29,17 @@ export function SublistCard<Row extends { id?: OptionalId }>({
   refreshKey,
   actionOf,
   title,
-  path,
+  collection,
+  name,
   action,
   empty,
   summary,
   row,
 }: SublistCardProps<Row>) {
+  const path = id === undefined ? '' : `${recordPath(collection, id)}/${name}`;
   // A failure must not pass for "there are none".
-  const { data, error, again } = useRecord(
-    id === undefined ? undefined : path,
-    {},
-    { strict: true },
-  );
-  const readAgain = () => id !== undefined && again();
+  const { data, error, again } = useRecord(path || undefined, {}, { strict: true });
+  const readAgain = () => path && again();
   useReadAgain(refreshKey, readAgain);
   useInvalidated(path, readAgain);
   const rows = listRows<Row>(data);

@@ -63,7 +63,8 @@ function Addresses(card: RecordCardProps<Party>) {
     <SublistCard<DeliveryAddress>
       {...card}
       title="Delivery Addresses"
-      path={`parties/${card.id}/addresses`}
+      collection="parties"
+      name="addresses"
       action="Delivery Addresses"
       empty="No delivery addresses added."
       row={(address) => ({
