@@ -64,6 +64,15 @@ test.each([null, '', [], {}])('an answer that holds %j is no return', async (dat
   expect(saveFile).not.toHaveBeenCalled();
 });
 
+test('the envelope is no part of the return, with or without one in it', async () => {
+  const envelope = { status: true, message: 'Nothing was sold.', meta: { took: 5 } };
+  service.mockImplementation(async () => Response.json({ ...envelope, data: { fp: '042026' } }));
+  await downloadGstrJson('gstr-1', april);
+  expect((await saved()).text).toBe('{\n  "fp": "042026"\n}');
+  service.mockImplementation(async () => Response.json(envelope));
+  await expect(downloadGstrJson('gstr-1', april)).rejects.toThrow('Nothing was sold.');
+});
+
 test('a copy of an older return is never saved in place of one that cannot be read', async () => {
   answers({ fp: '042026' });
   await downloadGstrJson('gstr-1', april);

@@ -2,7 +2,7 @@ import { messageOf } from '@/core/answer-signals';
 import { unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
-import { parseJson } from '@/core/json';
+import { isRecord, parseJson } from '@/core/json';
 import { isPhone } from '@/core/phone';
 import { saveFile } from '@/shared/save-file';
 import { safeFileName, saveAndShareFile } from '@/shared/share-file';
@@ -25,8 +25,8 @@ export async function downloadGstrJson(
   options: ReturnFileOptions,
 ): Promise<string> {
   const answer = await apiClient.get(`gst/${kind}/json`, queryOf(options), { strict: true });
-  const document = unwrapData(answer);
-  if (isEmpty(document)) throw noReturn(kind);
+  const document = documentIn(answer);
+  if (isEmpty(document)) throw noReturn(kind, messageOf(answer));
   const content = typeof document === 'string' ? document : JSON.stringify(document, null, 2);
   const file = new Blob([content], { type: 'application/json;charset=utf-8' });
   return deliver(file, safeFileName(nameOf(kind, options, 'json')), `${returnName(kind)} JSON`);
@@ -58,6 +58,14 @@ function returnName(kind: GstReturnKind): string {
 function nameOf(kind: GstReturnKind, options: ReturnFileOptions, extension: string): string {
   const { gstin, fp, from_date } = options;
   return `${returnName(kind)}_${gstin || 'FIRM'}_${fp || from_date}.${extension}`;
+}
+
+/** What the envelope tells of itself and of pages stands beside the return, and the portal refuses it. */
+function documentIn(answer: unknown): unknown {
+  const document = unwrapData(answer);
+  if (!isRecord(document)) return document;
+  const { status, message, errors, meta, ...members } = document;
+  return members;
 }
 
 function isEmpty(document: unknown): boolean {
