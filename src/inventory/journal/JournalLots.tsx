@@ -16,6 +16,7 @@ import { lotQuantity, quantitiesDiffer, type StockLotEntry } from '@/shared/lots
 import { LotQuantity } from '@/shared/lots/OutwardBatches';
 import rows from '@/shared/lots/StockLotEditor.module.css';
 import { lotKey } from '../lots';
+import { placeOptions } from '../places';
 import type { LocationStock } from '../store-reads';
 import styles from './JournalLots.module.css';
 import type { LineEntry } from './journal-line-entry';
@@ -166,10 +167,6 @@ function lotFields(
   isSerial: boolean,
   places: number,
 ): readonly Field<LotFields>[] {
-  const named = locations.map(({ id, location_name }) => ({
-    value: String(id),
-    label: location_name,
-  }));
   const number = isSerial ? 'Serial No' : 'Batch No';
   return [
     {
@@ -177,7 +174,7 @@ function lotFields(
       key: 'location_id',
       label: 'Location',
       placeholder: 'Select Location',
-      options: [{ value: '0', label: 'N/A (Store)' }, ...named],
+      options: [{ value: '0', label: 'N/A (Store)' }, ...placeOptions(locations)],
       width: 'half',
     },
     { kind: 'text', key: 'batch_no', label: number, placeholder: `${number}.`, width: 'half' },

@@ -10,6 +10,7 @@ import { useOpening } from '@/shared/form/opening';
 import { withChosen } from '@/shared/form/options';
 import { type RecordForm, type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
 import { useFailureLog } from '@/shared/reads';
+import { placeOptions } from '../places';
 import { useLocations } from '../store-reads';
 import type { StoreLocation } from './store-location-list';
 
@@ -70,9 +71,7 @@ function LocationForm(props: RecordFormProps<StoreLocation>) {
         label: `Parent Location${isLoading ? ' (Loading...)' : ''}`,
         placeholder: 'Select Parent Location',
         options: ({ parent_id }) => {
-          const others = rows
-            .filter(({ id }) => !sameId(id, form.id))
-            .map(({ id, location_name }) => ({ value: String(id), label: location_name }));
+          const others = placeOptions(rows.filter(({ id }) => !sameId(id, form.id)));
           const choices = [{ value: '0', label: 'None (Top Level)' }, ...others];
           return withChosen(choices, parent_id, `Parent #${parent_id}`);
         },
