@@ -78,6 +78,11 @@ test('goods of a receipt come into stock in the batches that the bill tells', as
   await button(page, 'Save Item').click();
   const receipt = await saved(page, sandbox);
 
+  await sandbox.next('items', { status: 500 });
+  await begin(page, '/purchase/invoice', 'Select Supplier', 'Gokul');
+  await openPending(page, 'GRN');
+  await expect(page.getByText('The products could not be read.')).toBeVisible();
+
   await begin(page, '/purchase/invoice', 'Select Supplier', 'Gokul');
   await openPending(page, 'GRN');
   await take(page, receipt.trans_number);

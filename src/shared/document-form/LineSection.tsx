@@ -57,9 +57,18 @@ export function LineSection({ document, values, ref }: LineSectionProps) {
     [context, tax_class_id, tax_type, tax_class],
   );
 
+  const products = document.lists.items;
   const takeFrom = (from: DocumentSource) => {
-    if (party_id) setSource(from);
-    else notify('Party Name is required.', { tone: 'danger', duration: noticeTime });
+    const refuse = (reason: string) => notify(reason, { tone: 'danger', duration: noticeTime });
+    if (!party_id) {
+      refuse('Party Name is required.');
+    } else if (lookups.items.length === 0 && (products?.error || products?.isLoading)) {
+      // Without them, goods that are taxed and kept in batches would come in as neither.
+      refuse('The products could not be read. Please try again.');
+      if (products.error) products.again();
+    } else {
+      setSource(from);
+    }
   };
   useImperativeHandle(ref, () => ({
     add: (found) => setEdited({ isOpen: true, found }),
@@ -107,7 +116,7 @@ export function LineSection({ document, values, ref }: LineSectionProps) {
         position={edited.position}
         found={edited.found}
         context={lineContext}
-        products={document.lists.items}
+        products={products}
         onClose={() => setEdited((current) => ({ ...current, isOpen: false }))}
         onSave={(line) => {
           change((current) => enterLine(current, line, lineContext, edited.position));
