@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { textOf } from '@/core/answers';
 import { notify } from '@/shared/feedback';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { useOpening } from '@/shared/form/opening';
@@ -66,6 +67,7 @@ function Scanner({ isOpen, onClose, voucherType = 'PInv', onPopulate }: BillScan
   };
   const addAllItems = ({ draftId }: BillDraft) =>
     guard.run(async () => {
+      if (!textOf(draftId)) return undefined;
       setDraft(await addedToMasters(aiService.quickAddAllItems(draftId)));
       notify('All unmatched items added to catalog.', { tone: 'success', duration: noticeTime });
       return undefined;
