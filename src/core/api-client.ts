@@ -72,7 +72,12 @@ export interface Download {
 
 /** The client's one gateway to the service; screens share the instance `apiClient`. */
 export class ApiClient extends ApiSession {
-  /** How many writes may have been made although nobody said so. */
+  /**
+   * How many writes have failed. Any of them may have been made all the same: a browser sends a write again
+   * whose connection has broken, and what comes back is the refusal of the second one.
+   */
+  failedWrites = 0;
+  /** Those among them that brought no answer at all. */
   unansweredWrites = 0;
   private refusal = '';
 
@@ -291,6 +296,7 @@ export class ApiClient extends ApiSession {
       if (whenEmpty) return { status: true, message: whenEmpty };
       throw unexpectedAnswerError(response);
     } catch (error) {
+      this.failedWrites += 1;
       if (isUnanswered(error)) this.unansweredWrites += 1;
       noteNetworkError(error);
       console.error(`API ${method} failed (${path}):`, error);

@@ -47,9 +47,12 @@ test.each([
   expect(reload).toHaveBeenCalledTimes(reloads);
 });
 
-test('a sheet that closes after a lost answer may have saved all the same', async () => {
+test.each([
+  ['a sheet that closes after a failed save may have saved all the same', 1, 1],
+  ['one that has saved after all is read already', 2, 0],
+])('%s', async (_, loadWhenClosed, reloads) => {
   await show(1, true);
-  apiClient.unansweredWrites += 1;
-  await show(1, false);
-  expect(reload).toHaveBeenCalledOnce();
+  apiClient.failedWrites += 1;
+  await show(loadWhenClosed, false);
+  expect(reload).toHaveBeenCalledTimes(reloads);
 });

@@ -18,15 +18,18 @@ export function useOtherWrites<R extends object>(
     else void reload();
   });
 
-  const unanswered = useRef(apiClient.unansweredWrites);
+  const covered = useRef({ load, failedWrites: apiClient.failedWrites });
+  useEffect(() => {
+    if (isCovered) covered.current = { load, failedWrites: apiClient.failedWrites };
+  }, [isCovered, load]);
+
   const catchUp = useEffectEvent(() => {
-    // A record may have been saved without an answer: missing here, it would be entered again.
-    const isUncertain = apiClient.unansweredWrites !== unanswered.current;
-    if (isUncertain || missed === load) void reload();
+    // A failed save may have been made all the same: missing here, the record would be entered again.
+    const hasFailed = apiClient.failedWrites !== covered.current.failedWrites;
+    if (missed === load || (hasFailed && covered.current.load === load)) void reload();
     setMissed(undefined);
   });
   useEffect(() => {
-    if (isCovered) unanswered.current = apiClient.unansweredWrites;
-    else catchUp();
+    if (!isCovered) catchUp();
   }, [isCovered]);
 }
