@@ -93,6 +93,13 @@ test('what was counted is compared with the books and posted, and a kit is built
   await count('LED Bulb 9', '0');
   await expect(page.getByText('Variance Summary')).toHaveCount(0);
   await button(page, 'Preview Variance').last().click();
+  await page.route(/stock-journal\/adjust/, (route) => route.abort(), { times: 1 });
+  await button(page, 'Post Adjustment').click();
+  await button(page, 'Try Again').click();
+  await ok(page).click();
+  // Nobody knows whether it was booked: what was proposed is not posted again.
+  await expect(button(page, 'Post Adjustment')).toHaveCount(0);
+  await button(page, 'Preview Variance').last().click();
   await button(page, 'Post Adjustment').click();
   await expect(page.getByText('Physical stock adjustment posted!')).toBeVisible();
   await expect(button(page, /^STJV.*0035.*Modular Switch 6A \(\+1\)/)).toBeVisible();
