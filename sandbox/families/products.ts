@@ -11,9 +11,8 @@ export default function products(api: Api): void {
     path: 'items',
     search: ['item_name', 'item_code', 'hsn_code'],
     filters: {
-      // Batches and serial numbers are kept in stock as well.
-      stock_eff: (item, wanted) =>
-        wanted === '1' ? Number(item.stock_eff) > 0 : text(item.stock_eff) === wanted,
+      // Asks for rows that tell how they are kept in stock, services among them.
+      stock_eff: () => true,
       exclude_ids: (item, ids) => !ids.split(',').includes(text(item.id)),
       kit_stock_mode: (item, mode) => text(item.kit_stock_mode) === mode,
     },

@@ -16,7 +16,7 @@ export interface ProductChoice {
   choose: (id: string) => void;
 }
 
-/** One product out of all that are kept in stock; the opener may have chosen already. */
+/** One product out of all; the opener may have chosen already. */
 export function useProductChoice(given: Item | undefined): ProductChoice {
   const products = useCatalogue<Item>('items', { stock_eff: 1 });
   const options = useMemo(() => products.data?.map(productOption), [products.data]);
