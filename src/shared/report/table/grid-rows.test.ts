@@ -16,6 +16,7 @@ test.each([
   ['amounts', ['-₹50.00', '₹900.00', '₹1,25,000.00']],
   ['balances by their side', ['1,500.00 DR.', '0.00', '200.00 CR.']],
   ['dates', ['31-03-2025', '01-04-2025', '15-01-2026']],
+  ['dates of GST returns', ['30-Apr-2025', '01-Aug-2025', '15-Jan-2026']],
   ['months', ['August - 2024', 'April - 2025', 'May 2025']],
   ['numbers of vouchers', ['A-1', 'inv/9', 'INV/10']],
 ])('%s are sorted by their value', (_, texts) => {

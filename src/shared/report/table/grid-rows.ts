@@ -150,6 +150,9 @@ function compareKeys(a: number | string, b: number | string): number {
 const amount = /^([-+]?)₹?([-+]?\d[\d,]*(?:\.\d+)?)\s?(%|[CD]R\.?)?$/i;
 const date = /^(\d{2})-(\d{2})-(\d{4})(.*)$/;
 const month = new RegExp(`^(${monthNames.join('|')})[ -]+(\\d{4})$`);
+/** As the tax office writes them: 05-Apr-2025. */
+const shortMonths = monthNames.map((name) => name.slice(0, 3));
+const namedDate = new RegExp(`^(\\d{2})-(${shortMonths.join('|')})-(\\d{4})$`);
 
 /**
  * What a cell is sorted by. Cells come as texts that are ready to be read, so the value is found in
@@ -162,7 +165,13 @@ function sortKey(text: string): number | string | undefined {
   const [, day, monthOfDay, year, time] = date.exec(text) ?? [];
   if (day) return `${year}-${monthOfDay}-${day}${time}`;
   const [, name, ofYear] = month.exec(text) ?? [];
-  if (name) return `${ofYear}-${String(monthNames.indexOf(name) + 1).padStart(2, '0')}`;
+  if (name) return `${ofYear}-${placeIn(monthNames, name)}`;
+  const [, dayOfMonth, shortName, yearOfDay] = namedDate.exec(text) ?? [];
+  if (shortName) return `${yearOfDay}-${placeIn(shortMonths, shortName)}-${dayOfMonth}`;
   // Numbers inside a text count by their size: INV/9 comes before INV/10.
   return text.toLowerCase().replace(/\d+/g, (digits) => digits.padStart(12, '0'));
+}
+
+function placeIn(months: readonly string[], name: string): string {
+  return String(months.indexOf(name) + 1).padStart(2, '0');
 }
