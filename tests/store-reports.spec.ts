@@ -55,9 +55,13 @@ test('products at risk are ordered from one supplier, hidden ones too, and only 
   await quantity.fill('24');
   const path = 'reports/stock-forecast/draft-po';
   await sandbox.next(path, { delay: 300 });
+  await sandbox.next('reports/stock-forecast', { status: 500 });
   await button(page, 'Submit Draft Purchase Orders').dblclick();
   await expect(page.getByText(/^Created 1 Draft PO\(s\): PO\//)).toBeVisible();
   expect(await sandbox.requests(path)).toHaveLength(1);
+  await expect(page.getByText('Server Error')).toBeVisible();
+  await expect(button(page, 'Create Draft PO')).toHaveCount(0);
+  await button(page, 'Refresh').click();
   // The new forecast is one of critical products alone, and ticks them anew.
   await expect(page.getByText('2 items selected')).toBeVisible();
 

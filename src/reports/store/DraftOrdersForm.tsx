@@ -46,6 +46,11 @@ function DraftOrders({ isOpen, onClose, ordered, enter, onCreated }: DraftOrders
   const { first, more } = useFirstRows(ordered);
   const [forAll, setForAll] = useState({ party_id: '' });
   const count = ordered.length;
+  const enterForAll = (entry: Partial<OrderEntry>) =>
+    enter(
+      ordered.map(({ item }) => item),
+      entry,
+    );
   const fieldsForAll = useMemo(
     () => [
       pickerField<Pick<OrderEntry, 'party_id'>>({
@@ -85,6 +90,8 @@ function DraftOrders({ isOpen, onClose, ordered, enter, onCreated }: DraftOrders
     void invalidate('purchase-orders');
     return () => {
       onClose();
+      // The next forecast may fail, and these must not be ordered again.
+      enterForAll({ isTicked: false });
       notify(text, { tone: 'success', duration: noticeTime });
       onCreated();
     };
@@ -98,10 +105,7 @@ function DraftOrders({ isOpen, onClose, ordered, enter, onCreated }: DraftOrders
           values={forAll}
           onChange={(_, party_id) => {
             setForAll({ party_id });
-            enter(
-              ordered.map(({ item }) => item),
-              { party_id },
-            );
+            enterForAll({ party_id });
           }}
         />
       </div>
