@@ -79,6 +79,9 @@ test('a lot gives what is typed, and never more than it holds', () => {
   expect(cut.warning).toBe('Cannot allocate more than available qty (10) for batch B1.');
 
   expect(takeFromLot([entry('1', 6)], lot(1, 10), 0, places)).toEqual({ entries: [] });
+
+  const inWholePieces = takeFromLot([], lot(1, 1.5), 2, 0);
+  expect(quantities(inWholePieces.entries)).toEqual([[1, 1]]);
 });
 
 test.each([

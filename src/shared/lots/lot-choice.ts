@@ -3,7 +3,6 @@ import {
   addDecimal,
   normalizeDecimal,
   roundToNumber,
-  sanitizeDecimalInput,
   subtractDecimal,
   toNumber,
 } from '@/core/decimal';
@@ -86,8 +85,10 @@ function taken(lot: AvailableLot, batch_qty: number): StockLotEntry {
 }
 
 /** Cut, not rounded: a lot never gives more than it holds. */
-const cut = (quantity: number, places: number) =>
-  toNumber(sanitizeDecimalInput(normalizeDecimal(quantity), places));
+function cut(quantity: number, places: number): number {
+  const [whole, fraction = ''] = normalizeDecimal(quantity).split('.');
+  return Number(`${whole}.${fraction.slice(0, places)}`);
+}
 
 export const takenFrom = (entries: readonly StockLotEntry[], lot: AvailableLot) =>
   lotQuantity(entries.filter((entry) => isSameLot(entry, lot)));
