@@ -1,4 +1,4 @@
-import { normalizeDecimal } from './decimal';
+import { formatAmount, normalizeDecimal } from './decimal';
 
 /**
  * An amount as people read it: ₹12,34,567.50. With `places` it has exactly those, otherwise two, or
@@ -8,6 +8,11 @@ export function formatInr(value: unknown, places?: number): string {
   const formatter = indianFormat(places ?? 2, places ?? 3);
   // As a text the amount keeps all its digits; a number would lose some of the long ones.
   return `₹${formatter.format(normalizeDecimal(value) as `${number}`)}`;
+}
+
+/** An amount as forms show it, ungrouped like what is typed there: ₹1234567.50. */
+export function plainInr(value: unknown, places?: unknown): string {
+  return `₹${formatAmount(value, places)}`;
 }
 
 const formatters = new Map<string, Intl.NumberFormat>();

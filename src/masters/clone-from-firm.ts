@@ -2,9 +2,9 @@ import { messageOf } from '@/core/answer-signals';
 import { firstFilled, textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { ApiError, type ApiResponse } from '@/core/api-types';
-import { formatAmount } from '@/core/decimal';
 import { apiErrorText, flattenFieldErrors, saveFailureText } from '@/core/failure-text';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
+import { plainInr } from '@/core/rupees';
 import type { FirmEntry } from '@/core/session';
 import { partyCategoryLabels } from '@/shared/code-tables/parties';
 
@@ -42,7 +42,7 @@ const itemKind: CloneKind = {
   searched: ['item_name', 'item_code', 'category_name', 'hsn_code', 'unit_name'],
   lines: (text) => [
     `Code: ${text('item_code')} · Category: ${text('category_name')} · Unit: ${text('unit_name')}`,
-    `HSN: ${text('hsn_code')} · Sales Price: ₹${formatAmount(text('sales_price'), 2)}`,
+    `HSN: ${text('hsn_code')} · Sales Price: ${plainInr(text('sales_price'), 2)}`,
   ],
   changes: ['items', 'categories', 'units'],
 };

@@ -1,6 +1,7 @@
 import { useCallback, useMemo } from 'react';
-import { formatAmount, formatQty } from '@/core/decimal';
+import { formatQty } from '@/core/decimal';
 import type { Location } from '@/core/lookups/locations';
+import { plainInr } from '@/core/rupees';
 import { type FirmSettingsSummary, useFirmSettings } from '@/core/settings';
 import { FormSection } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
@@ -101,7 +102,7 @@ export function AdjustedGoods({ values: { adjusted }, change, locations }: Audit
         <Toned tone={type === 'EXCESS' ? 'primary' : 'danger'}>{type}</Toned>
         {` • ${nameOfPlace(location_id, locations, 'Default')} • Batch: ${batch_no}`}
         {` • Qty: ${formatQty(qty, settings.qty_decimal)}`}
-        {price !== undefined && ` • ₹${formatAmount(price, settings.amount_decimal)}`}
+        {price !== undefined && ` • ${plainInr(price, settings.amount_decimal)}`}
       </LineCardContent>
     ),
     [locations, settings],

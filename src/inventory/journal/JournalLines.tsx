@@ -1,7 +1,8 @@
 import { useCallback, useRef, useState } from 'react';
-import { formatAmount, formatQty } from '@/core/decimal';
+import { formatQty } from '@/core/decimal';
 import { generalBatch } from '@/core/lookups/locations';
 import type { Item } from '@/core/product';
+import { plainInr } from '@/core/rupees';
 import type { FirmSettingsSummary } from '@/core/settings';
 import { Badge } from '@/shared/Badge';
 import { LineCardContent, LineCards, useMarkedLine } from '@/shared/lines/LineCards';
@@ -91,7 +92,7 @@ interface LineContentProps {
 }
 
 function LineContent({ line, position, settings }: LineContentProps) {
-  const money = (amount: number) => `₹${formatAmount(amount, settings.amount_decimal)}`;
+  const money = (amount: number) => plainInr(amount, settings.amount_decimal);
   const quantity = (qty: number) => formatQty(qty, settings.qty_decimal);
   const lots = line.lots.map(
     ({ batch_no, batch_qty }) => `${batch_no || generalBatch} [${quantity(batch_qty)}]`,

@@ -1,11 +1,12 @@
 import { useCallback, useMemo, useState } from 'react';
 import { unwrapData } from '@/core/answers';
 import { useApp } from '@/core/app-context';
-import { formatAmount, formatQty } from '@/core/decimal';
+import { formatQty } from '@/core/decimal';
 import { recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { loadLocations } from '@/core/lookups/locations';
 import type { Item, Unit } from '@/core/product';
+import { plainInr } from '@/core/rupees';
 import { type FirmSettingsSummary, useFirmSettings } from '@/core/settings';
 import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
 import summary from '@/shared/document-form/SummaryCard.module.css';
@@ -209,7 +210,7 @@ function Summary({ lines, settings }: SummaryProps) {
         </div>
         <div className={summary.total}>
           <dt>Total Amount</dt>
-          <dd>₹{formatAmount(amount, settings.amount_decimal)}</dd>
+          <dd>{plainInr(amount, settings.amount_decimal)}</dd>
         </div>
       </dl>
     </FormSection>

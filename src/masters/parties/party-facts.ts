@@ -1,6 +1,5 @@
 import { firstFilled, textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
-import { formatAmount } from '@/core/decimal';
 import type { JsonRecord } from '@/core/json';
 import { blankIfZero } from '@/core/lookups/form-values';
 import {
@@ -10,6 +9,7 @@ import {
   type Party,
   partyText,
 } from '@/core/party';
+import { plainInr } from '@/core/rupees';
 import { gstRegistrationTypeLabels } from '@/shared/code-tables/parties';
 import type { ShownFact } from '@/shared/record-view/FactList';
 import { joined } from './delivery-address';
@@ -20,11 +20,9 @@ export interface UsualParty {
   side: BalanceSide;
 }
 
-const money = (amount: unknown, places: number) => `₹${formatAmount(amount, places)}`;
-
 export function balanceText(party: Party, { side: usual }: UsualParty, places: number): string {
   const { amount, side } = openingBalance(party, usual);
-  return `${money(amount, places)} ${side.toUpperCase()}`;
+  return `${plainInr(amount, places)} ${side.toUpperCase()}`;
 }
 
 export function registrationLabel({ registration_type }: Party): string {
@@ -73,7 +71,7 @@ export function accountFacts(party: Party, usual: UsualParty, places: number): S
     { label: 'GSTIN / TIN', value: partyText(party, 'gstin') || '-' },
     ...whenFilled('GST Reg. Date', formatDate(party.tin_reg_date, '')),
     { label: 'Credit Days', value: creditDays && `${creditDays} Days` },
-    { label: 'Credit Limit', value: creditLimit && money(creditLimit, places) },
+    { label: 'Credit Limit', value: creditLimit && plainInr(creditLimit, places) },
     ...whenFilled('Sales Zone', party.sales_zone_name),
     ...whenFilled('Sales Executive', party.sales_executive_name),
   ].map(({ label, value }) => ({ label, value: value || '-' }));
@@ -98,7 +96,7 @@ function factsOfTax(
   return [
     { label: `${tax} Applicable`, value: setting },
     { label: `${tax} Rate`, value: blankIfZero(rate) ? `${textOf(rate)}%` : '-' },
-    ...whenFilled(`${tax} Limit`, blankIfZero(limit) && money(limit, places)),
+    ...whenFilled(`${tax} Limit`, blankIfZero(limit) && plainInr(limit, places)),
   ];
 }
 

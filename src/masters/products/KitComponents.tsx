@@ -3,6 +3,7 @@ import { useMemo, useState } from 'react';
 import { textOf } from '@/core/answers';
 import type { Item, Unit } from '@/core/product';
 import { findById } from '@/core/record-id';
+import { plainInr } from '@/core/rupees';
 import { type FirmSettingsSummary, useFirmSettings } from '@/core/settings';
 import { stockEffect } from '@/core/stock-effect';
 import { inform } from '@/shared/feedback';
@@ -13,7 +14,6 @@ import { IconButton } from '@/shared/IconButton';
 import { SearchableSelect } from '@/shared/picker/SearchableSelect';
 import { useCatalogue, useRows } from '@/shared/reads';
 import styles from './KitComponents.module.css';
-import { money } from './product-facts';
 import {
   type ComponentEntry,
   candidateOption,
@@ -77,7 +77,7 @@ export function KitComponents({ kitId, values, change }: KitComponentsProps) {
                   <strong>{component.item_name}</strong>
                   <small>
                     {component.item_code && `${component.item_code} • `}
-                    Line Total: {money(lineTotal(component), settings.amount_decimal)}
+                    Line Total: {plainInr(lineTotal(component), settings.amount_decimal)}
                     {component.stock_eff === stockEffect.serial && ' (Serial Wise)'}
                   </small>
                 </div>
@@ -98,7 +98,7 @@ export function KitComponents({ kitId, values, change }: KitComponentsProps) {
         </ul>
         <p className={styles.total}>
           Components Total{' '}
-          <strong>{money(componentsTotal(components), settings.amount_decimal)}</strong>
+          <strong>{plainInr(componentsTotal(components), settings.amount_decimal)}</strong>
         </p>
       </FormSection>
     </>

@@ -3,11 +3,11 @@ import { formatQty, toNumber } from '@/core/decimal';
 import { generalBatch, type Location } from '@/core/lookups/locations';
 import type { OpeningStockEntry } from '@/core/product';
 import { findById } from '@/core/record-id';
+import { plainInr } from '@/core/rupees';
 import type { FirmSettingsSummary } from '@/core/settings';
 import { stockEffect } from '@/core/stock-effect';
 import { type Check, missing } from '@/shared/form/checks';
 import type { Field } from '@/shared/form/fields';
-import { money } from './product-facts';
 import { figureField, isNumber, type ProductRecords } from './product-records';
 
 export interface StockEntry {
@@ -64,7 +64,7 @@ export function openingStock(context: StockContext): ProductRecords<StockEntry, 
         title: textOf(item_name) || productName || `Item #${textOf(item_id)}`,
         texts: [
           ...(lot ? [`Loc: ${place || 'N/A'} • ${lot.word}: ${textOf(batch_no) || '-'}`] : []),
-          `Qty: ${quantity} • Amount: ${money(amount, settings.amount_decimal)}`,
+          `Qty: ${quantity} • Amount: ${plainInr(amount, settings.amount_decimal)}`,
           ...(isExpiring ? [`Expiry: ${expiry_date}`] : []),
         ],
       };

@@ -2,6 +2,7 @@ import { firstFilled, textOf } from '@/core/answers';
 import { type DecimalInput, formatAmount, formatQty, normalizeDecimal } from '@/core/decimal';
 import type { JsonRecord } from '@/core/json';
 import { type Item, isKit, itemCode, itemName } from '@/core/product';
+import { plainInr } from '@/core/rupees';
 import type { FirmSettingsSummary } from '@/core/settings';
 import { type StockTypeLabel, stockTypeLabel } from '@/core/stock-effect';
 import type { BadgeTone } from '@/shared/Badge';
@@ -44,8 +45,6 @@ function categoryOf({ category_name }: Item): string {
   return textOf(category_name) || 'General';
 }
 
-export const money = (amount: unknown, places: number) => `₹${formatAmount(amount, places)}`;
-
 /** Code, category and unit in a line. */
 export function productLine(item: Item): string {
   return [itemCode(item), categoryOf(item), textOf(item.unit_name)].filter(Boolean).join(' • ');
@@ -64,8 +63,8 @@ export function productFacts(item: Item, settings: FirmSettingsSummary): ShownFa
     { label: 'Item Code / SKU', value: itemCode(item) || '-' },
     { label: 'Category', value: categoryOf(item) },
     { label: 'Unit', value: (text('unit_name') || '-') + packed },
-    { label: 'Sales Price', value: money(item.sales_price, amount_decimal) },
-    { label: 'Purchase Price', value: money(item.purchase_price, amount_decimal) },
+    { label: 'Sales Price', value: plainInr(item.sales_price, amount_decimal) },
+    { label: 'Purchase Price', value: plainInr(item.purchase_price, amount_decimal) },
     { label: 'HSN Code', value: text('hsn_code') || '-' },
     { label: 'Default Discount', value: percent(item.defualt_disc) },
     ...limit('Min Stock Qty', item.min_stock_qty),

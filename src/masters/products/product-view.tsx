@@ -2,6 +2,7 @@ import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { formatQty, sumDecimals } from '@/core/decimal';
 import type { Item, OpeningStockEntry, PriceEffect } from '@/core/product';
+import { plainInr } from '@/core/rupees';
 import { useFirmSettings } from '@/core/settings';
 import { Badge } from '@/shared/Badge';
 import { FactList } from '@/shared/record-view/FactList';
@@ -9,7 +10,7 @@ import { HeadCard } from '@/shared/record-view/HeadCard';
 import { viewOfRecord } from '@/shared/record-view/RecordView';
 import type { RecordCardProps } from '@/shared/record-view/record-description';
 import { SublistCard } from '@/shared/record-view/SublistCard';
-import { money, productFacts, productLine, stockBadge, taxRateFacts } from './product-facts';
+import { productFacts, productLine, stockBadge, taxRateFacts } from './product-facts';
 
 type Card = RecordCardProps<Item>;
 
@@ -31,7 +32,7 @@ function Headline({ record }: Card) {
     <HeadCard
       {...stockBadge(record)}
       line={productLine(record)}
-      amount={money(record.sales_price ?? record.price, amount_decimal)}
+      amount={plainInr(record.sales_price ?? record.price, amount_decimal)}
     />
   );
 }
@@ -65,14 +66,14 @@ function OpeningStock({ record, ...card }: Card) {
           <span>
             Total Value:{' '}
             <strong>
-              {money(sumDecimals(entries.map(({ amount }) => amount)), amount_decimal)}
+              {plainInr(sumDecimals(entries.map(({ amount }) => amount)), amount_decimal)}
             </strong>
           </span>
         </>
       )}
       row={({ location_name, amount, qty, ref_date, batch_no, expiry_date }) => ({
         name: textOf(location_name) || 'Default Location',
-        amount: money(amount, amount_decimal),
+        amount: plainInr(amount, amount_decimal),
         marks: [
           batch_no && <Badge tone="primary">Batch: {batch_no}</Badge>,
           expiry_date && <Badge tone="warning">Exp: {formatDate(expiry_date)}</Badge>,
@@ -97,12 +98,12 @@ function PriceEffects(card: Card) {
         name: `Effective: ${formatDate(effect_date)}`,
         marks: [
           <Badge key="sales" tone="success">
-            Sales: {money(sales_price, amount_decimal)}
+            Sales: {plainInr(sales_price, amount_decimal)}
           </Badge>,
         ],
         texts: [
-          `Purchase Price: ${money(purchase_price, amount_decimal)}`,
-          `Sales Price: ${money(sales_price, amount_decimal)}`,
+          `Purchase Price: ${plainInr(purchase_price, amount_decimal)}`,
+          `Sales Price: ${plainInr(sales_price, amount_decimal)}`,
         ],
       })}
     />

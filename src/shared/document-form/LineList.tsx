@@ -1,5 +1,6 @@
 import { memo, useCallback } from 'react';
-import { formatAmount, formatQty, toNumber } from '@/core/decimal';
+import { formatQty, toNumber } from '@/core/decimal';
+import { plainInr } from '@/core/rupees';
 import { parseStockEffect, stockEffect } from '@/core/stock-effect';
 import { LineCardContent, LineCards, type LineCardsProps } from '../lines/LineCards';
 import { batchSerialSummary, tracksLots } from '../lots/lot-records';
@@ -35,7 +36,7 @@ interface LineProps {
 
 function GoodsLine({ line, context }: LineProps) {
   const { form, settings } = context;
-  const money = moneyWith(settings.amount_decimal);
+  const money = (value: unknown) => plainInr(value, settings.amount_decimal);
   return (
     <LineCardContent
       name={line.item_name || `Item #${line.item_id}`}
@@ -53,7 +54,7 @@ function GoodsLine({ line, context }: LineProps) {
 
 function LedgerLine({ line, context }: LineProps) {
   const { form, settings } = context;
-  const money = moneyWith(settings.amount_decimal);
+  const money = (value: unknown) => plainInr(value, settings.amount_decimal);
   return (
     <LineCardContent
       name={line.item_name || `Ledger #${line.item_id}`}
@@ -66,10 +67,6 @@ function LedgerLine({ line, context }: LineProps) {
       </div>
     </LineCardContent>
   );
-}
-
-function moneyWith(places: number) {
-  return (value: unknown) => `₹${formatAmount(value, places)}`;
 }
 
 function DiscountAndRate({ line, context }: LineProps) {

@@ -1,4 +1,4 @@
-import { formatAmount } from '@/core/decimal';
+import { plainInr } from '@/core/rupees';
 import type { SummaryRow } from './document-form';
 import type { Totals, TotalsRow } from './document-values';
 import styles from './SummaryCard.module.css';
@@ -17,7 +17,7 @@ export function SummaryCard({ rows, places, isCalculating }: SummaryCardProps) {
         // biome-ignore lint/suspicious/noArrayIndexKey: a tax at two rates comes under one name twice.
         <div key={position} className={styles[kind]}>
           <dt>{label}</dt>
-          <dd>₹{formatAmount(amount, places)}</dd>
+          <dd>{plainInr(amount, places)}</dd>
         </div>
       ))}
     </dl>

@@ -2,8 +2,9 @@ import { checkmarkDoneOutline } from 'ionicons/icons';
 import { useState } from 'react';
 import { textOf } from '@/core/answers';
 import { today } from '@/core/dates';
-import { formatAmount, toNumber } from '@/core/decimal';
+import { toNumber } from '@/core/decimal';
 import { recordPath } from '@/core/record-id';
+import { plainInr } from '@/core/rupees';
 import { useFirmSettings } from '@/core/settings';
 import { missing } from '../form/checks';
 import { FormFields, FormSection } from '../form/FormFields';
@@ -89,7 +90,7 @@ function ApprovalSheet({ approval, isOpen, onClose, record, list }: DialogProps)
       <FormSection title={`${capitalised(approval.short)} Details`}>
         <div className={styles.card}>
           <strong>{number}</strong>
-          {amount ? <strong>₹{formatAmount(amount, amount_decimal)}</strong> : null}
+          {amount ? <strong>{plainInr(amount, amount_decimal)}</strong> : null}
           {party && (
             <span className={styles.wide}>
               {approval.party}: <strong>{party}</strong>

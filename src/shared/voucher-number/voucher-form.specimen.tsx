@@ -1,7 +1,8 @@
 import { useCallback, useMemo, useRef, useState } from 'react';
 import { useApp } from '@/core/app-context';
 import { today } from '@/core/dates';
-import { formatAmount, sumDecimals, toNumber } from '@/core/decimal';
+import { sumDecimals, toNumber } from '@/core/decimal';
+import { plainInr } from '@/core/rupees';
 import { type Check, missing } from '../form/checks';
 import { FormFields, FormSection } from '../form/FormFields';
 import { FormSheet } from '../form/FormSheet';
@@ -38,7 +39,7 @@ interface Trip extends VoucherNumber {
 }
 
 const rule: NumberRule = { letters: 'TRIP' };
-const money = (amount: unknown) => `₹${formatAmount(amount, 2)}`;
+const money = (amount: unknown) => plainInr(amount, 2);
 const means = ['Train', 'Bus', 'Taxi'].map((word) => ({ value: word, label: word }));
 const payers = ['Cash', 'Office card', 'Own card'].map((label, at) => ({ value: at + 1, label }));
 

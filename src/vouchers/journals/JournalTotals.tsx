@@ -1,4 +1,4 @@
-import { formatAmount } from '@/core/decimal';
+import { plainInr } from '@/core/rupees';
 import summary from '@/shared/document-form/SummaryCard.module.css';
 import { FormSection } from '@/shared/form/FormFields';
 import styles from './JournalEntryForm.module.css';
@@ -23,11 +23,11 @@ export function JournalTotals({ lines, rules: { isEven, places } }: JournalTotal
       <dl className={summary.card}>
         <div>
           <dt>Total Debit (DR)</dt>
-          <dd>₹{formatAmount(debit, places)}</dd>
+          <dd>{plainInr(debit, places)}</dd>
         </div>
         <div>
           <dt>Total Credit (CR)</dt>
-          <dd>₹{formatAmount(credit, places)}</dd>
+          <dd>{plainInr(credit, places)}</dd>
         </div>
         {isEven && (
           <div

@@ -1,6 +1,6 @@
 import { useCallback, useRef, useState } from 'react';
-import { formatAmount } from '@/core/decimal';
 import type { Party } from '@/core/party';
+import { plainInr } from '@/core/rupees';
 import { Badge } from '@/shared/Badge';
 import { LineCardContent, LineCards, useMarkedLine } from '@/shared/lines/LineCards';
 import type { RecordRead } from '@/shared/reads';
@@ -39,10 +39,7 @@ export function LedgerEntries({ lines, rules, ledgers, change }: LedgerEntriesPr
   const { places } = rules;
   const content = useCallback(
     ({ ledger_name, acc_id, amount, c_or_d, remark }: LedgerLine) => (
-      <LineCardContent
-        name={ledger_name || `Ledger #${acc_id}`}
-        amount={`₹${formatAmount(amount, places)}`}
-      >
+      <LineCardContent name={ledger_name || `Ledger #${acc_id}`} amount={plainInr(amount, places)}>
         <Badge tone={c_or_d === 'CR' ? 'success' : 'danger'}>{sideNames[c_or_d]}</Badge>
         {remark && ` • ${remark}`}
       </LineCardContent>

@@ -1,7 +1,7 @@
 import { firstFilled, textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
-import { formatAmount } from '@/core/decimal';
 import type { JsonRecord } from '@/core/json';
+import { plainInr } from '@/core/rupees';
 import { useFirmSettings } from '@/core/settings';
 import styles from './InvoiceNumber.module.css';
 
@@ -35,9 +35,7 @@ export function FoundInvoices({ invoices, marked, onChoose }: FoundInvoicesProps
               onClick={() => onChoose(invoice)}
             >
               <span className={styles.number}>{code ? `${number} [${code}]` : number}</span>
-              {amount && (
-                <span className={styles.amount}>₹{formatAmount(amount, amount_decimal)}</span>
-              )}
+              {amount && <span className={styles.amount}>{plainInr(amount, amount_decimal)}</span>}
               <span className={styles.date}>{date}</span>
             </button>
           </li>

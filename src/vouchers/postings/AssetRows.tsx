@@ -1,4 +1,4 @@
-import { formatAmount } from '@/core/decimal';
+import { plainInr } from '@/core/rupees';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
 import {
@@ -57,7 +57,7 @@ export function AssetRows({ assets, places, change }: AssetRowsProps) {
                 }
               />
               <strong>{asset.ledger_name}</strong>
-              <span>{`Book: ₹${formatAmount(asset.book_balance, places)}`}</span>
+              <span>{`Book: ${plainInr(asset.book_balance, places)}`}</span>
             </label>
             <FormFields
               fields={fields}

@@ -1,6 +1,6 @@
 import { useEffect, useMemo, useState } from 'react';
 import { useApp } from '@/core/app-context';
-import { formatAmount } from '@/core/decimal';
+import { plainInr } from '@/core/rupees';
 import { useFirmSettings } from '@/core/settings';
 import { Badge } from '@/shared/Badge';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
@@ -70,7 +70,7 @@ function BankInterestHavala(props: ListDialogProps<JournalEntry>) {
     [numberField],
   );
   const { amount, tds, net } = interestAmounts(values);
-  const money = (amount: number) => `₹${formatAmount(amount, places)}`;
+  const money = (amount: number) => plainInr(amount, places);
   const isReceived = interest_type === 'RECEIVED';
   return (
     <HavalaSheet

@@ -1,6 +1,6 @@
 import { IonSpinner } from '@ionic/react';
 import { useMemo } from 'react';
-import { formatAmount } from '@/core/decimal';
+import { plainInr } from '@/core/rupees';
 import { useFirmSettings } from '@/core/settings';
 import { NumberInput } from '@/shared/form/controls';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
@@ -61,7 +61,7 @@ function DepreciationHavala(props: ListDialogProps<JournalEntry>) {
     () => voucherFields(numberField, () => change(withRateForAll)),
     [numberField, change],
   );
-  const money = (amount: number) => `₹${formatAmount(amount, places)}`;
+  const money = (amount: number) => plainInr(amount, places);
   const { chosen, bookValue, depreciation } = depreciationTotals(assets);
   return (
     <HavalaSheet

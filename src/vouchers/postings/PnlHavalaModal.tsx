@@ -1,6 +1,6 @@
 import { IonSpinner } from '@ionic/react';
 import { useCallback, useMemo } from 'react';
-import { formatAmount } from '@/core/decimal';
+import { plainInr } from '@/core/rupees';
 import { useFirmSettings } from '@/core/settings';
 import { Badge } from '@/shared/Badge';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
@@ -60,7 +60,7 @@ function PnlHavala(props: ListDialogProps<JournalEntry>) {
   const fields = useMemo(() => voucherFields(numberField), [numberField]);
   const { result, shares } = values;
   const { total, left, isEven, isReady } = allocated(result, shares);
-  const money = useCallback((amount: unknown) => `₹${formatAmount(amount, places)}`, [places]);
+  const money = useCallback((amount: unknown) => plainInr(amount, places), [places]);
   const even = isEven ? 'success' : 'danger';
   return (
     <HavalaSheet

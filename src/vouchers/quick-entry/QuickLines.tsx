@@ -1,5 +1,5 @@
 import { useCallback, useRef, useState } from 'react';
-import { formatAmount } from '@/core/decimal';
+import { plainInr } from '@/core/rupees';
 import { useFirmSettings } from '@/core/settings';
 import { inform } from '@/shared/feedback';
 import { FormSection, focusField } from '@/shared/form/FormFields';
@@ -32,7 +32,7 @@ export function QuickLines({ lines, taxType, hasParty, change, ...goods }: Quick
   const content = useCallback(
     (line: QuickLine) => {
       const { qty, price, tax_amount, net_amount } = computedLine(line, taxType);
-      const inr = (amount: string) => `₹${formatAmount(amount, places)}`;
+      const inr = (amount: string) => plainInr(amount, places);
       return (
         <LineCardContent name={line.item_name || `Item #${line.item_id}`} amount={inr(net_amount)}>
           <div>{`HSN: ${line.hsn_code || '-'} • ${qty} ${line.unit_name} @ ${inr(price)}`}</div>

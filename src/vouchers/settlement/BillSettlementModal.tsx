@@ -4,6 +4,7 @@ import { formatDate } from '@/core/dates';
 import { formatAmount, toNumber } from '@/core/decimal';
 import { type OptionalId, recordPath } from '@/core/record-id';
 import { isUnanswered } from '@/core/request-failures';
+import { plainInr } from '@/core/rupees';
 import { useFirmSettings } from '@/core/settings';
 import { Badge } from '@/shared/Badge';
 import type { Check } from '@/shared/form/checks';
@@ -167,8 +168,6 @@ function SettlementForm({
   );
 }
 
-const rupees = (amount: unknown, places: number) => `₹${formatAmount(amount, places)}`;
-
 interface EntryProps {
   entry: BillSettlementEntry;
   places: number;
@@ -189,7 +188,7 @@ function EntryDetails({ entry, places }: EntryProps) {
         <dt>Date</dt>
         <dd>{formatDate(trans_date)}</dd>
         <dt>Bill / Unsettled</dt>
-        <dd>{`${rupees(net_amount, places)} / ${rupees(unsettled_amount, places)}`}</dd>
+        <dd>{`${plainInr(net_amount, places)} / ${plainInr(unsettled_amount, places)}`}</dd>
       </dl>
     </FormSection>
   );
@@ -221,8 +220,8 @@ function Options({ entry, options, amounts, places, set }: OptionsProps) {
               number={entryTitle(option)}
               date={formatDate(trans_date)}
               texts={[
-                `Amount: ${rupees(net_amount, places)}`,
-                `Unsettled: ${rupees(unsettled_amount, places)}`,
+                `Amount: ${plainInr(net_amount, places)}`,
+                `Unsettled: ${plainInr(unsettled_amount, places)}`,
               ]}
             >
               <div className={styles.amount}>
@@ -262,14 +261,14 @@ function Summary({ entry, amounts, places }: SummaryProps) {
       <div className={styles.summary} data-state={state}>
         <dl>
           <dt>Entry Unsettled</dt>
-          <dd>{rupees(unsettled, places)}</dd>
+          <dd>{plainInr(unsettled, places)}</dd>
           <dt>Settling Total</dt>
-          <dd className={styles.total}>{rupees(total, places)}</dd>
+          <dd className={styles.total}>{plainInr(total, places)}</dd>
           <dt>Selected Entries</dt>
           <dd>{selected}</dd>
           <dt>Allocation Progress</dt>
           <dd className={isOver ? styles.state : undefined}>
-            {isOver ? `Over by ${rupees(-left, places)}` : `${progress}%`}
+            {isOver ? `Over by ${plainInr(-left, places)}` : `${progress}%`}
           </dd>
         </dl>
         <div className={styles.bar}>
@@ -277,7 +276,7 @@ function Summary({ entry, amounts, places }: SummaryProps) {
         </div>
         <dl className={styles.left}>
           <dt>Left Pending on Entry</dt>
-          <dd className={styles.state}>{rupees(left, places)}</dd>
+          <dd className={styles.state}>{plainInr(left, places)}</dd>
         </dl>
       </div>
     </FormSection>

@@ -2,7 +2,6 @@ import { firstFilled, textOf, unwrapData } from '@/core/answers';
 import {
   type DecimalInput,
   divideDecimal,
-  formatAmount,
   multiplyDecimal,
   subtractDecimal,
   sumDecimals,
@@ -11,6 +10,7 @@ import {
 import { recordOf } from '@/core/json';
 import { type Party, partyCategory, partyLabel } from '@/core/party';
 import type { RecordId } from '@/core/record-id';
+import { plainInr } from '@/core/rupees';
 import type { SearchableSelectOption } from '@/shared/picker/options';
 import { type BillSettlementEntry, isDebit } from './bill-settlement';
 
@@ -96,7 +96,7 @@ export function settledShare({ net_amount, unsettled_amount }: BillSettlementEnt
 
 /** In rupees and paise, whatever decimals the firm shows. */
 export function plainRupees(amount: unknown): string {
-  return `₹${formatAmount(toNumber(amount), 2)}`;
+  return plainInr(toNumber(amount), 2);
 }
 
 /** A customer or supplier as it is chosen here. */

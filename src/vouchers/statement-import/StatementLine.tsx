@@ -2,6 +2,7 @@ import { IonSpinner } from '@ionic/react';
 import { memo } from 'react';
 import { formatDate } from '@/core/dates';
 import { formatAmount } from '@/core/decimal';
+import { plainInr } from '@/core/rupees';
 import { Badge } from '@/shared/Badge';
 import { TextInput } from '@/shared/form/controls';
 import type { SearchableSelectOption } from '@/shared/picker/options';
@@ -90,7 +91,7 @@ function CardLine(props: LineProps) {
           <Remarks {...props} />
         </div>
         <div className={styles.amount} data-tone={isPaid ? 'danger' : 'success'}>
-          {`${isPaid ? '-' : '+'}₹${formatAmount(line.amount, 2)}`}
+          {`${isPaid ? '-' : '+'}${plainInr(line.amount, 2)}`}
           <small>{isPaid ? 'Debit' : 'Credit'}</small>
         </div>
       </div>

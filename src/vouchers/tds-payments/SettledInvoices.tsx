@@ -1,7 +1,7 @@
 import { IonSpinner } from '@ionic/react';
 import { trashOutline } from 'ionicons/icons';
 import { formatDate } from '@/core/dates';
-import { formatAmount } from '@/core/decimal';
+import { plainInr } from '@/core/rupees';
 import { FailedRead } from '@/shared/FailedRead';
 import { FormSection } from '@/shared/form/FormFields';
 import { IconButton } from '@/shared/IconButton';
@@ -30,7 +30,7 @@ export function SettledInvoices({ read, places, onRemove }: SettledInvoicesProps
       </FormSection>
     );
   }
-  const rupees = (amount: unknown) => `₹${formatAmount(amount, places)}`;
+  const rupees = (amount: unknown) => plainInr(amount, places);
   return (
     <FormSection title={`Settled Transactions (${settled.length})`}>
       <p className={styles.total}>

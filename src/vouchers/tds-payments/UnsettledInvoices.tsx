@@ -2,6 +2,7 @@ import { IonSpinner } from '@ionic/react';
 import { useState } from 'react';
 import { formatDate } from '@/core/dates';
 import { formatAmount } from '@/core/decimal';
+import { plainInr } from '@/core/rupees';
 import { FailedRead } from '@/shared/FailedRead';
 import { notify } from '@/shared/feedback';
 import { NumberInput } from '@/shared/form/controls';
@@ -53,7 +54,7 @@ export function UnsettledInvoices({
 }: UnsettledInvoicesProps) {
   const { places } = limits;
   const [typed, setTyped] = useState(period);
-  const rupees = (amount: unknown) => `₹${formatAmount(amount, places)}`;
+  const rupees = (amount: unknown) => plainInr(amount, places);
   const take = ({ allocation, warning }: Outcome) => {
     if (warning) notify(warning, { tone: 'warning', duration: 2500 });
     else allocate(allocation);

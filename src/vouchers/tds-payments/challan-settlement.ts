@@ -8,6 +8,7 @@ import {
   toNumber,
 } from '@/core/decimal';
 import type { RecordId } from '@/core/record-id';
+import { plainInr } from '@/core/rupees';
 import { allocatedTotal, allocateInOrder, roomFor } from '../settlement/allocation';
 import type { TdsTcsChallan } from './challan';
 
@@ -104,11 +105,11 @@ export function setInvoiceAllocation(
   const amount = toNumber(typed);
   const pending = pendingTaxOfInvoice(invoice, places);
   if (amount > pending) {
-    const most = `₹${formatAmount(pending, places)}`;
+    const most = plainInr(pending, places);
     return { allocation, warning: `Amount cannot exceed invoice pending amount (${most}).` };
   }
   if (subtractDecimal(amount, roomFor(id, remainder, allocation, places)) > tolerance) {
-    const most = `₹${formatAmount(remainder, places)}`;
+    const most = plainInr(remainder, places);
     return {
       allocation,
       warning: `Total allocated cannot exceed voucher pending settlement (${most}).`,
@@ -160,7 +161,7 @@ export function settlementRefusal(
   const total = allocatedTotal(allocation, places);
   if (total <= 0) return 'Please select at least one unsettled invoice to settle.';
   if (subtractDecimal(total, remainder) <= tolerance) return undefined;
-  const [selected, most] = [total, remainder].map((amount) => `₹${formatAmount(amount, places)}`);
+  const [selected, most] = [total, remainder].map((amount) => plainInr(amount, places));
   return `Total allocated settlement (${selected}) cannot exceed remaining voucher settlement amount (${most}).`;
 }
 

@@ -1,8 +1,8 @@
 import { firstFilled, textOf, unwrapData } from '@/core/answers';
 import { formatDate } from '@/core/dates';
-import { addDecimal, formatAmount, subtractDecimal, sumDecimals, toNumber } from '@/core/decimal';
+import { addDecimal, subtractDecimal, sumDecimals, toNumber } from '@/core/decimal';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
-import { formatInr } from '@/core/rupees';
+import { formatInr, plainInr } from '@/core/rupees';
 import { isBillSettled } from '@/shared/code-tables/tax-payments';
 import type { ListRow } from '@/shared/list/list-description';
 import { pickVoucherRecord } from '@/shared/list/saved-record';
@@ -34,7 +34,7 @@ export function challanRow(challan: TdsTcsChallan): ListRow {
     Bank: bank,
     'Cheque/DD No.': textOf(challan.doc_no),
     'BSR Code': challanText(challan, 'branch'),
-    'Interest Amount': `₹${formatAmount(challan.round_off_amount, 2)}`,
+    'Interest Amount': plainInr(challan.round_off_amount, 2),
     'Settled Amount': formatInr(challan.settled_amount),
     'Payment Mode': textOf(challan.payment_mode),
     Remark: textOf(challan.remark),
