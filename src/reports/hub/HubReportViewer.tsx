@@ -32,7 +32,7 @@ interface HubReportViewerProps {
   options: HubOptions;
   /** Of the report before. */
   held: HeldFilters | undefined;
-  onClose: (filters: HeldFilters) => void;
+  onClose: (filters: HubFilterState) => void;
 }
 
 /** A report over the hub. Another one is another viewer: give it a `key`. */

@@ -94,27 +94,29 @@ test('a report is not asked for what its filters do not show', () => {
 });
 
 test('the dates go along to the next report, but for an analysis and the first quarter', () => {
-  const opened = (report: Report, held?: HubFilterState) => ({
+  const opened = (report: Report, before?: Report, filters?: HubFilterState) => ({
     ...defaultFilters(report, year, quarters),
-    ...startingWith(report, held),
+    ...startingWith(report, before && filters && { report: before, filters }),
   });
   const isChanged = (report: Report, filters: HubFilterState) =>
     hubFiltersChanged(filters, defaultFilters(report, year, filters.quarters));
 
   const analysis = { ...opened(sales), quarters: {} };
   expect(isChanged(sales, analysis)).toBe(false);
-  const next = opened(enquiries, analysis);
+  const next = opened(enquiries, sales, analysis);
   expect(next).toMatchObject({ from_date: year.fyStart, to_date: year.fyEnd });
   expect(isChanged(enquiries, next)).toBe(true);
 
-  const firstTax = opened(tds, analysis);
+  const firstTax = opened(tds, sales, analysis);
   expect(firstTax).toMatchObject({ quarter: 'Q3', from_date: '2026-10-01' });
   const chosen = { ...firstTax, quarter: 'Q1' };
   const first = { ...chosen, ...followQuarter(chosen, { quarter: 'Q1' }) };
   expect(first).toMatchObject({ from_date: '2026-04-01', to_date: '2026-06-30' });
   expect(isChanged(tds, first)).toBe(true);
-  expect(opened(tcs, first)).toMatchObject({ quarter: 'Q1', from_date: '2026-04-01' });
-  expect(opened(sales, first)).toMatchObject({ quarter: 'Q1', to_date: year.fyEnd });
+  expect(opened(tcs, tds, first)).toMatchObject({ quarter: 'Q1', from_date: '2026-04-01' });
+  const again = opened(sales, tds, first);
+  expect(again).toMatchObject({ quarter: 'Q1', to_date: year.fyEnd });
+  expect(opened(tds, sales, again)).toMatchObject({ quarter: 'Q1', to_date: '2026-06-30' });
 });
 
 test.each([

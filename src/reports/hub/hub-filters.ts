@@ -99,7 +99,11 @@ export const datesInOrder: Check<HubFilterState> = {
 };
 
 /** What goes with the user from one report to the next. */
-export type HeldFilters = Pick<HubFilterState, 'from_date' | 'to_date' | 'quarter' | 'quarters'>;
+export interface HeldFilters {
+  /** The one before. */
+  report: HubReport;
+  filters: Pick<HubFilterState, 'from_date' | 'to_date' | 'quarter' | 'quarters'>;
+}
 
 /** An analysis begins with the whole year, the first tax report with the running quarter. */
 export function startingWith(
@@ -107,13 +111,16 @@ export function startingWith(
   held: HeldFilters | undefined,
 ): Partial<HubFilterState> {
   if (!held) return {};
-  const { from_date, to_date, quarter, quarters } = held;
-  const knowsQuarters = Object.keys(quarters).length > 0;
-  return {
-    ...(knowsQuarters && { quarter, quarters }),
-    ...(report.kind !== 'analysis' &&
-      (knowsQuarters || !isTaxReport(report)) && { from_date, to_date }),
-  };
+  const { from_date, to_date, quarter, quarters } = held.filters;
+  const chosen = Object.keys(quarters).length > 0 ? { quarter, quarters } : undefined;
+  if (!isTaxReport(report)) {
+    return { ...chosen, ...(report.kind !== 'analysis' && { from_date, to_date }) };
+  }
+  // The dates of another report would stand over the tax of a single quarter.
+  const dates = isTaxReport(held.report)
+    ? { from_date, to_date }
+    : datesOfQuarter(quarters, quarter);
+  return chosen ? { ...chosen, ...dates } : {};
 }
 
 /** The quarter is told by its dates. */

@@ -159,7 +159,7 @@ export default function ReportsHub() {
           options={options}
           held={held}
           onClose={(filters) => {
-            setHeld(filters);
+            setHeld({ report: opened, filters });
             setOpened(undefined);
           }}
         />
