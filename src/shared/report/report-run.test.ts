@@ -154,6 +154,7 @@ test('"Load" alone puts the filters right; another load asks with them as they a
   run.submit();
   expect(newest()).toMatchObject({ filters: { days: '30' }, search: 'asha' });
   expect(run.state().filters.days).toBe('30');
+  expect(run.entered()).toMatchObject({ days: '30' });
 });
 
 test('a search goes on within the reading that it searches, also one that nobody waited for', async () => {

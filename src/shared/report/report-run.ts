@@ -132,7 +132,9 @@ export class ReportRun<Filters extends object, Answer> {
   readonly submit = (): void => {
     const { onLoad } = this.#report.filters;
     const { filters } = this.#state;
-    if (onLoad) this.#set({ filters: { ...filters, ...onLoad(filters) } });
+    const settled = onLoad?.(filters);
+    this.#entered = { ...this.#entered, ...settled };
+    this.#set({ filters: { ...filters, ...settled } });
     void this.load();
   };
 
