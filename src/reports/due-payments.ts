@@ -34,6 +34,7 @@ const numberOf = (bill: JsonRecord) => firstFilled(bill, ['trans_number', 'vouch
 const billsOf = (party: JsonRecord) => firstList(party, ['rows', 'bills']).filter(isRecord);
 const nameOf = ({ party_name }: JsonRecord) => textOf(party_name) || '-';
 const daysOf = ({ due_days }: JsonRecord) => parseAmount(due_days);
+const isOverdue = (days: unknown) => parseAmount(days) > 0;
 
 /** The service's own, over everything that it has sent. */
 function totalOf({ totals, total_due_amount }: ReportAnswer, amount: Amount): number {
@@ -65,7 +66,7 @@ function billTable({ answer, filters: { report_type }, rows }: ShownDues): Repor
       { key: 'party_name', title: 'Party Name', footer: `Bills (${rows.length})` },
       { key: 'voucher_no', title: 'Voucher No.' },
       { key: 'due_date', title: 'Due Date' },
-      { key: 'due_days', title: 'Due Days', numeric: true },
+      { key: 'due_days', title: 'Due Days', numeric: true, isUrgent: isOverdue },
       { key: 'net_amount', title: 'Net Amount', numeric: true, footer: total('net_amount') },
       { key: 'rop_amount', title: 'Recd / Paid', numeric: true, footer: total('rop_amount') },
       { key: 'due_amount', title: 'Due Amount', numeric: true, footer: total('due_amount') },
@@ -91,7 +92,7 @@ function billCard(bill: JsonRecord): ReportCard {
   return {
     title: nameOf(bill),
     subtitle: [numberOf(bill) || '-', `Due: ${formatDate(bill.due_date)}`].join(' • '),
-    badge: { text: `${days}d`, tone: days > 0 ? 'danger' : 'success' },
+    badge: { text: `${days}d`, tone: isOverdue(days) ? 'danger' : 'success' },
     figures: [
       { label: 'Net Amount', value: formatInr(bill.net_amount) },
       { label: 'Recd / Paid', value: formatInr(bill.rop_amount), tone: 'success' },
@@ -113,7 +114,13 @@ function partyTable(shown: ShownDues): ReportTable {
       { key: 'party_name', title: 'Party Name' },
       { key: 'contact_no', title: 'Contact No.' },
       { key: 'due_date', title: 'Due Date' },
-      { key: 'due_days', title: 'Due Days', numeric: true, footer: 'Total' },
+      {
+        key: 'due_days',
+        title: 'Due Days',
+        numeric: true,
+        isUrgent: isOverdue,
+        footer: 'Total',
+      },
       { key: 'vou_amount', title: 'Vou. Amount', numeric: true, footer: sum('net_amount') },
       { key: 'rop_amount', title: received, numeric: true, footer: sum('rop_amount') },
       { key: 'due_amount', title: 'Due Amount', numeric: true, footer: sum('due_amount') },

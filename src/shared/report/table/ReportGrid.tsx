@@ -142,12 +142,13 @@ const Line = memo(function Line({ line, columns, start, actionLabel, handlers }:
       }}
     >
       <td>{line.number}</td>
-      {columns.map(({ key, numeric, clickable }, column) => (
+      {columns.map(({ key, numeric, clickable, isUrgent }, column) => (
         <td
           key={key}
           title={line.cells[column]}
           data-numeric={numeric || undefined}
           data-link={clickable || undefined}
+          data-urgent={isUrgent?.(line.cells[column] ?? '') || undefined}
         >
           {line.cells[column]}
         </td>

@@ -12,6 +12,8 @@ export interface ReportColumn {
   numeric?: boolean;
   /** Drawn as a link where the rows lead somewhere. */
   clickable?: boolean;
+  /** Whether a text in it calls for attention: it stands there in red. */
+  isUrgent?: (text: string) => boolean;
 }
 
 /** What a record of the caller takes in the grid: one line or several, which stay together. */
