@@ -245,6 +245,12 @@ describe('what a refused write says', () => {
     });
     expect(service.mock.calls[0]?.[1].body).toBeUndefined();
   });
+
+  test('a page of the network in its place is none', async () => {
+    service.mockResolvedValue(new Response('<!doctype html><title>Sign in</title>'));
+    const error = await failureOf(signedIn().delete('parties/1'));
+    expect(error?.message).toBe('Server returned unexpected response (HTTP 200).');
+  });
 });
 
 test('a party is sent with its category under the name that the service knows', async () => {

@@ -26,7 +26,7 @@ import {
 import { sessionKey } from './session';
 import { readJson, readText, writeJson } from './storage';
 import { readCopy, saveCopy } from './stored-copies';
-import { addressWith, answerOf, contentOf, pathAndQueryOf } from './transport';
+import { addressWith, answerIn, answerOf, contentOf, isWebPage, pathAndQueryOf } from './transport';
 
 const signOutTimeout = 3000;
 
@@ -289,11 +289,12 @@ export class ApiClient extends ApiSession {
         method,
         ...contentOf(body, { ...this.getHeaders(), ...headers }),
       });
-      const answer = await answerOf(response);
+      const told = await response.text();
+      const answer = answerIn(told);
       if (this.speaksFor(sender)) await this.actOnSignals(answer);
       if (!response.ok || answer?.status === false) throw errorOf(response, answer);
       if (answer) return answer as ApiResponse<T>;
-      if (whenEmpty) return { status: true, message: whenEmpty };
+      if (whenEmpty && !isWebPage(told)) return { status: true, message: whenEmpty };
       throw unexpectedAnswerError(response);
     } catch (error) {
       this.failedWrites += 1;

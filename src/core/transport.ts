@@ -26,7 +26,16 @@ export function contentOf(body: unknown, headers: Record<string, string>) {
 
 /** None when the body is not JSON. A connection that breaks on the way is raised. */
 export async function answerOf(response: Response): Promise<ApiResponse | undefined> {
-  return (parseJson(await response.text()) as ApiResponse | null) ?? undefined;
+  return answerIn(await response.text());
+}
+
+export function answerIn(body: string): ApiResponse | undefined {
+  return (parseJson(body) as ApiResponse | null) ?? undefined;
+}
+
+/** Proxies and sign-in pages of a network answer in place of the service, with status 200. */
+export function isWebPage(body: string): boolean {
+  return body.trimStart().startsWith('<');
 }
 
 export function announce(name: string, detail?: unknown): void {

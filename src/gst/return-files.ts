@@ -4,6 +4,7 @@ import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
 import { isRecord, parseJson } from '@/core/json';
 import { isPhone } from '@/core/phone';
+import { isWebPage } from '@/core/transport';
 import { saveFile } from '@/shared/save-file';
 import { safeFileName, saveAndShareFile } from '@/shared/share-file';
 import type { GstReturnKind } from './gst-service';
@@ -42,7 +43,8 @@ export async function downloadGstrExcel(
   );
   // A refusal may come with status 200 as well.
   if (blob.type.includes('json')) throw noReturn(kind, messageOf(parseJson(await blob.text())));
-  if (blob.size === 0) throw noReturn(kind);
+  const isPage = blob.type.includes('html') && isWebPage(await blob.slice(0, 100).text());
+  if (isPage || blob.size === 0) throw noReturn(kind);
   const [, named] = /filename="?([^";\r\n]+)/i.exec(contentDisposition) ?? [];
   return deliver(blob, named ?? nameOf(kind, options, 'xlsx'), `${returnName(kind)} Excel`);
 }
