@@ -1,6 +1,6 @@
 import { textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
-import type { ListFilters } from '@/shared/list/filters/list-filters';
+import { dateRange, type ListFilters } from '@/shared/list/filters/list-filters';
 import { listScreen } from '@/shared/list/ListScreen';
 import {
   formOf,
@@ -36,13 +36,7 @@ const filters: ListFilters = {
         }),
       ],
     },
-    {
-      title: 'Date Range',
-      fields: [
-        { kind: 'date', key: 'start_date', label: 'From Date' },
-        { kind: 'date', key: 'end_date', label: 'To Date' },
-      ],
-    },
+    dateRange,
   ],
 };
 

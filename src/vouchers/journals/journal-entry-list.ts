@@ -11,7 +11,7 @@ import { apiClient } from '@/core/api-client';
 import { recordPath } from '@/core/record-id';
 import { openActionSheet } from '@/shared/action-sheet';
 import { partyChoices } from '@/shared/choice-lists';
-import type { ListFilters } from '@/shared/list/filters/list-filters';
+import { dateRange, type ListFilters } from '@/shared/list/filters/list-filters';
 import { listScreen } from '@/shared/list/ListScreen';
 import {
   formOf,
@@ -89,13 +89,7 @@ const filters: ListFilters = {
         }),
       ],
     },
-    {
-      title: 'Date Range',
-      fields: [
-        { kind: 'date', key: 'start_date', label: 'From Date' },
-        { kind: 'date', key: 'end_date', label: 'To Date' },
-      ],
-    },
+    dateRange,
   ],
 };
 

@@ -1,6 +1,6 @@
 import { textOf } from '@/core/answers';
 import { partyLabel } from '@/core/party';
-import type { ListFilters } from '@/shared/list/filters/list-filters';
+import { dateRange, type ListFilters } from '@/shared/list/filters/list-filters';
 import type { ListFilterValues } from '@/shared/list/list-description';
 import { type SearchableSelectOption, selectedOption } from '@/shared/picker/options';
 import { pickerField } from '@/shared/picker/picker-field';
@@ -79,13 +79,7 @@ export const challanFilters: ListFilters = {
           }),
         ],
       },
-      {
-        title: 'Date Range',
-        fields: [
-          { kind: 'date', key: 'start_date', label: 'From Date' },
-          { kind: 'date', key: 'end_date', label: 'To Date' },
-        ],
-      },
+      dateRange,
     ];
   },
 };

@@ -11,6 +11,7 @@ import { isEInvoiceLocked } from '../../e-bills/e-documents';
 import { pickerField } from '../../picker/picker-field';
 import { ListScreen } from '../ListScreen';
 import { formOf, type ListDescription, type ListFilterValues, viewOf } from '../list-description';
+import { dateRange } from './list-filters';
 
 /** Says all that the usual documents leave to the shape. */
 const bill: DocumentDescription = {
@@ -82,13 +83,7 @@ const list: ListDescription = {
           },
         ],
       },
-      {
-        title: 'Date Range',
-        fields: [
-          { kind: 'date', key: 'start_date', label: 'From Date' },
-          { kind: 'date', key: 'end_date', label: 'To Date' },
-        ],
-      },
+      dateRange,
     ],
   },
   canEdit: (record) => !isEInvoiceLocked(record),

@@ -36,6 +36,15 @@ export interface FilterInUse {
 
 const period = ['start_date', 'end_date'] as const;
 
+/** The period, as most lists of vouchers have it. */
+export const dateRange: FilterSection = {
+  title: 'Date Range',
+  fields: [
+    { kind: 'date', key: 'start_date', label: 'From Date' },
+    { kind: 'date', key: 'end_date', label: 'To Date' },
+  ],
+};
+
 export function countSet(values: ListFilterValues): number {
   return Object.values(values).filter((value) => value.trim()).length;
 }
