@@ -94,6 +94,11 @@ test.each([
 test.each([
   ['a refusal', Response.json({ status: false, message: 'No data.' }), 'No data.'],
   ['nothing', new Response(null), 'no GSTR1 return'],
+  [
+    'a sign-in page',
+    new Response('<html></html>', { headers: { 'Content-Type': 'text/html' } }),
+    'no GSTR1 return',
+  ],
 ])('%s is no workbook, whatever its status', async (_, answer, message) => {
   service.mockResolvedValue(answer);
   await expect(downloadGstrExcel('gstr-1', april)).rejects.toThrow(message);
