@@ -113,6 +113,13 @@ test.each([
     'sales',
     '[{"location_id":3,"batch_no":"B1","batch_qty":1,"unique_id":"LOT-A"}]',
   ],
+  [
+    'id that only looks like a number',
+    lot({ unique_id: '4634036650e16' }),
+    2,
+    'sales',
+    '[{"location_id":3,"batch_no":"B1","batch_qty":1,"unique_id":"4634036650e16"}]',
+  ],
   ['untracked goods', lot(), 1, 'sales', undefined],
 ] as const)('writes an %s', (_, entry, stockEffect, mode, written) => {
   expect(serializeStockDetail([entry], stockEffect, mode)).toBe(written);

@@ -137,10 +137,9 @@ function rowsOf(source: unknown): JsonRecord[] {
   return Array.isArray(rows) ? rows.filter(isRecord) : [];
 }
 
-const numberWherePossible = (value: number | string) => {
-  const number = Number(value);
-  return Number.isNaN(number) ? value : number;
-};
+/** An id such as 4634036650e16 is none, and one of twenty digits would come out as that of another lot. */
+const numberWherePossible = (value: number | string) =>
+  /^(-?\d{1,15})?$/.test(String(value)) ? Number(value) : value;
 
 /** The text under which a saved line carries its lots; none for goods that are not tracked. */
 export function serializeStockDetail(
