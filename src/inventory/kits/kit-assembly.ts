@@ -4,6 +4,7 @@ import { multiplyDecimal, toNumber } from '@/core/decimal';
 import type { ProductKit } from '@/core/product';
 import { parseStockEffect, stockEffect } from '@/core/stock-effect';
 import type { KitAction } from '@/shared/code-tables/kits';
+import { newKitNumber } from '@/shared/code-tables/numbering';
 import { type Check, missing } from '@/shared/form/checks';
 
 export interface KitValues {
@@ -48,12 +49,6 @@ export function isSerialWise({ kit }: Pick<KitValues, 'kit'>): boolean {
 export function withKitNumber(values: KitValues): Partial<KitValues> {
   const needsNumber = values.action === 'assemble' && values.batch_no.trim() === '';
   return needsNumber && isBatchWise(values) ? { batch_no: newKitNumber() } : {};
-}
-
-/** KIT-YYYYMMDD-HHMM, by the clock on the wall. */
-export function newKitNumber(): string {
-  const digits = (text: string) => text.replace(/\D/g, '');
-  return `KIT-${digits(today())}-${digits(new Date().toTimeString().slice(0, 5))}`;
 }
 
 /** Every second part is what matters, for a place that can print it bold. */
