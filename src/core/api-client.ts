@@ -9,6 +9,7 @@ import {
   type RequestOptions,
 } from './api-types';
 import { noteNetworkError } from './connectivity';
+import { addressWith, answerIn, answerOf, contentOf, isWebPage, pathAndQueryOf } from './http';
 import { isRecord } from './json';
 import { paginated, payloadOf } from './read-payload';
 import {
@@ -26,7 +27,6 @@ import {
 import { sessionKey } from './session';
 import { readJson, readText, writeJson } from './storage';
 import { readCopy, saveCopy } from './stored-copies';
-import { addressWith, answerIn, answerOf, contentOf, isWebPage, pathAndQueryOf } from './transport';
 
 const signOutTimeout = 3000;
 

@@ -1,12 +1,12 @@
 import { messageOf, saysPasswordChangeRequired, saysSessionReplaced } from './answer-signals';
 import type { ApiError, ApiResponse } from './api-types';
+import { announce, openSignInUnlessAt } from './http';
 import { passwordChangeError, sessionReplacedError, sessionReplacedText } from './request-failures';
 import { defaultServiceUrl } from './service-address';
 import { sessionKey } from './session';
 import { SharedReads } from './shared-reads';
 import { readText, removeStored, writeJson, writeText } from './storage';
 import { copyKey, dropCopies, readCopy, saveCopy } from './stored-copies';
-import { announce, openSignInUnlessAt } from './transport';
 import { clearUserStorage, windowText } from './user-storage';
 
 export const tokenKey = 'nv_auth_token';

@@ -1,4 +1,4 @@
-import { clampDecimals } from './places';
+import { clampDecimals } from './decimal-places';
 import {
   add,
   divide,
@@ -12,7 +12,7 @@ import {
 } from './scaled';
 import { getFirmSettings } from './settings';
 
-export { clampDecimals } from './places';
+export { clampDecimals } from './decimal-places';
 
 /** What fields, records and files bring where a number is meant. */
 export type DecimalInput = string | number | null | undefined;

@@ -1,7 +1,7 @@
+import { announce } from './http';
 import { isRecord } from './json';
 import { routePermissionKeys } from './route-permission-keys';
 import { readJson, removeStored, writeJson } from './storage';
-import { announce } from './transport';
 
 export type PermissionAction = 'read' | 'write' | 'modify' | 'remove' | 'approve';
 

@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
+import { clampDecimals } from './decimal-places';
 import { isRecord, type JsonRecord, parseJson, recordOf } from './json';
-import { clampDecimals } from './places';
 import { readText, removeStored, writeJson } from './storage';
 
 /**

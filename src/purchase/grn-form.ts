@@ -1,6 +1,6 @@
 import { textOf } from '@/core/answers';
 import { toIsoDate } from '@/core/dates';
-import { finestPlaces } from '@/core/places';
+import { finestPlaces } from '@/core/decimal-places';
 import type { DocumentForm } from '@/shared/document-form/document-form';
 import { isNotZero } from '@/shared/document-form/else-rules';
 import {

@@ -1,6 +1,6 @@
 import { apiClient } from '@/core/api-client';
 import type { ApiResponse } from '@/core/api-types';
-import { addressWith, answerOf } from '@/core/transport';
+import { addressWith, answerOf } from '@/core/http';
 
 /** After this the user goes on by hand: nobody should wait for the GST portal to add a firm. */
 const patience = 20_000;

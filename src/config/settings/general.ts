@@ -1,7 +1,7 @@
 import { textOf } from '@/core/answers';
 import { today } from '@/core/dates';
+import { finestPlaces } from '@/core/decimal-places';
 import { recordOf } from '@/core/json';
-import { finestPlaces } from '@/core/places';
 import { type FirmSettings, parseSettingList } from '@/core/settings';
 import { firmSettingsDefaults } from '@/shared/code-tables/settings-defaults';
 import { allFailures, type Check, missing } from '@/shared/form/checks';

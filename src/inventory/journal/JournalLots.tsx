@@ -1,8 +1,8 @@
 import { type ReactNode, useMemo, useRef, useState } from 'react';
 import { formatDate } from '@/core/dates';
 import { formatQty, normalizeDecimal, roundToNumber } from '@/core/decimal';
+import { finestPlaces } from '@/core/decimal-places';
 import type { Location } from '@/core/lookups/locations';
-import { finestPlaces } from '@/core/places';
 import { stockEffect } from '@/core/stock-effect';
 import { Badge } from '@/shared/Badge';
 import { NumberInput } from '@/shared/form/controls';

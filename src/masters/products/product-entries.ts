@@ -1,9 +1,9 @@
 import { firstFilled, textOf } from '@/core/answers';
 import { type DecimalInput, roundDecimal, roundToNumber, toNumber } from '@/core/decimal';
+import { finestPlaces } from '@/core/decimal-places';
 import { findHsn } from '@/core/hsn';
 import type { JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
-import { finestPlaces } from '@/core/places';
 import { type HsnCode, type Item, isKit } from '@/core/product';
 import type { RecordId } from '@/core/record-id';
 import type { FirmSettingsSummary } from '@/core/settings';

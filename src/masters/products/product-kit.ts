@@ -6,9 +6,9 @@ import {
   sumDecimals,
   toNumber,
 } from '@/core/decimal';
+import { finestPlaces } from '@/core/decimal-places';
 import { amountsBeforeTax } from '@/core/line-amounts';
 import { blankIfZeroId } from '@/core/lookups/form-values';
-import { finestPlaces } from '@/core/places';
 import {
   type Item,
   isKit,

@@ -1,5 +1,5 @@
 import { textOf } from '@/core/answers';
-import { finestPlaces } from '@/core/places';
+import { finestPlaces } from '@/core/decimal-places';
 import type { Field, NumberField } from '../form/fields';
 import { withChosen } from '../form/options';
 import styles from './DocumentFormSheet.module.css';

@@ -1,8 +1,8 @@
 import { textOf } from '@/core/answers';
 import { addDecimal, roundDecimal, roundToNumber, toNumber } from '@/core/decimal';
+import { finestPlaces } from '@/core/decimal-places';
 import { findHsn } from '@/core/hsn';
 import { blankIfZeroId } from '@/core/lookups/form-values';
-import { finestPlaces } from '@/core/places';
 import { type Item, itemCode, itemName } from '@/core/product';
 import { findById } from '@/core/record-id';
 import { parseStockEffect, stockEffect } from '@/core/stock-effect';

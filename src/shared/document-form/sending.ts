@@ -1,6 +1,6 @@
 import { textOf } from '@/core/answers';
 import { roundToNumber, toNumber } from '@/core/decimal';
-import { finestPlaces } from '@/core/places';
+import { finestPlaces } from '@/core/decimal-places';
 import type { RecordId } from '@/core/record-id';
 import { collectSourceRefs } from '../lines/source-refs';
 import { termsToSend } from '../terms/document-terms';

@@ -4,10 +4,10 @@ import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
 import { noteNetworkError } from '@/core/connectivity';
 import { toNumber } from '@/core/decimal';
+import { addressWith } from '@/core/http';
 import { isRecord, type JsonRecord, parseJson, recordOf } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
 import { OutdatedReadError } from '@/core/request-failures';
-import { addressWith } from '@/core/transport';
 
 /** A line of an earlier document that no later one has taken over yet. */
 export interface PendingItem {

@@ -6,9 +6,9 @@ import {
   roundToNumber,
   toNumber,
 } from '@/core/decimal';
+import { finestPlaces } from '@/core/decimal-places';
 import type { JsonRecord } from '@/core/json';
 import type { Location } from '@/core/lookups/locations';
-import { finestPlaces } from '@/core/places';
 import { type Item, itemCode, itemName } from '@/core/product';
 import type { RecordId } from '@/core/record-id';
 import { getFirmSettings } from '@/core/settings';

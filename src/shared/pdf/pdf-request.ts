@@ -1,10 +1,10 @@
 import { messageOf } from '@/core/answer-signals';
 import { apiClient } from '@/core/api-client';
 import { ApiError, type ApiResponse } from '@/core/api-types';
+import { answerOf } from '@/core/http';
 import { isRecord, recordOf } from '@/core/json';
 import { readLink } from '@/core/links';
 import type { RecordId } from '@/core/record-id';
-import { answerOf } from '@/core/transport';
 
 /** The window stays covered until the answer: a service that has gone silent must not keep it so. */
 const longestWait = 90_000;

@@ -1,8 +1,8 @@
 import { textOf } from '@/core/answers';
 import { normalizeDecimal, roundDecimal, toNumber } from '@/core/decimal';
+import { finestPlaces } from '@/core/decimal-places';
 import { findHsn, type HsnRow } from '@/core/hsn';
 import { blankIfZero, blankIfZeroId } from '@/core/lookups/form-values';
-import { finestPlaces } from '@/core/places';
 import { type Item, itemName } from '@/core/product';
 import { getFirmSettings } from '@/core/settings';
 import {
