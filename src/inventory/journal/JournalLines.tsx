@@ -1,11 +1,12 @@
-import { useCallback, useRef, useState } from 'react';
+import { useCallback, useState } from 'react';
 import { formatQty } from '@/core/decimal';
 import { generalBatch } from '@/core/lookups/locations';
 import type { Item } from '@/core/product';
 import { plainInr } from '@/core/rupees';
 import type { FirmSettingsSummary } from '@/core/settings';
 import { Badge } from '@/shared/Badge';
-import { LineCardContent, LineCards, useMarkedLine } from '@/shared/lines/LineCards';
+import { LineCardContent, LineCards } from '@/shared/lines/LineCards';
+import { useEditedLines } from '@/shared/lines/use-edited-lines';
 import type { RecordRead } from '@/shared/reads';
 import { JournalLineEditor } from './JournalLineEditor';
 import { LoadKitSheet } from './LoadKitSheet';
@@ -27,20 +28,8 @@ interface JournalLinesProps {
 /** The lines, and the two ways to more of them: one by one, and as the parts of a kit. */
 export function JournalLines({ lines, context, products, change }: JournalLinesProps) {
   const { settings } = context;
-  const [editor, setEditor] = useState<{ isOpen: boolean; position?: number }>({ isOpen: false });
+  const { cards, editor, addButton, edit, save, add } = useEditedLines(lines, change);
   const [isLoadingKit, setLoadingKit] = useState(false);
-  const [marked, mark] = useMarkedLine();
-  const addButton = useRef<HTMLButtonElement>(null);
-
-  const edit = useCallback((position?: number) => setEditor({ isOpen: true, position }), []);
-  const drop = useCallback(
-    (position: number) => change(({ lines }) => ({ lines: lines.toSpliced(position, 1) })),
-    [change],
-  );
-  const put = (added: readonly JournalLine[], position = lines.length) => {
-    change(({ lines }) => ({ lines: lines.toSpliced(position, 1, ...added) }));
-    mark(position + added.length - 1);
-  };
   const content = useCallback(
     (line: JournalLine, position: number) => (
       <LineContent line={line} position={position} settings={settings} />
@@ -49,17 +38,7 @@ export function JournalLines({ lines, context, products, change }: JournalLinesP
   );
   return (
     <>
-      {lines.length > 0 && (
-        <LineCards
-          label="Product items"
-          lines={lines}
-          content={content}
-          marked={marked}
-          onEdit={edit}
-          onDrop={drop}
-          addButton={addButton}
-        />
-      )}
+      {lines.length > 0 && <LineCards label="Product items" {...cards} content={content} />}
       <div className={styles.buttons}>
         <button ref={addButton} type="button" className="nv-button" onClick={() => edit()}>
           Add Item
@@ -68,19 +47,8 @@ export function JournalLines({ lines, context, products, change }: JournalLinesP
           Load Product Kit
         </button>
       </div>
-      <JournalLineEditor
-        isOpen={editor.isOpen}
-        onClose={() => setEditor((current) => ({ ...current, isOpen: false }))}
-        line={editor.position === undefined ? undefined : lines[editor.position]}
-        context={context}
-        products={products}
-        onDone={(line) => put([line], editor.position)}
-      />
-      <LoadKitSheet
-        isOpen={isLoadingKit}
-        onClose={() => setLoadingKit(false)}
-        onLoad={(added) => put(added)}
-      />
+      <JournalLineEditor {...editor} context={context} products={products} onDone={save} />
+      <LoadKitSheet isOpen={isLoadingKit} onClose={() => setLoadingKit(false)} onLoad={add} />
     </>
   );
 }

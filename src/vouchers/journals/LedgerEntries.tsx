@@ -1,8 +1,9 @@
-import { useCallback, useRef, useState } from 'react';
+import { useCallback } from 'react';
 import type { Party } from '@/core/party';
 import { plainInr } from '@/core/rupees';
 import { Badge } from '@/shared/Badge';
-import { LineCardContent, LineCards, useMarkedLine } from '@/shared/lines/LineCards';
+import { LineCardContent, LineCards } from '@/shared/lines/LineCards';
+import { useEditedLines } from '@/shared/lines/use-edited-lines';
 import type { RecordRead } from '@/shared/reads';
 import styles from './JournalEntryForm.module.css';
 import type { JournalValues } from './journal-entry';
@@ -18,22 +19,11 @@ interface LedgerEntriesProps {
 
 /** The lines of a journal entry, and the editor that lies over them. */
 export function LedgerEntries({ lines, rules, ledgers, change }: LedgerEntriesProps) {
-  const [editor, setEditor] = useState<{ isOpen: boolean; position?: number }>({ isOpen: false });
-  const [marked, mark] = useMarkedLine();
-  const addButton = useRef<HTMLButtonElement>(null);
-
-  const edit = useCallback((position?: number) => setEditor({ isOpen: true, position }), []);
-  const drop = useCallback(
-    (position: number) => change(({ lines }) => ({ lines: lines.toSpliced(position, 1) })),
-    [change],
-  );
+  const { cards, editor, addButton, edit, save } = useEditedLines(lines, change);
   const put = (line: LedgerLine) => {
-    const { position = lines.length } = editor;
-    const next = lines.toSpliced(position, 1, line);
-    change(() => ({ lines: next }));
-    mark(position);
+    const next = save(line);
     // Whatever comes after it is a new line.
-    setEditor({ isOpen: true });
+    edit();
     return next;
   };
   const { places } = rules;
@@ -48,17 +38,7 @@ export function LedgerEntries({ lines, rules, ledgers, change }: LedgerEntriesPr
   );
   return (
     <>
-      {lines.length > 0 && (
-        <LineCards
-          label="Ledger Entries"
-          lines={lines}
-          content={content}
-          marked={marked}
-          onEdit={edit}
-          onDrop={drop}
-          addButton={addButton}
-        />
-      )}
+      {lines.length > 0 && <LineCards label="Ledger Entries" {...cards} content={content} />}
       <button
         ref={addButton}
         type="button"
@@ -68,15 +48,7 @@ export function LedgerEntries({ lines, rules, ledgers, change }: LedgerEntriesPr
       >
         Add new line
       </button>
-      <LedgerLineEditor
-        isOpen={editor.isOpen}
-        onClose={() => setEditor((current) => ({ ...current, isOpen: false }))}
-        lines={lines}
-        line={editor.position === undefined ? undefined : lines[editor.position]}
-        rules={rules}
-        ledgers={ledgers}
-        onSave={put}
-      />
+      <LedgerLineEditor {...editor} lines={lines} rules={rules} ledgers={ledgers} onSave={put} />
     </>
   );
 }

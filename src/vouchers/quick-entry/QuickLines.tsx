@@ -1,9 +1,10 @@
-import { useCallback, useRef, useState } from 'react';
+import { useCallback } from 'react';
 import { plainInr } from '@/core/rupees';
 import { useFirmSettings } from '@/core/settings';
 import { inform } from '@/shared/feedback';
 import { FormSection, focusField } from '@/shared/form/FormFields';
-import { LineCardContent, LineCards, useMarkedLine } from '@/shared/lines/LineCards';
+import { LineCardContent, LineCards } from '@/shared/lines/LineCards';
+import { useEditedLines } from '@/shared/lines/use-edited-lines';
 import styles from './QuickEntry.module.css';
 import { QuickLineEditor, type QuickLineEditorProps } from './QuickLineEditor';
 import type { QuickEntry } from './quick-entry';
@@ -20,15 +21,7 @@ interface QuickLinesProps extends Pick<QuickLineEditorProps, 'products' | 'hsnCo
 /** The lines of an entry, and the editor that lies over them. */
 export function QuickLines({ lines, taxType, hasParty, change, ...goods }: QuickLinesProps) {
   const { amount_decimal: places } = useFirmSettings();
-  const [editor, setEditor] = useState<{ isOpen: boolean; position?: number }>({ isOpen: false });
-  const [marked, mark] = useMarkedLine();
-  const addButton = useRef<HTMLButtonElement>(null);
-
-  const edit = useCallback((position?: number) => setEditor({ isOpen: true, position }), []);
-  const drop = useCallback(
-    (position: number) => change(({ lines }) => ({ lines: lines.toSpliced(position, 1) })),
-    [change],
-  );
+  const { cards, editor, addButton, edit, save } = useEditedLines(lines, change);
   const content = useCallback(
     (line: QuickLine) => {
       const { qty, price, tax_amount, net_amount } = computedLine(line, taxType);
@@ -50,32 +43,11 @@ export function QuickLines({ lines, taxType, hasParty, change, ...goods }: Quick
   };
   return (
     <FormSection title={`Products & Items (${lines.length})`}>
-      {lines.length > 0 && (
-        <LineCards
-          label="Products & Items"
-          lines={lines}
-          content={content}
-          marked={marked}
-          onEdit={edit}
-          onDrop={drop}
-          addButton={addButton}
-        />
-      )}
+      {lines.length > 0 && <LineCards label="Products & Items" {...cards} content={content} />}
       <button ref={addButton} type="button" className={`nv-button ${styles.add}`} onClick={add}>
         Add Product
       </button>
-      <QuickLineEditor
-        {...goods}
-        isOpen={editor.isOpen}
-        onClose={() => setEditor((current) => ({ ...current, isOpen: false }))}
-        line={editor.position === undefined ? undefined : lines[editor.position]}
-        taxType={taxType}
-        onSave={(line) => {
-          const { position = lines.length } = editor;
-          change(({ lines }) => ({ lines: lines.toSpliced(position, 1, line) }));
-          mark(position);
-        }}
-      />
+      <QuickLineEditor {...goods} {...editor} taxType={taxType} onSave={save} />
     </FormSection>
   );
 }
