@@ -193,6 +193,14 @@ describe('party and tax class', () => {
     expect(central).toMatchObject({ tax_type: '2', tax_class: 'SALESIGSTACC', sp_acc_id: '3' });
   });
 
+  test('a stored quotation stays local when its class has become central since', () => {
+    const saved = storedDocument({ ...stored, tax_class: 'SALESGSTACC' }, '57', context);
+    const changed = { ...taxClasses[1], id: 9 };
+    const later = contextWith({ lookups: { tax_classes: [changed] } });
+    expect(taxTypeOf(saved, later)).toBe(1);
+    expect(taxTypeOf(newDocument(later), later)).toBe(2);
+  });
+
   test('a line stored without tax takes the rate of its HSN row, else of its product', () => {
     const lines = storedLines(
       {

@@ -1,12 +1,11 @@
 import { type Ref, useCallback, useImperativeHandle, useMemo, useRef, useState } from 'react';
-import { findById } from '@/core/record-id';
 import { inform, notify } from '../feedback';
 import { FormSection } from '../form/FormFields';
 import { AddLineCard } from '../lines/AddLineCard';
 import { useMarkedLine } from '../lines/LineCards';
 import { PendingItemsPicker } from '../lines/PendingItemsPicker';
 import { dropLine, enterLine, takeOver } from './changes';
-import { taxTypeOf } from './document-class';
+import { decidingClass, taxTypeOf } from './document-class';
 import type { DocumentSource } from './document-form';
 import type { DocumentValues } from './document-values';
 import { ratesOfGoods } from './goods-rates';
@@ -133,7 +132,7 @@ export function LineSection({ document, values, ref }: LineSectionProps) {
         docNumberLabel={source?.numberLabel}
         defaultFromVouNameS={source?.code ?? ''}
         targetVouNameS={form.sources?.target ?? form.code}
-        taxClassObj={findById(lookups.taxClasses, tax_class_id)}
+        taxClassObj={decidingClass(values, context)}
         fallbackTaxType={tax_type}
         fallbackTaxClass={tax_class}
         applyRound={roundingOf(values, context)}

@@ -74,12 +74,25 @@ export function storedClass(record: StoredDocument, context: DocumentContext): C
   };
 }
 
+/**
+ * The class in the list that decides for a document. None when it was given another code since: lines
+ * that are added now must be taxed like those that were saved.
+ */
+export function decidingClass(
+  { tax_class_id, tax_class }: Pick<ClassFields, 'tax_class_id' | 'tax_class'>,
+  { lookups }: DocumentContext,
+): TaxClass | undefined {
+  const chosen = findById(lookups.taxClasses, tax_class_id);
+  const code = textOf(chosen?.tax_class);
+  return code && tax_class && code !== tax_class ? undefined : chosen;
+}
+
 /** What a document's class makes of a rate: the class from the list decides, else the header. */
 export function taxTypeOf(
   header: Pick<ClassFields, 'tax_class_id' | 'tax_type' | 'tax_class'>,
-  { form, lookups }: DocumentContext,
+  context: DocumentContext,
 ): TaxType {
-  const chosen = findById(lookups.taxClasses, header.tax_class_id);
-  if (form.taxClass.byTypeAlone) return readTaxType((chosen ?? header).tax_type) ?? 1;
+  const chosen = decidingClass(header, context);
+  if (context.form.taxClass.byTypeAlone) return readTaxType((chosen ?? header).tax_type) ?? 1;
   return taxTypeOfClass(chosen, header.tax_type, header.tax_class);
 }
