@@ -1,13 +1,47 @@
 import { fileURLToPath } from 'node:url';
 import react from '@vitejs/plugin-react';
+import type { Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
 import client from './package.json' with { type: 'json' };
 
 /** Where the sandbox listens when nothing else is said. */
 const sandboxUrl = 'http://127.0.0.1:36080';
 
+/**
+ * The sign-in screen has a file of its own, known only once the client runs. Named in the page, it comes
+ * together with the client.
+ */
+const signInNamedInPage: Plugin = {
+  name: 'sign-in-named-in-page',
+  transformIndexHtml: {
+    order: 'post',
+    handler(html, { bundle = {} }) {
+      const screen = Object.values(bundle).find(
+        (file) => file.type === 'chunk' && file.facadeModuleId?.endsWith('/LoginScreen.tsx'),
+      );
+      if (screen?.type !== 'chunk') return [];
+      const files = new Set([screen.fileName, ...screen.imports]);
+      const styles = [...files].flatMap((name) => {
+        const file = bundle[name];
+        return file?.type === 'chunk' ? [...(file.viteMetadata?.importedCss ?? [])] : [];
+      });
+      return [...files, ...new Set(styles)]
+        .filter((name) => !html.includes(name))
+        .map((name) => ({
+          tag: 'link',
+          injectTo: 'head',
+          attrs: {
+            rel: name.endsWith('.css') ? 'stylesheet' : 'modulepreload',
+            crossorigin: true,
+            href: `/${name}`,
+          },
+        }));
+    },
+  },
+};
+
 export default defineConfig({
-  plugins: [react()],
+  plugins: [react(), signInNamedInPage],
   publicDir: 'assets/public',
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   define: {

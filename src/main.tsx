@@ -9,6 +9,7 @@ import '../assets/theme.css';
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { AppRoot } from '@/app/AppRoot';
+import { loadFirstScreen } from '@/app/screens';
 import { initNumericInputAutoZero } from '@/core/auto-zero';
 
 setupIonicReact();
@@ -22,9 +23,12 @@ addEventListener('pageshow', ({ persisted }) => {
 
 const root = document.getElementById('root');
 if (root) {
-  createRoot(root).render(
-    <StrictMode>
-      <AppRoot />
-    </StrictMode>,
-  );
+  const draw = () =>
+    createRoot(root).render(
+      <StrictMode>
+        <AppRoot />
+      </StrictMode>,
+    );
+  // A screen that cannot be loaded now is asked for again, and missed, when it is drawn.
+  loadFirstScreen(location.pathname).then(draw, draw);
 }

@@ -40,8 +40,10 @@ test('a lost password is reset with the code from WhatsApp', async ({ page, user
   await expect(page.getByLabel('Username / Mobile / Email')).toHaveValue(userCode);
   await page.getByRole('button', { name: 'Send WhatsApp OTP' }).click();
 
-  await page.getByLabel('OTP').fill('12 34-56 78');
-  await expect(page.getByLabel('OTP')).toHaveValue('123456');
+  // A choice of the step before names the OTP too.
+  const code = page.getByRole('textbox', { name: 'OTP' });
+  await code.fill('12 34-56 78');
+  await expect(code).toHaveValue('123456');
   const newPassword = page.getByLabel('New Password', { exact: true });
   await newPassword.fill('new-secret ');
   await page.getByLabel('Confirm Password').fill('new-secret ');

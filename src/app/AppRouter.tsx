@@ -1,12 +1,13 @@
-import { type ComponentType, lazy, Suspense, startTransition, useEffect, useState } from 'react';
+import { Suspense, startTransition, useEffect, useState } from 'react';
 import { Navigate, Route, Routes, useLocation, useNavigate } from 'react-router';
 import { apiClient } from '@/core/api-client';
 import { useApp } from '@/core/app-context';
 import { barePath } from '@/core/rights';
-import { firmPickerPaths, guardPathOf, hasScreen, type RouteRow } from '@/core/routes';
+import { firmPickerPaths, guardPathOf } from '@/core/routes';
 import { GuardedRoute } from './GuardedRoute';
-import { changePasswordRoute, signedInRoutes, signedOutRoutes } from './routes';
+import { changePasswordRoute } from './routes';
 import { Shell } from './Shell';
+import { changePasswordScreen, signedInScreens, signedOutScreens } from './screens';
 import { useOtherWindows } from './use-other-windows';
 
 /** Draws the screen of the current path, where the user may see it. */
@@ -23,7 +24,7 @@ export function AppRouter() {
   if (path === changePasswordRoute.path) {
     return (
       <Shell isFirmOpen={false}>
-        <Suspense>{changePasswordScreen && <changePasswordScreen.Screen />}</Suspense>
+        <Suspense>{changePasswordScreen && <changePasswordScreen.Component />}</Suspense>
       </Shell>
     );
   }
@@ -36,7 +37,7 @@ export function AppRouter() {
     <Shell isFirmOpen={isAuthenticated && hasFirm && !isFirmPicker}>
       <Suspense>
         <Routes>
-          {signedOutScreens.map(({ row, Screen }) => (
+          {signedOutScreens.map(({ row, Component: Screen }) => (
             <Route
               key={row.path}
               path={row.path}
@@ -49,7 +50,7 @@ export function AppRouter() {
               }
             />
           ))}
-          {signedInScreens.map(({ row, Screen }) => (
+          {signedInScreens.map(({ row, Component: Screen }) => (
             <Route
               key={row.path}
               path={row.path}
@@ -105,20 +106,3 @@ function useServiceSignals(path: string): boolean {
   }, [path, navigate]);
   return mustChange;
 }
-
-interface LazyScreen {
-  row: RouteRow;
-  Screen: ComponentType;
-}
-
-function screensOf(rows: readonly RouteRow[]): LazyScreen[] {
-  return rows.filter(hasScreen).map((row) => ({
-    row,
-    // The row's properties and the screen's belong together by the table alone.
-    Screen: lazy(row.load as () => Promise<{ default: ComponentType }>),
-  }));
-}
-
-const signedOutScreens = screensOf(signedOutRoutes);
-const signedInScreens = screensOf(signedInRoutes);
-const [changePasswordScreen] = screensOf([changePasswordRoute]);

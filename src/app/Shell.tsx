@@ -1,10 +1,10 @@
-import type { PropsWithChildren } from 'react';
-import { AskCorvelChat } from '@/assistant/AskCorvelChat';
+import { type PropsWithChildren, Suspense, useEffect } from 'react';
 import { useApp } from '@/core/app-context';
-import { BottomTabs } from './navigation/BottomTabs';
+import { firmFrame } from './firm-frame';
 import { QuickActionHost } from './QuickActionHost';
 import styles from './Shell.module.css';
-import { SideMenu } from './SideMenu';
+
+const { SideMenu, BottomTabs, AskCorvelChat } = firmFrame;
 
 interface ShellProps {
   /** A firm is open and its screens are on show: menu, tabs and what else goes with them are there. */
@@ -14,15 +14,19 @@ interface ShellProps {
 /** Everything around the screens. */
 export function Shell({ isFirmOpen, children }: PropsWithChildren<ShellProps>) {
   const { hasAiMasterAccess } = useApp();
+  useEffect(() => {
+    // What cannot be loaded now is asked for again when it is drawn.
+    if (!isFirmOpen) firmFrame.loadAhead().catch(() => {});
+  }, [isFirmOpen]);
   return (
     <div className={styles.shell}>
-      {isFirmOpen && <SideMenu />}
+      <Suspense>{isFirmOpen && <SideMenu />}</Suspense>
       <div id="main-content" className={styles.content}>
         {children}
       </div>
-      {isFirmOpen && <BottomTabs />}
+      <Suspense>{isFirmOpen && <BottomTabs />}</Suspense>
       {isFirmOpen && <QuickActionHost />}
-      {isFirmOpen && hasAiMasterAccess() && <AskCorvelChat />}
+      <Suspense>{isFirmOpen && hasAiMasterAccess() && <AskCorvelChat />}</Suspense>
     </div>
   );
 }
