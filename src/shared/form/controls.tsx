@@ -1,4 +1,4 @@
-import { type ComponentProps, useState } from 'react';
+import { type ClipboardEvent, type ComponentProps, useState } from 'react';
 import { formatDate } from '@/core/dates';
 import { sanitizeDecimalInput } from '@/core/decimal';
 import styles from './controls.module.css';
@@ -59,6 +59,13 @@ export interface NumberInputProps extends Omit<TextInputProps, 'clean'> {
   format?: (text: string) => string;
 }
 
+/** What stands in a field for whole numbers after a paste: without its decimals, or 10.00 became 1000. */
+function withWholePasted(event: ClipboardEvent<HTMLInputElement>): string {
+  const { value, selectionStart, selectionEnd } = event.currentTarget;
+  const whole = event.clipboardData.getData('text').replace(/(?<![a-z])\.\d+/gi, '');
+  return value.slice(0, selectionStart ?? 0) + whole + value.slice(selectionEnd ?? 0);
+}
+
 export function NumberInput({ places = 5, signed, format, onBlur, ...rest }: NumberInputProps) {
   return (
     <TextInput
@@ -67,6 +74,11 @@ export function NumberInput({ places = 5, signed, format, onBlur, ...rest }: Num
       autoComplete="off"
       className={styles.number}
       clean={(text) => sanitizeDecimalInput(text, places, signed)}
+      onPaste={(event) => {
+        if (places > 0 || event.currentTarget.readOnly) return;
+        event.preventDefault();
+        rest.change(sanitizeDecimalInput(withWholePasted(event), places, signed));
+      }}
       onBlur={(event) => {
         onBlur?.(event);
         const left = event.currentTarget.value;
