@@ -17,11 +17,16 @@ const year = `from_date=${firstDay(openYear)}&to_date=${lastDay(openYear)}`;
 const untaxed = ['nill_rate_amount', 'exe_amount', 'non_gst_amount'];
 
 test.each([
-  ['gstr-1', 'sales-summary?voucher=sale', ['b2b', 'b2cl', 'b2cs', 'exemp'], ['hsnb2b', 'hsnb2c']],
-  ['gstr-2', 'purchase-summary?voucher=purchase', ['b2b', 'b2bur'], ['hsnsum']],
-])('%s reports every invoice once, and once more by HSN code', async (kind, invoices, ...parts) => {
+  [
+    'gstr-1',
+    'sales-register?vou_name_s=Sale,GInc',
+    ['b2b', 'b2cl', 'b2cs', 'exemp'],
+    ['hsnb2b', 'hsnb2c'],
+  ],
+  ['gstr-2', 'purchase-register?vou_name_s=PurInv,GExp', ['b2b', 'b2bur'], ['hsnsum']],
+])('%s reports every bill once, and once more by HSN code', async (kind, bills, ...parts) => {
   const ask = await signIn(sandbox.url, kind);
-  const summary = await ask('GET', `reports/${invoices}&${year}`);
+  const register = await ask('GET', `reports/${bills}&${year}`);
   for (const sections of parts) {
     const rows: JsonRecord[] = [];
     for (const section of sections) {
@@ -30,7 +35,7 @@ test.each([
       rows.push(...data.rows);
     }
     const amounts = rows.flatMap((row) => ['taxable_amount', ...untaxed].map((name) => row[name]));
-    expect(sumDecimals(amounts, 2)).toBe(summary.data.totals.taxable_amount);
+    expect(sumDecimals(amounts, 2)).toBe(register.data.column_total.taxable_amount);
   }
 });
 

@@ -7,7 +7,10 @@ import { placed } from './places';
 import type { PartyRow } from './sample/parties';
 import type { TaxClassRow } from './sample/taxes';
 
-/** The GST returns of the open firm, worked out from its invoices and notes whenever they are asked for. */
+/**
+ * The GST returns of the open firm, worked out from its invoices, GST incomes, GST expenses and notes
+ * whenever they are asked for.
+ */
 
 export type ReturnKind = 'gstr-1' | 'gstr-2';
 
@@ -19,8 +22,9 @@ export interface ReturnQuery {
 }
 
 const books = {
-  'gstr-1': { invoices: 'sales-invoices', dateField: 'trans_date', side: 2 },
-  'gstr-2': { invoices: 'purchase-invoices', dateField: 'doc_date', side: 1 },
+  'gstr-1': { tables: ['sales-invoices', 'gst-income'], dateField: 'trans_date', side: 2 },
+  // The latest purchases stay last: the online statement lacks them.
+  'gstr-2': { tables: ['gst-expense', 'purchase-invoices'], dateField: 'doc_date', side: 1 },
 } as const;
 
 /** A sale to another state is reported by itself above this value, also when its buyer has no GSTIN. */
@@ -96,9 +100,9 @@ function isOf(row: DocumentRow, { gstin = '' }: ReturnQuery): boolean {
 }
 
 function invoicesIn(desk: Desk, kind: ReturnKind, query: ReturnQuery): readonly DocumentRow[] {
-  const { invoices, dateField } = books[kind];
-  return desk
-    .read<DocumentRow>(invoices)
+  const { tables, dateField } = books[kind];
+  return tables
+    .flatMap((table) => desk.read<DocumentRow>(table))
     .filter((row) => isWithin(row[dateField], query) && isOf(row, query));
 }
 

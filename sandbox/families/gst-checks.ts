@@ -18,7 +18,10 @@ function periodIn(request: Request): SummaryQuery {
 }
 
 function audit(desk: Desk, period: SummaryQuery) {
-  const invoices = groupsOf(supplies(desk, 'gstr-1', period), ({ id }) => String(id));
+  const invoices = groupsOf(
+    supplies(desk, 'gstr-1', period),
+    ({ vou_name_s, id }) => `${vou_name_s} ${id}`,
+  );
   const discrepancies = invoices.flatMap(([invoice]) => discrepancyOf(desk, invoice));
   const criticalCount = discrepancies.filter(({ severity }) => severity === 'CRITICAL').length;
   const totalVouchers = invoices.length;
