@@ -17,12 +17,14 @@ import { voucherSeriesForm, voucherSeriesList } from './voucher-series';
 function sent<Values extends object, R extends object>(
   form: Pick<MasterForm<Values, R>, 'start' | 'follow' | 'body'>,
   record: R | undefined,
-  changes: Partial<Values>,
+  ...changes: Partial<Values>[]
 ) {
   let values = form.start(record);
-  for (const key of Object.keys(changes) as (keyof Values & string)[]) {
-    values = { ...values, [key]: changes[key] };
-    values = { ...values, ...form.follow?.(values, key) };
+  for (const change of changes) {
+    for (const key of Object.keys(change) as (keyof Values & string)[]) {
+      values = { ...values, [key]: change[key] };
+      values = { ...values, ...form.follow?.(values, key) };
+    }
   }
   const { id = '' } = (record ?? {}) as { id?: number };
   return form.body(values, String(id));
@@ -261,6 +263,15 @@ describe('a tax class', () => {
     });
     const named = { tax_class_name: 'Overseas', ...exports };
     expect(sent(taxClassForm, undefined, named)).toMatchObject({ tax_class_name: 'Overseas' });
+  });
+
+  test('is not named for a code that was only passed on the way to another', () => {
+    const passed = { tax_class: 'SALESGSTACC' };
+    expect(sent(taxClassForm, undefined, passed, exports)).toMatchObject({
+      tax_class_name: 'Export With Payment',
+    });
+    const stored = { id: 9, tax_class_name: 'Local GST', ...passed };
+    expect(sent(taxClassForm, stored, exports)).toMatchObject({ tax_class_name: 'Local GST' });
   });
 
   test('keeps all but its code when its side is changed', () => {

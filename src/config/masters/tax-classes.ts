@@ -30,6 +30,8 @@ interface TaxClassEntries {
   sp_type: string;
   tax_class: string;
   tax_class_name: string;
+  /** The name that came with a code: it goes along with the next one, where a typed name stays. */
+  given_name: string;
   sp_acc_id: string;
   ledger_name: string;
   tax_ids: readonly string[];
@@ -77,6 +79,7 @@ export const taxClassForm: MasterForm<
     sp_type: textOf(taxClass?.sp_type) || String(salesSide),
     tax_class: textOf(taxClass?.tax_class),
     tax_class_name: textOf(taxClass?.tax_class_name),
+    given_name: '',
     sp_acc_id: blankIfZeroId(taxClass?.sp_acc_id),
     ledger_name: textOf(taxClass?.ledger_name),
     tax_ids: idsIn(taxClass?.tax_ids),
@@ -84,11 +87,13 @@ export const taxClassForm: MasterForm<
     is_default: textOf(taxClass?.is_default) || '0',
     is_active: textOf(taxClass?.is_active) || '1',
   }),
-  follow({ sp_type, tax_class, tax_class_name }, changed) {
+  follow({ sp_type, tax_class, tax_class_name, given_name }, changed) {
     if (changed === 'sp_type') return { tax_class: '' };
     if (changed === 'sp_acc_id') return { ledger_name: '' };
-    const isUnnamed = changed === 'tax_class' && !tax_class_name.trim();
-    return isUnnamed ? { tax_class_name: codesOf(sp_type)[tax_class] ?? '' } : {};
+    const isTyped = tax_class_name.trim() !== '' && tax_class_name !== given_name;
+    if (changed !== 'tax_class' || isTyped) return {};
+    const name = codesOf(sp_type)[tax_class] ?? '';
+    return { tax_class_name: name, given_name: name };
   },
   lists: {
     ledgers: ledgersIn(
