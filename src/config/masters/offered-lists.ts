@@ -1,4 +1,4 @@
-import { useEffect, useMemo } from 'react';
+import { useEffect, useMemo, useRef } from 'react';
 import { firstFilled, textOf } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
 import { type Option, type Told, told } from '@/shared/form/fields';
@@ -42,10 +42,14 @@ export function useOfferedLists<Values, Name extends string>(
   const described = useMemo(() => Object.entries<OfferedList<Values>>(lists ?? {}), [lists]);
   const reads = useCatalogues<JsonRecord>(described.map(([, { path }]) => told(path, values)));
 
+  // The reads change with every answer, also with those of the other lists.
+  const logged = useRef(new WeakSet<Error>());
   useEffect(() => {
     for (const [at, [, { unread }]] of described.entries()) {
       const error = reads[at]?.error;
-      if (error) console.warn(unread, error);
+      if (!error || logged.current.has(error)) continue;
+      logged.current.add(error);
+      console.warn(unread, error);
     }
   }, [described, reads]);
 
