@@ -56,6 +56,7 @@ export const transportForm: MasterForm<TransportEntries, Transport> = {
           label: 'Address',
           placeholder: 'Tap to Enter',
           rows: 3,
+          keepsSize: true,
           width: 'full',
         },
       ],

@@ -192,12 +192,13 @@ function Control({
     case 'month':
       return <MonthInput {...common} value={text} change={set} />;
     case 'long-text': {
-      const { placeholder, readOnly, rows = 2, maxLength } = field;
+      const { placeholder, readOnly, rows = 2, keepsSize, maxLength } = field;
       return (
         <textarea
           {...common}
           {...{ placeholder, readOnly, rows, maxLength }}
           className="nv-input"
+          style={keepsSize ? { resize: 'none' } : undefined}
           value={text}
           onChange={(event) => set(event.currentTarget.value)}
         />

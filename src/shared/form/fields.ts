@@ -48,6 +48,8 @@ export interface LongTextField<Values> extends Common<Values>, Typed {
   kind: 'long-text';
   key: KeysOf<Values, string>;
   rows?: number;
+  /** The user cannot draw it larger. */
+  keepsSize?: boolean;
   maxLength?: number;
 }
 
