@@ -1,5 +1,6 @@
 import { lazy, Suspense, useState } from 'react';
 import { useApp } from '@/core/app-context';
+import { CustomerForm } from '@/masters/forms-on-demand';
 import { useOpening } from '@/shared/form/opening';
 
 const TransactionEntry = lazy(async () => {
@@ -12,11 +13,6 @@ const TransactionEntry = lazy(async () => {
 const PaymentEntry = lazy(async () => {
   const { QuickPaymentModal } = await import('@/vouchers/quick-entry/QuickPaymentModal');
   return { default: QuickPaymentModal };
-});
-
-const CustomerForm = lazy(async () => {
-  const { CustomerForm } = await import('@/masters/parties/CustomerForm');
-  return { default: CustomerForm };
 });
 
 /** The sheet of the quick action that any screen has asked for. */

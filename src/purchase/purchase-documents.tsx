@@ -1,4 +1,4 @@
-import { lazy } from 'react';
+import { ProductFormModal, SupplierForm } from '@/masters/forms-on-demand';
 import type {
   ClassFields,
   DocumentSource,
@@ -17,16 +17,6 @@ export const localPurchase: ClassFields = {
   tax_class: 'PURGSTACC',
   sp_acc_id: '20',
 };
-
-const SupplierForm = lazy(async () => {
-  const { SupplierForm } = await import('@/masters/parties/SupplierForm');
-  return { default: SupplierForm };
-});
-
-const ProductFormModal = lazy(async () => {
-  const { ProductFormModal } = await import('@/masters/products/ProductFormModal');
-  return { default: ProductFormModal };
-});
 
 export const supplier: PartyRule = {
   placeholder: 'Select Vendor',

@@ -1,4 +1,5 @@
 import { lazy } from 'react';
+import { CustomerForm, ProductFormModal } from '@/masters/forms-on-demand';
 import type {
   ClassFields,
   DocumentSource,
@@ -15,16 +16,6 @@ export const localSales: ClassFields = {
   tax_class: 'SALESGSTACC',
   sp_acc_id: '2',
 };
-
-const CustomerForm = lazy(async () => {
-  const { CustomerForm } = await import('@/masters/parties/CustomerForm');
-  return { default: CustomerForm };
-});
-
-const ProductFormModal = lazy(async () => {
-  const { ProductFormModal } = await import('@/masters/products/ProductFormModal');
-  return { default: ProductFormModal };
-});
 
 /** Keeps the places to which a customer's goods are sent. */
 export const customerAddresses = lazy(async () => {

@@ -1,6 +1,7 @@
-import { lazy, useMemo, useState } from 'react';
+import { useMemo, useState } from 'react';
 import type { Item } from '@/core/product';
 import { stockEffect } from '@/core/stock-effect';
+import { ProductFormModal } from '@/masters/forms-on-demand';
 import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
 import { isFilled } from '@/shared/document-form/else-rules';
 import { ProductField } from '@/shared/document-form/ProductField';
@@ -28,11 +29,6 @@ import {
 } from './journal-line-entry';
 import { lotsForLine, type StoredLot } from './journal-lots';
 import type { JournalContext, JournalLine } from './stock-journal';
-
-const ProductFormModal = lazy(async () => {
-  const { ProductFormModal } = await import('@/masters/products/ProductFormModal');
-  return { default: ProductFormModal };
-});
 
 interface JournalLineEditorProps {
   isOpen: boolean;

@@ -1,19 +1,15 @@
-import { lazy, useMemo } from 'react';
+import { useMemo } from 'react';
 import { firstFilled, textOf } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
 import { type Party, partyCategory, partyLabel, partyText } from '@/core/party';
 import { findById } from '@/core/record-id';
+import { LedgerForm } from '@/masters/forms-on-demand';
 import { useCreateSheet } from '@/shared/form/create-sheet';
 import { createdRecord } from '@/shared/form/created-record';
 import type { NewestWork } from '@/shared/newest-work';
 import { SearchableSelect } from '@/shared/picker/SearchableSelect';
 import type { RecordRead } from '@/shared/reads';
 import type { LineEntry } from './ledger-lines';
-
-const LedgerForm = lazy(async () => {
-  const { LedgerForm } = await import('@/masters/parties/LedgerForm');
-  return { default: LedgerForm };
-});
 
 interface LedgerPickerProps {
   ledgers: RecordRead<Party[]>;

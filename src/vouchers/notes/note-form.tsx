@@ -1,8 +1,8 @@
-import { lazy } from 'react';
 import { firstFilled, textOf } from '@/core/answers';
 import { toIsoDate } from '@/core/dates';
 import { itemCode } from '@/core/product';
 import type { FirmSettingsSummary } from '@/core/settings';
+import { ProductFormModal } from '@/masters/forms-on-demand';
 import { type NoteType, noteSetup } from '@/shared/code-tables/notes';
 import { filterBySide, salesSide } from '@/shared/code-tables/tax-classes';
 import { firstClass } from '@/shared/document-form/document-class';
@@ -53,11 +53,6 @@ import { noteBody, noteLineBody } from './note-body';
 import { followInNote } from './note-changes';
 import { kindOfNote, type NoteKind } from './note-kinds';
 import { noteSummary, readNoteTotals } from './note-totals';
-
-const ProductFormModal = lazy(async () => {
-  const { ProductFormModal } = await import('@/masters/products/ProductFormModal');
-  return { default: ProductFormModal };
-});
 
 const partySheets = {
   credit: partySheet(noteSetup.credit.defaultPartyCreateCategory),

@@ -1,15 +1,10 @@
-import { lazy } from 'react';
 import { textOf } from '@/core/answers';
 import { type Party, partyCategory, partyLabel, partyText } from '@/core/party';
+import { CustomerForm } from '@/masters/forms-on-demand';
 import { useCreateSheet } from '@/shared/form/create-sheet';
 import { SearchableSelect } from '@/shared/picker/SearchableSelect';
 import { usePartySearch } from '../party-search';
 import type { KnownAccount } from './payment-voucher';
-
-const CustomerForm = lazy(async () => {
-  const { CustomerForm } = await import('@/masters/parties/CustomerForm');
-  return { default: CustomerForm };
-});
 
 interface PartyPickerProps {
   id: string;

@@ -1,4 +1,4 @@
-import { lazy, useMemo, useRef, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { subtractDecimal, toNumber } from '@/core/decimal';
 import type { HsnRow } from '@/core/hsn';
@@ -6,6 +6,7 @@ import { type Item, itemCode, itemName } from '@/core/product';
 import { findById } from '@/core/record-id';
 import { useFirmSettings } from '@/core/settings';
 import { type TaxType, wholeRates } from '@/core/tax';
+import { ProductFormModal } from '@/masters/forms-on-demand';
 import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
 import { goOnToQuantity } from '@/shared/document-form/ProductField';
 import { SummaryCard } from '@/shared/document-form/SummaryCard';
@@ -32,11 +33,6 @@ import {
   takeCreatedItem,
 } from './quick-line';
 import type { Choices } from './use-choices';
-
-const ProductForm = lazy(async () => {
-  const { ProductFormModal } = await import('@/masters/products/ProductFormModal');
-  return { default: ProductFormModal };
-});
 
 export interface QuickLineEditorProps {
   isOpen: boolean;
@@ -105,7 +101,7 @@ function Editor({
     setLine(next);
   };
   const [creation] = useState(newestWork);
-  const productSheet = useCreateSheet<Item>(ProductForm, (saved) => {
+  const productSheet = useCreateSheet<Item>(ProductFormModal, (saved) => {
     creation.run(createdRecord({ path: 'product', params: {} }, saved, itemName), (item) => {
       if (!item) return;
       products.add(item);
