@@ -41,6 +41,11 @@ export function firstList(answer: unknown, places: readonly string[]): unknown[]
   return [];
 }
 
+/** The same, with whatever is no record left out. */
+export function recordsIn(answer: unknown, places: readonly string[]): JsonRecord[] {
+  return firstList(answer, places).filter(isRecord);
+}
+
 export function listRows<T = JsonRecord>(answer: unknown): T[] {
   return firstList(answer, ['rows', 'data.rows', 'data', itself]) as T[];
 }
@@ -85,8 +90,7 @@ export function locationOf(row: JsonRecord): Location | undefined {
 }
 
 export function normalizeLocations(answer: unknown): Location[] {
-  return firstList(answer, [itself, 'data', 'data.rows', 'rows', 'locations'])
-    .filter(isRecord)
+  return recordsIn(answer, [itself, 'data', 'data.rows', 'rows', 'locations'])
     .map(locationOf)
     .filter((location) => location !== undefined);
 }

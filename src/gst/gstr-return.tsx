@@ -1,7 +1,7 @@
 import { codeOutline, downloadOutline, sparklesOutline } from 'ionicons/icons';
-import { firstList } from '@/core/answers';
+import { recordsIn } from '@/core/answers';
 import { formatDate } from '@/core/dates';
-import { isRecord, type JsonRecord } from '@/core/json';
+import type { JsonRecord } from '@/core/json';
 import { notify } from '@/shared/feedback';
 import { exportCsv, noticeDuration } from '@/shared/report/export-csv';
 import type { ReportAnswer } from '@/shared/report/fetchers';
@@ -131,7 +131,7 @@ function returnOf(kind: GstReturnKind): Section {
     },
     load: ({ section, from_date, to_date }) =>
       fetchGstrSection(kind, section, { from_date, to_date, report_type: section }),
-    rows: (answer) => firstList(answer, ['rows', 'records', 'data', '']).filter(isRecord),
+    rows: (answer) => recordsIn(answer, ['rows', 'records', 'data', '']),
     search: {
       placeholder: 'Search...',
       delay: 200,

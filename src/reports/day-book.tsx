@@ -1,7 +1,7 @@
 import { calendarOutline } from 'ionicons/icons';
-import { firstFilled, firstList, textOf } from '@/core/answers';
+import { firstFilled, recordsIn, textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
-import { isRecord, type JsonRecord } from '@/core/json';
+import type { JsonRecord } from '@/core/json';
 import { fetchDayBook, type ReportAnswer } from '@/shared/report/fetchers';
 import { formatInr, parseAmount } from '@/shared/report/formats';
 import { todayYmd } from '@/shared/report/periods';
@@ -66,7 +66,7 @@ const dayBook: ReportDescription<DayBookFilters, ReportAnswer, DayBookLine> = {
     loadAtOnce: ['to_date'],
   },
   load: ({ to_date }) => fetchDayBook({ to_date }),
-  rows: (answer) => firstList(answer, ['lines', 'rows']).filter(isRecord).map(dayBookLine),
+  rows: (answer) => recordsIn(answer, ['lines', 'rows']).map(dayBookLine),
   search: {
     placeholder: 'Search voucher, party or remark...',
     fields: ({ party, number, type, remark }) => [party, number, type, remark],

@@ -1,7 +1,7 @@
-import { firstFilled, firstList, textOf } from '@/core/answers';
+import { firstFilled, recordsIn, textOf } from '@/core/answers';
 import { formatDate, today } from '@/core/dates';
 import { addDecimal, sumDecimals } from '@/core/decimal';
-import { isRecord, type JsonRecord, recordOf } from '@/core/json';
+import { type JsonRecord, recordOf } from '@/core/json';
 import { pickerField } from '@/shared/picker/picker-field';
 import { fetchDuePayments, type ReportAnswer } from '@/shared/report/fetchers';
 import { formatInr, parseAmount } from '@/shared/report/formats';
@@ -31,7 +31,7 @@ type ShownDues = ShownReport<DueFilters, ReportAnswer, JsonRecord>;
 type Amount = 'net_amount' | 'rop_amount' | 'due_amount';
 
 const numberOf = (bill: JsonRecord) => firstFilled(bill, ['trans_number', 'voucher_no']);
-const billsOf = (party: JsonRecord) => firstList(party, ['rows', 'bills']).filter(isRecord);
+const billsOf = (party: JsonRecord) => recordsIn(party, ['rows', 'bills']);
 const nameOf = ({ party_name }: JsonRecord) => textOf(party_name) || '-';
 const daysOf = ({ due_days }: JsonRecord) => parseAmount(due_days);
 const isOverdue = (days: unknown) => parseAmount(days) > 0;
@@ -262,8 +262,7 @@ export const duePayments: ReportDescription<DueFilters, ReportAnswer, JsonRecord
     loadAtOnce: ['os_type'],
   },
   load: (filters) => fetchDuePayments({ ...filters }),
-  rows: (answer, filters) =>
-    firstList(answer, [isByParty(filters) ? 'parties' : 'bills']).filter(isRecord),
+  rows: (answer, filters) => recordsIn(answer, [isByParty(filters) ? 'parties' : 'bills']),
   search: {
     placeholder: 'Search party or voucher no...',
     // A party that is found by one of its bills keeps all of them.

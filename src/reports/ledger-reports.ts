@@ -1,5 +1,5 @@
 import { messageOf } from '@/core/answer-signals';
-import { firstFilled, firstList, textOf } from '@/core/answers';
+import { firstFilled, recordsIn, textOf } from '@/core/answers';
 import { ApiError } from '@/core/api-types';
 import { formatDate } from '@/core/dates';
 import { sumDecimals } from '@/core/decimal';
@@ -58,10 +58,6 @@ function failureText(error: ApiError): string {
   if (ofFields.length > 0) return ofFields.join(', ');
   if (status === 401) return messageOf(response) || 'Session expired. Please login again.';
   return messageOf(response) || `Request failed (HTTP ${status})`;
-}
-
-function recordsIn(answer: unknown, places: readonly string[]): JsonRecord[] {
-  return firstList(answer, places).filter(isRecord);
 }
 
 export interface AccountGroup extends ReportOption {

@@ -1,6 +1,6 @@
-import { firstFilled, firstList, textOf } from '@/core/answers';
+import { firstFilled, recordsIn, textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
-import { isRecord, type JsonRecord } from '@/core/json';
+import type { JsonRecord } from '@/core/json';
 import type { Field } from '@/shared/form/fields';
 import { fetchOutstandings, type ReportAnswer } from '@/shared/report/fetchers';
 import { formatInr } from '@/shared/report/formats';
@@ -166,7 +166,7 @@ export const outstandings: ReportDescription<OutstandingsFilters, ReportAnswer, 
       due_type: 'ALL',
       days_range: filters.report_view === 'age_wise' ? days_range : '',
     }),
-  rows: (answer) => firstList(answer, ['rows']).filter(isRecord),
+  rows: (answer) => recordsIn(answer, ['rows']),
   search: { placeholder: 'Search party...', fields: (row) => [nameOf(row)] },
 
   table: (shown) => {

@@ -1,4 +1,4 @@
-import { firstFilled, firstList, textOf } from '@/core/answers';
+import { firstFilled, recordsIn, textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { sumDecimals } from '@/core/decimal';
 import { isRecord, type JsonRecord } from '@/core/json';
@@ -24,13 +24,11 @@ const beforeTaxes = 1;
 /** Expenses that are taxed stand before the taxes, all others after them. */
 export function dynamicColumnsOf(answer: ReportAnswer): DynamicAmountColumn[] {
   const listed = (places: readonly string[], names: readonly string[], noun: string) =>
-    firstList(answer, places)
-      .filter(isRecord)
-      .map((row) => {
-        const mapCode = firstFilled(row, ['map_code', 'code']);
-        const label = firstFilled(row, names) || mapCode || noun;
-        return { mapCode, label, isTaxed: parseAmount(row.position) === beforeTaxes };
-      });
+    recordsIn(answer, places).map((row) => {
+      const mapCode = firstFilled(row, ['map_code', 'code']);
+      const label = firstFilled(row, names) || mapCode || noun;
+      return { mapCode, label, isTaxed: parseAmount(row.position) === beforeTaxes };
+    });
   const taxes = listed(['tax_list', 'taxList'], ['tax_name', 'label', 'name'], 'Tax');
   const expenses = listed(
     ['expense_list', 'expenseList'],

@@ -1,7 +1,7 @@
-import { firstFilled, firstList, textOf } from '@/core/answers';
+import { firstFilled, recordsIn, textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { normalizeDecimal, sumDecimals } from '@/core/decimal';
-import { isRecord, type JsonRecord, recordOf } from '@/core/json';
+import { type JsonRecord, recordOf } from '@/core/json';
 import type { Field } from '@/shared/form/fields';
 import { fetchTdsQuarters, fetchTdsTcsReport, type ReportAnswer } from '@/shared/report/fetchers';
 import { formatIndianNumber, formatInr } from '@/shared/report/formats';
@@ -222,7 +222,7 @@ function taxReportOf(kind: TaxKind): ReportDescription<TaxReportFilters, ReportA
     load: ({ quarter, view, report_name }) =>
       fetchTdsTcsReport(kind, { quarter, view, ...(isTds && { report_name }) }),
     failures: { 403: { text: `You do not have permission to view ${title}.` } },
-    rows: (answer) => firstList(answer, ['rows']).filter(isRecord),
+    rows: (answer) => recordsIn(answer, ['rows']),
     search: {
       placeholder: `Search Challan No., Party Name, PAN, ${sought}...`,
       fields: (row) => [

@@ -1,4 +1,4 @@
-import { firstFilled, firstList } from '@/core/answers';
+import { firstFilled, recordsIn } from '@/core/answers';
 import { sumDecimals } from '@/core/decimal';
 import { isRecord, type JsonRecord } from '@/core/json';
 import { getFirmSettings } from '@/core/settings';
@@ -164,7 +164,7 @@ function analysisOf(
       ],
     },
     load: (filters) => fetchAnalysis(kind, { ...filters }),
-    rows: (answer) => firstList(answer, ['rows']).filter(isRecord),
+    rows: (answer) => recordsIn(answer, ['rows']),
     search: {
       placeholder: (filters) => `Search ${viewOf(filters).noun}...`,
       fields: (row, { filters }) => [nameOf(row, viewOf(filters))],

@@ -1,5 +1,5 @@
-import { firstList, textOf } from '@/core/answers';
-import { isRecord, type JsonRecord } from '@/core/json';
+import { recordsIn, textOf } from '@/core/answers';
+import type { JsonRecord } from '@/core/json';
 import { getFirmSettings } from '@/core/settings';
 import { purchaseSide, salesSide } from '@/shared/code-tables/tax-classes';
 import { pickerField } from '@/shared/picker/picker-field';
@@ -76,7 +76,7 @@ export interface RegisterReport {
 const isByProduct = ({ report_type }: RegisterFilters) => report_type === 'ITEMWISE';
 
 export function registerFrom(answer: ReportAnswer, filters: RegisterFilters): RegisterReport {
-  const records = firstList(answer, ['records', 'rows']).filter(isRecord);
+  const records = recordsIn(answer, ['records', 'rows']);
   const dynamicColumns = dynamicColumnsOf(answer);
   const totals = computeRegisterTotals(answer, records, dynamicColumns);
   const columns = buildRegisterColumns(totals, dynamicColumns, isByProduct(filters));

@@ -1,6 +1,6 @@
 import { scaleOutline } from 'ionicons/icons';
-import { firstList, textOf } from '@/core/answers';
-import { isRecord, type JsonRecord } from '@/core/json';
+import { recordsIn, textOf } from '@/core/answers';
+import type { JsonRecord } from '@/core/json';
 import { fetchTrialBalance, type ReportAnswer } from '@/shared/report/fetchers';
 import { formatInr, parseAmount } from '@/shared/report/formats';
 import { reportScreen } from '@/shared/report/ReportScreen';
@@ -66,8 +66,7 @@ export const trialBalance: ReportDescription<StatementFilters, ReportAnswer, Tri
   },
   load: ({ to_date, is_consolidated }) => fetchTrialBalance({ to_date, is_consolidated }),
   rows: (answer) =>
-    firstList(answer, ['rows'])
-      .filter(isRecord)
+    recordsIn(answer, ['rows'])
       .filter(({ is_footer }) => Number(is_footer) !== 1)
       .map(trialBalanceRow),
   search: {

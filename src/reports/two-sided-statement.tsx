@@ -1,6 +1,5 @@
-import { firstList } from '@/core/answers';
+import { recordsIn } from '@/core/answers';
 import { roundDecimal } from '@/core/decimal';
-import { isRecord } from '@/core/json';
 import type { ReportAnswer } from '@/shared/report/fetchers';
 import { formatInr } from '@/shared/report/formats';
 import { reportScreenOfKind } from '@/shared/report/ReportScreen';
@@ -81,9 +80,10 @@ function statementOf(kind: StatementKind): Statement {
     },
     load: (filters) => kind.fetch({ ...filters }),
     rows: (answer) =>
-      firstList(answer, ['rows'])
-        .filter(isRecord)
-        .map((row) => [sideEntry(row, sides[0]), sideEntry(row, sides[1])]),
+      recordsIn(answer, ['rows']).map((row) => [
+        sideEntry(row, sides[0]),
+        sideEntry(row, sides[1]),
+      ]),
     search: {
       placeholder: `Search ${kind.searched}...`,
       fields: (row) => row.map(({ particular }) => particular),

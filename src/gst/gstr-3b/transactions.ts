@@ -1,4 +1,4 @@
-import { firstFilled, firstList } from '@/core/answers';
+import { firstFilled, recordsIn } from '@/core/answers';
 import { ApiError } from '@/core/api-types';
 import { formatDate } from '@/core/dates';
 import { isRecord } from '@/core/json';
@@ -44,7 +44,7 @@ export function filtersFrom(address: ReportStart['address']): LineFilters {
 
 const sectionName = (section: string) => section.replaceAll('_', ' ').toUpperCase();
 
-const recordsOf = (answer: ReportAnswer) => firstList(answer, ['records']).filter(isRecord);
+const recordsOf = (answer: ReportAnswer) => recordsIn(answer, ['records']);
 
 /** The service's own totals hold as long as the search leaves out nothing. */
 export function lineTotals({ answer, rows }: Pick<ShownLine, 'answer' | 'rows'>): GstAmounts {

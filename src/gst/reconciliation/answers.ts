@@ -20,7 +20,7 @@ import {
 
 /** The answers of the service as the records that they mean. */
 
-function recordsIn(...places: unknown[]): JsonRecord[] {
+function firstRecords(...places: unknown[]): JsonRecord[] {
   return (places.find(Array.isArray) ?? []).filter(isRecord);
 }
 
@@ -34,7 +34,7 @@ function fieldsOf<Name extends string, Value>(
 
 export function reconRunsOf(answer: unknown): readonly ReconRun[] {
   const { runs, rows } = recordOf(answer);
-  return recordsIn(answer, runs, rows).map((run) => ({
+  return firstRecords(answer, runs, rows).map((run) => ({
     ...fieldsOf(run, ['id', 'return_period', 'created_at'], textOf),
     source: textOf(run.source) || 'JSON',
     file_name: textOf(run.file_name) || '-',
@@ -53,9 +53,9 @@ export function reconLinesOf(answer: unknown): ReconLinesResult {
     return [status, { count: toNumber(count), label: textOf(label) }];
   });
   return {
-    lines: recordsIn(answer, lines, rows).map(reconLineOf),
+    lines: firstRecords(answer, lines, rows).map(reconLineOf),
     summary: Object.fromEntries(counts),
-    supplierSummary: recordsIn(supplierSummary).map((supplier) => ({
+    supplierSummary: firstRecords(supplierSummary).map((supplier) => ({
       ...fieldsOf(supplier, ['party_name', 'ctin'], textOf),
       ...fieldsOf(supplier, supplierFigures, toNumber),
     })),
@@ -88,7 +88,7 @@ function lineIdOf(id: unknown): RecordId {
 export function monthlyItcOf(answer: unknown): MonthlyItc {
   const { rows, ignored_count, claimed } = recordOf(answer);
   return {
-    rows: recordsIn(rows).map((row) => ({
+    rows: firstRecords(rows).map((row) => ({
       ...fieldsOf(row, ['key', 'label'], textOf),
       ...fieldsOf(row, [...taxes, 'total'], toNumber),
     })),
@@ -100,7 +100,7 @@ export function monthlyItcOf(answer: unknown): MonthlyItc {
 }
 
 export function fuzzyMatchesOf(answer: unknown): readonly FuzzyMatchSuggestion[] {
-  return recordsIn(recordOf(answer).suggestions).map((pair) => ({
+  return firstRecords(recordOf(answer).suggestions).map((pair) => ({
     ...fieldsOf(pair, ['books_line_id', 'portal_line_id'], lineIdOf),
     ...fieldsOf(pair, ['supplier_name', 'supplier_gstin', 'rationale'], textOf),
     ...fieldsOf(pair, ['erp_inum', 'erp_date', 'portal_inum', 'portal_date'], textOf),

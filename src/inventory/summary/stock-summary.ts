@@ -1,4 +1,4 @@
-import { firstList, textOf } from '@/core/answers';
+import { recordsIn, textOf } from '@/core/answers';
 import type { QueryParams } from '@/core/api-types';
 import { sumDecimals, toNumber } from '@/core/decimal';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
@@ -67,20 +67,18 @@ export function readSummary(answer: unknown, group_by: SummaryFilters['group_by'
   const payload = isRecord(data) ? data : answer;
   const { total_items, total_stock_qty } = recordOf(payload);
   const isByItem = group_by === 'item';
-  const rows = firstList(payload, placesOfRows[group_by])
-    .filter(isRecord)
-    .map((row, at): SummaryRow => {
-      const { batches } = row;
-      return {
-        key: isByItem ? textOf(row.item_id ?? row.id) || `at ${at}` : String(at),
-        name: textOf(row.item_name) || `Item #${row.item_id}`,
-        code: textOf(row.item_code),
-        unit: textOf(row.unit_name),
-        qty: toNumber(firstFieldThat(isFilled, row, quantityFields[group_by])),
-        lots: isByItem && Array.isArray(batches) ? batches.filter(isRecord).map(lotOf) : [],
-        ...(!isByItem && { lot: lotOf(row) }),
-      };
-    });
+  const rows = recordsIn(payload, placesOfRows[group_by]).map((row, at): SummaryRow => {
+    const { batches } = row;
+    return {
+      key: isByItem ? textOf(row.item_id ?? row.id) || `at ${at}` : String(at),
+      name: textOf(row.item_name) || `Item #${row.item_id}`,
+      code: textOf(row.item_code),
+      unit: textOf(row.unit_name),
+      qty: toNumber(firstFieldThat(isFilled, row, quantityFields[group_by])),
+      lots: isByItem && Array.isArray(batches) ? batches.filter(isRecord).map(lotOf) : [],
+      ...(!isByItem && { lot: lotOf(row) }),
+    };
+  });
   return {
     rows,
     count: toNumber(total_items) || rows.length,

@@ -1,7 +1,7 @@
-import { firstFilled, firstList, textOf, unwrapData } from '@/core/answers';
+import { firstFilled, recordsIn, textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import type { QueryParams } from '@/core/api-types';
-import { isRecord, type JsonRecord, recordOf } from '@/core/json';
+import { type JsonRecord, recordOf } from '@/core/json';
 import type { OptionalId, RecordId } from '@/core/record-id';
 import type { BadgeTone } from '@/shared/Badge';
 import { readReport } from '@/shared/report/fetchers';
@@ -81,9 +81,9 @@ export interface StockForecastResult {
 
 export async function fetchStockForecast(query: QueryParams): Promise<StockForecastResult> {
   const answer = await readReport('reports/stock-forecast', query);
-  const items = firstList(answer, ['items'])
-    .filter(isRecord)
-    .map((row) => forecastItem(row, parseStoreNumber(query.lookback_days)));
+  const items = recordsIn(answer, ['items']).map((row) =>
+    forecastItem(row, parseStoreNumber(query.lookback_days)),
+  );
   const told = recordOf(answer.summary);
   const counts = forecastKpiCards.map(({ status }) => {
     const counted = status ? items.filter((item) => item.status === status) : items;

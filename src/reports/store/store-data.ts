@@ -1,4 +1,4 @@
-import { firstFilled, firstList, textOf, unwrapData } from '@/core/answers';
+import { firstFilled, recordsIn, textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import type { QueryParams } from '@/core/api-types';
 import { sumDecimals, toNumber } from '@/core/decimal';
@@ -34,10 +34,6 @@ export function totalOf<Key extends string>(rows: readonly Amounts<Key>[], key: 
   return sumDecimals(rows.map((row) => row[key]));
 }
 
-function rowsIn(answer: unknown, places: readonly string[]): JsonRecord[] {
-  return firstList(answer, places).filter(isRecord);
-}
-
 /** A product as it stands in the rows of a report. */
 export interface StoreGoods {
   item_code: string;
@@ -67,7 +63,7 @@ export interface StockRegisterRow extends StoreGoods, StockQtySummary {
 
 export async function fetchStockSummary(query: QueryParams): Promise<StockRegisterRow[]> {
   const answer = await readReport('reports/stock-summary', query);
-  return rowsIn(answer, ['items', '']).map((row) => ({
+  return recordsIn(answer, ['items', '']).map((row) => ({
     id: firstFilled(row, ['id', 'item_id']),
     ...goodsOf(row, ['item_name', 'name']),
     ...numbersOf(row, flows),
@@ -108,7 +104,7 @@ export async function fetchItemHistory(
       stock_eff: item.stock_eff,
     },
     summary: numbersOf(recordOf(answer.summary), flows),
-    transactions: rowsIn(answer, ['transactions']).map(historyEntry),
+    transactions: recordsIn(answer, ['transactions']).map(historyEntry),
   };
 }
 
@@ -152,7 +148,7 @@ export async function fetchStockInHand(
   const answer = await readReport('reports/stock-in-hand', query);
   return {
     stock_method: textOf(answer.stock_method) || query.stock_method,
-    items: rowsIn(answer, ['items', '']).map((row) => ({
+    items: recordsIn(answer, ['items', '']).map((row) => ({
       item_id: firstFilled(row, ['item_id', 'id']),
       ...goodsOf(row, ['item_name', 'name']),
       ...numbersOf(row, valuations),
@@ -196,7 +192,7 @@ export async function fetchBatchSerialStock(query: QueryParams): Promise<BatchSe
   return {
     show_expiry: answer.show_expiry,
     totals: answer.totals,
-    lots: rowsIn(answer, ['lots', 'items']).map((row) => ({
+    lots: recordsIn(answer, ['lots', 'items']).map((row) => ({
       ...lotOf(row),
       ...numbersOf(row, lotFlows),
     })),
@@ -210,7 +206,7 @@ export interface ExpiryLotRow extends StoreLot {
 
 export async function fetchExpiryStock(query: QueryParams): Promise<ExpiryLotRow[]> {
   const answer = await readReport('reports/expiry-stock', query);
-  return rowsIn(answer, ['lots', 'items']).map((row) => ({
+  return recordsIn(answer, ['lots', 'items']).map((row) => ({
     ...lotOf(row),
     days_left: parseStoreNumber(row.days_left),
   }));
