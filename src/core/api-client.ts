@@ -176,9 +176,9 @@ export class ApiClient extends ApiSession {
     options: ReadOptions = {},
   ): Promise<T> {
     const address = addressWith(this.buildUrl(path), params);
-    const { headers } = options;
+    const { headers, isPart = false } = options;
     const question = headers ? `${address} ${JSON.stringify(headers)}` : address;
-    const read = () => this.reads.join(question, () => this.readFresh(address, headers));
+    const read = () => this.reads.join(question, () => this.readFresh(address, headers, isPart));
     if (options.strict) {
       const { payload, refusal } = await read();
       if (refusal) throw refusal;
@@ -308,12 +308,16 @@ export class ApiClient extends ApiSession {
     }
   }
 
-  private async readFresh(address: string, headers?: Record<string, string>): Promise<FreshAnswer> {
+  private async readFresh(
+    address: string,
+    headers: ReadOptions['headers'],
+    isPart: boolean,
+  ): Promise<FreshAnswer> {
     try {
       const { response, answer } = await this.readAnswer(address, headers);
       const payload = payloadOf(answer);
       if (answer.status === false) return { payload, refusal: refusalError(response, answer) };
-      if (!headers && this.ownsStoredData()) saveCopy(pathAndQueryOf(address), payload);
+      if (!headers && !isPart && this.ownsStoredData()) saveCopy(pathAndQueryOf(address), payload);
       return { payload };
     } catch (error) {
       noteNetworkError(error);

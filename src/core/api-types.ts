@@ -43,6 +43,8 @@ export interface ReadOptions extends RequestOptions {
    * "there is nothing".
    */
   needsAnswer?: boolean;
+  /** Store no copy of the answer: it is a part that is never shown alone. */
+  isPart?: boolean;
 }
 
 export interface ApiErrorDetails {

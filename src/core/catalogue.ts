@@ -24,8 +24,10 @@ export async function readCatalogue<Row>(
   const { meta } = paginated(answer, params);
   if (meta.last_page <= meta.page) return rowsOf(answer);
 
-  const readPage = (page: number) =>
-    apiClient.get(path, { ...params, page, per_page: pageSize }, { ...options, strict: true });
+  const readPage = (page: number) => {
+    const large = { ...params, page, per_page: pageSize };
+    return apiClient.get(path, large, { ...options, strict: true, isPart: true });
+  };
   const first = await readPage(1);
   const further = Array.from({ length: paginated(first, params).meta.last_page - 1 }, (_, index) =>
     readPage(index + 2),

@@ -32,8 +32,8 @@ function Record({ path, options }: { path?: string; options?: ReadOptions }) {
   return null;
 }
 
-function Choices() {
-  choices = useCatalogue('parties');
+function Choices({ isOpening }: { isOpening?: boolean }) {
+  choices = useCatalogue('parties', {}, { isOpening });
   return null;
 }
 
@@ -135,6 +135,23 @@ test('choices that cannot be read are known to be missing, and those read before
   (await nextRequest()).answer({}, 500);
   await until(() => expect(choices.error).not.toBeNull());
   expect(choices.data).toHaveLength(2);
+});
+
+test('choices are read once for a form that opens, and the remembered ones anew when it stands', async () => {
+  show(<Choices isOpening />);
+  (await nextRequest()).answer({ data: [{ id: 1 }] });
+  await until(() => expect(choices.data).toEqual([{ id: 1 }]));
+  show(<Choices isOpening={false} />);
+  show(null);
+  await invalidate('parties');
+  show(<Choices isOpening />);
+  await moment();
+  expect(choices).toMatchObject({ data: [{ id: 1 }], isLoading: false });
+  expect(asked).toHaveLength(1);
+
+  show(<Choices isOpening={false} />);
+  (await nextRequest()).answer({ data: [{ id: 1 }, { id: 2 }] });
+  await until(() => expect(choices.data).toHaveLength(2));
 });
 
 test('an answer from before a write does not count after it', async () => {

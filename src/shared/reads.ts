@@ -115,16 +115,26 @@ export function useFailureLog(text: string, error: Error | null): void {
 
 const noRows: never[] = [];
 
+/** In which a list does not age for a form that has just waited for it. */
+const moment = 5000;
+
 /**
  * A whole list, all its pages, for the choices of a field. No stored copy stands in for it: that holds
  * the first page alone, and whoever misses a record there creates it a second time. A failure leaves
- * the rows that were read before, else none.
+ * the rows that were read before, else none. While a form is opening (`isOpening`), a list that is
+ * remembered is not read anew: what the form waits for would queue behind all its pages.
  */
 export function useCatalogue<Row = unknown>(
   path: string | undefined,
   params: QueryParams = {},
+  { isOpening }: { isOpening?: boolean } = {},
 ): RecordRead<Row[]> {
-  return catalogueRead(useQuery(catalogueQuery<Row>(path, params)));
+  const query = useQuery<Row[]>({
+    ...catalogueQuery<Row>(path, params),
+    enabled: ({ state }) => path !== undefined && !(isOpening && state.data),
+    staleTime: isOpening === undefined ? 0 : moment,
+  });
+  return catalogueRead(query);
 }
 
 /** Several such lists by their paths. The answer stays the same object until one of them changes. */

@@ -52,9 +52,6 @@ export function useDocumentReads(
   const strict: ReadOptions = { strict: true };
   const formData = useRecord(form.formData, {}, id ? {} : strict);
   const stored = useRecord(id ? recordPath(form.path, id) : undefined, {}, strict);
-  const partyList = partiesOf(form);
-  const parties = useCatalogue<Party>(partyList.path, partyList.params);
-  const items = useCatalogue<Item>(form.product && productList.path, productList.params);
   // Another variant may move lots, and the places of the store should be known by then.
   const hasLots = form.lines.lots !== undefined || form.variant !== undefined;
   const locations = useLookup('locations', fetchLocationsCatalog, hasLots);
@@ -65,6 +62,17 @@ export function useDocumentReads(
     () => ensureHsnRates(hsnOf(formData.data)),
     !formData.isLoading,
   );
+  const isOpening =
+    formData.isLoading ||
+    stored.isLoading ||
+    hsn === undefined ||
+    (hasLots && locations === undefined) ||
+    (ofBothSides && taxClasses === undefined);
+
+  const reading = isFilled ? {} : { isOpening };
+  const partyList = partiesOf(form);
+  const parties = useCatalogue<Party>(partyList.path, partyList.params, reading);
+  const items = useCatalogue<Item>(form.product && productList.path, productList.params, reading);
 
   const { record: recordOf = pickVoucherRecord } = form;
   const record = useMemo(() => recordOf(stored.data) ?? undefined, [recordOf, stored.data]);
@@ -95,11 +103,9 @@ export function useDocumentReads(
     unread?.error ??
     (isMissing ? new Error(`No whole document at ${form.path}/${id}`) : null);
   const isWaiting =
-    [formData, stored, parties, items].some(({ isLoading }) => isLoading) ||
-    masters.some(({ isReading }) => isReading) ||
-    hsn === undefined ||
-    (hasLots && locations === undefined) ||
-    (ofBothSides && taxClasses === undefined);
+    isOpening ||
+    [parties, items].some(({ isLoading }) => isLoading) ||
+    masters.some(({ isReading }) => isReading);
   return {
     lookups,
     record,
