@@ -49,6 +49,8 @@ test('a code stands for a product, or for a serial number in stock', async () =>
     item: { id: 19 },
     lots: [{ unique_id: 2, batch_no: 'S1', batch_qty: 1, location_name: 'N/A' }],
   });
+  get.mockResolvedValue({ lots: [{ id: 3, item_id: 19, batch_no: 'S10', qty: 1 }] });
+  expect(await findScanned('S1', items)).toMatchObject({ message: 'Matched serial/batch: S10' });
   get.mockRejectedValue(new Error('No connection'));
   expect(await findScanned('s1', items)).toBeUndefined();
 });

@@ -25,7 +25,9 @@ export async function findScanned(
   if (!lot || !textOf(lot.item_id)) return undefined;
   const { entries = [] } = chooseSerial([], { ...lot, batch_no: lot.batch_no || code }, true);
   const product = findById(items, lot.item_id) ?? { id: lot.item_id };
-  return { item: product, lots: entries, message: `Matched serial/batch: ${code}` };
+  // The service also finds numbers that only contain the code: the user must see which one it is.
+  const found = isCode(lot.batch_no) ? code : lot.batch_no || code;
+  return { item: product, lots: entries, message: `Matched serial/batch: ${found}` };
 }
 
 function barcodeOf({ barcode, qr_code }: Item & { barcode?: unknown; qr_code?: unknown }): string {
