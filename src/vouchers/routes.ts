@@ -8,8 +8,8 @@ function gstVoucherList(name: 'GstExpenseList' | 'GstIncomeList') {
   return async () => ({ default: (await import('./gst-vouchers/gst-voucher-lists'))[name] });
 }
 
-function view(name: keyof typeof import('./notes/voucher-views')) {
-  return async () => ({ default: (await import('./notes/voucher-views'))[name] });
+function view(name: keyof typeof import('./taxed-voucher-views')) {
+  return async () => ({ default: (await import('./taxed-voucher-views'))[name] });
 }
 
 export const vouchersRoutes: readonly RouteRow[] = [

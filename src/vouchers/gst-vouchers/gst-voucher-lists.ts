@@ -8,8 +8,8 @@ import { listScreen } from '@/shared/list/ListScreen';
 import { formOf, type ListDescription, type ListRow, viewOf } from '@/shared/list/list-description';
 import { shownNumber, voucherPdfTexts } from '@/shared/list/list-texts';
 import { inSentence } from '@/shared/record-view/wording';
-import { GstExpenseView, GstIncomeView } from '../notes/voucher-views';
 import { taxedRow } from '../taxed-row';
+import { GstExpenseView, GstIncomeView } from '../taxed-voucher-views';
 import { GstExpenseForm, GstIncomeForm } from './gst-voucher-form';
 
 type OwnWords = Pick<ListDescription, 'permission' | 'row' | 'form' | 'view' | 'topActions'>;

@@ -25,9 +25,9 @@ import {
 import { shownNumber, voucherPdfTexts } from '@/shared/list/list-texts';
 import { pickerField } from '@/shared/picker/picker-field';
 import { taxedRow } from '../taxed-row';
+import { CreditNoteView, DebitNoteView } from '../taxed-voucher-views';
 import { CreditNoteForm, DebitNoteForm } from './note-forms';
 import { sendActions } from './send-note';
-import { CreditNoteView, DebitNoteView } from './voucher-views';
 
 const screens = {
   credit: { permission: 'creditNote', Form: CreditNoteForm, View: CreditNoteView },

@@ -12,7 +12,7 @@ import { bodyWith } from '@/shared/document-view/kind-view';
 import { complianceCard } from '@/shared/e-bills/ComplianceCard';
 import { eBillPdfs } from '@/shared/e-bills/e-bill-actions';
 import { isEInvoiceLocked } from '@/shared/e-bills/e-documents';
-import { memoOf, usualMemo } from '../taxed-vouchers';
+import { memoOf, usualMemo } from './taxed-vouchers';
 
 type OwnWords = Pick<DocumentDescription, 'numberLabel' | 'dateLabel' | 'status' | 'facts'>;
 

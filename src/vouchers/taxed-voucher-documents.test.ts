@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest';
 import type { JsonRecord } from '@/core/json';
 import { linesOf, totalsOf } from '@/shared/document-view/display-lines';
 import { numberOf, voucherCodeOf } from '@/shared/document-view/document-description';
-import { voucherDocuments } from './voucher-documents';
+import { voucherDocuments } from './taxed-voucher-documents';
 
 const { credit, 'gst-expense': expense } = voucherDocuments;
 

@@ -1,5 +1,5 @@
 import { viewOfKind } from '@/shared/document-view/kind-view';
-import { voucherDocuments } from './voucher-documents';
+import { voucherDocuments } from './taxed-voucher-documents';
 
 export const CreditNoteView = viewOfKind(voucherDocuments.credit, 'noteId');
 export const DebitNoteView = viewOfKind(voucherDocuments.debit, 'noteId');
