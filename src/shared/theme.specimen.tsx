@@ -8,7 +8,6 @@ import {
   IonList,
   IonPage,
   IonPopover,
-  IonSearchbar,
   IonSegment,
   IonSegmentButton,
   IonToggle,
@@ -27,7 +26,6 @@ export default function ThemeSpecimen() {
         </div>
       </IonHeader>
       <IonContent className="ion-padding">
-        <IonSearchbar placeholder="Search by number, party or amount" />
         <IonSegment value="pending">
           <IonSegmentButton value="pending">Pending</IonSegmentButton>
           <IonSegmentButton value="approved">Approved</IonSegmentButton>
