@@ -1,5 +1,6 @@
 import { IonIcon } from '@ionic/react';
 import { callOutline, ellipsisVertical } from 'ionicons/icons';
+import { memo } from 'react';
 import { formatDate } from '@/core/dates';
 import { Badge } from '../Badge';
 import { IconButton } from '../IconButton';
@@ -62,11 +63,11 @@ export function openRow<R extends object>(
   else void openRowSheet(row, actions);
 }
 
-interface RowProps<R extends object> {
-  row: TransactionListItem<R>;
+interface RowProps {
+  row: TransactionListItem<object>;
 }
 
-function DetailedRow<R extends object>({ row }: RowProps<R>) {
+const DetailedRow = memo(function DetailedRow({ row }: RowProps) {
   return (
     <>
       <span className={styles.line}>
@@ -86,9 +87,9 @@ function DetailedRow<R extends object>({ row }: RowProps<R>) {
       <RowState row={row} />
     </>
   );
-}
+});
 
-function CompactRow<R extends object>({ row }: RowProps<R>) {
+const CompactRow = memo(function CompactRow({ row }: RowProps) {
   return (
     <>
       <strong className={styles.title}>{row.title}</strong>
@@ -97,9 +98,9 @@ function CompactRow<R extends object>({ row }: RowProps<R>) {
       <RowState row={row} />
     </>
   );
-}
+});
 
-function RowState<R extends object>({ row }: RowProps<R>) {
+function RowState({ row }: RowProps) {
   return (
     <span className={styles.state}>
       {row.badge && <Badge tone={row.badgeColor}>{row.badge}</Badge>}

@@ -14,7 +14,7 @@ interface ListRowsProps
     | 'onLoadMore'
     | 'hasMore'
     | 'totalCount'
-    | 'search'
+    | 'searched'
     | 'isSearching'
     | 'emptyText'
   > {
@@ -33,7 +33,7 @@ export function ListRows({
   onLoadMore,
   hasMore = false,
   totalCount = 0,
-  search,
+  searched,
   isSearching,
   emptyText = 'No records found',
   children,
@@ -83,7 +83,7 @@ export function ListRows({
       {hasMore && onLoadMore && !isLoading && (
         <NextPage
           // Another text begins anew: it may have enough rows, or be worth another try.
-          key={search}
+          key={searched}
           load={() => onLoadMore(isSearching)}
           loadingText="Loading more records..."
           warning="Infinite scroll error:"

@@ -1,6 +1,6 @@
 import { IonIcon } from '@ionic/react';
 import { add } from 'ionicons/icons';
-import { type KeyboardEvent, useEffect, useId, useRef } from 'react';
+import { type KeyboardEvent, memo, useEffect, useId, useRef } from 'react';
 import { formatDate } from '@/core/dates';
 import { sameId } from '@/core/record-id';
 import { Badge, type BadgeTone } from '../Badge';
@@ -97,7 +97,7 @@ export function SplitList<R extends object>(props: ListLayoutProps<R>) {
   );
 }
 
-function SplitRow<R extends object>({ row }: { row: TransactionListItem<R> }) {
+const SplitRow = memo(function SplitRow({ row }: { row: TransactionListItem<object> }) {
   const due = dueText(row);
   const date = formatDate(row.date, '');
   const badge = row.badge && <Badge tone={paymentTone(row)}>{row.badge}</Badge>;
@@ -114,7 +114,7 @@ function SplitRow<R extends object>({ row }: { row: TransactionListItem<R> }) {
       {due && badge && <span className={styles.line}>{badge}</span>}
     </>
   );
-}
+});
 
 /** Only a list that tells payments owes an answer here: a quotation's amount is not due. */
 function dueText<R extends object>({

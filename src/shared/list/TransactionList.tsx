@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useMemo, useState } from 'react';
+import { type ReactNode, useDeferredValue, useEffect, useMemo, useState } from 'react';
 import type { JsonRecord } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
 import { useIsWideWindow } from '../wide-window';
@@ -53,6 +53,8 @@ export interface SearchText {
 /** What both layouts draw: the rows that pass the search, and the search itself. */
 export interface ListLayoutProps<R extends object> extends TransactionListProps<R>, SearchText {
   shown: readonly TransactionListItem<R>[];
+  /** The text that they pass. While somebody types, it follows the one in the field. */
+  searched: string;
   /** The rows are searched here, so that further pages may hold more. */
   isSearching: boolean;
 }
@@ -65,10 +67,11 @@ export function TransactionList<R extends object = JsonRecord>(props: Transactio
   const { items, tabletDetail, selectedItemId, onSelectItem, onSearch } = props;
   const [search, setSearch] = useState('');
   const [drawn, setDrawn] = useState(step);
-  const isSearching = !onSearch && search.trim() !== '';
+  const searched = useDeferredValue(search);
+  const isSearching = !onSearch && searched.trim() !== '';
   const found = useMemo(
-    () => (isSearching ? searchRows(items, search) : items),
-    [isSearching, items, search],
+    () => (isSearching ? searchRows(items, searched) : items),
+    [isSearching, items, searched],
   );
   const shown = useMemo(() => found.slice(0, drawn), [found, drawn]);
   const isSplit = useIsWideWindow() && tabletDetail !== undefined;
@@ -83,6 +86,7 @@ export function TransactionList<R extends object = JsonRecord>(props: Transactio
     ...props,
     shown,
     search,
+    searched,
     isSearching,
     changeSearch(text) {
       setSearch(text);
