@@ -27,7 +27,7 @@ const taxedAmounts = [
 ] as const;
 type Taxed = Record<(typeof taxedAmounts)[number], number>;
 
-export function sumsOf(rows: readonly Taxed[]): Taxed {
+function sumsOf(rows: readonly Taxed[]): Taxed {
   const sums = taxedAmounts.map((name) => [name, sumDecimals(rows.map((row) => row[name]))]);
   return Object.fromEntries(sums) as Taxed;
 }

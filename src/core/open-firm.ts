@@ -47,7 +47,7 @@ export function keepOpenFirm(session: Session, firm: OpenFirm | null): Session {
 }
 
 /** The stored session in another firm or year; of another firm, nothing is left in it. */
-export function withOpenFirm(
+function withOpenFirm(
   stored: StoredUserSession,
   session: Session,
   details: unknown,

@@ -19,7 +19,7 @@ export function statusOf(failure: unknown): number {
   return Number(status ?? recordOf(response).code);
 }
 
-export function closureAfter(
+function closureAfter(
   failure: unknown,
   underMaintenance = 'System is under maintenance. Please try again later.',
 ): Closure | undefined {

@@ -14,7 +14,7 @@ export interface TickedLines {
 }
 
 /** Ticks belong to the lines on which they were set: with other lines, nothing is ticked. */
-export function useTicks(lines: readonly ReconLine[]): TickedLines {
+function useTicks(lines: readonly ReconLine[]): TickedLines {
   const [set, change] = useState({ lines, ticked: noTicks });
   const tick = useCallback(
     (ids: readonly RecordId[], isTicked: boolean) =>

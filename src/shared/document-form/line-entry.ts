@@ -85,7 +85,7 @@ export const figurePlaces = {
 } as const;
 
 /** A figure as it stands in its field; the amounts come from the very same figure. */
-export function figureText(
+function figureText(
   key: keyof typeof figurePlaces,
   figure: string,
   { form, settings }: DocumentContext,

@@ -18,7 +18,7 @@ export interface Filing extends EBillTarget {
 }
 
 /** The service reads the code under either name. */
-export function documentTypeFields(code: string | undefined) {
+function documentTypeFields(code: string | undefined) {
   return code ? { document_type: code, doc_type: code } : {};
 }
 

@@ -21,7 +21,7 @@ interface Props<R extends object> extends RecordViewProps {
 }
 
 /** One record of the masters, to be read: a party, a product. */
-export function RecordView<R extends object = JsonRecord>({
+function RecordView<R extends object = JsonRecord>({
   description,
   recordId,
   onClose,

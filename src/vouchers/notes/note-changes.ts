@@ -7,7 +7,7 @@ import type { DocumentContext } from '@/shared/document-form/lookups';
 /** What a note refers to: the number that is shown and sent, and the document behind it. */
 export type Reference = Pick<DocumentValues, 'doc_no' | 'doc_date' | 'ref_id' | 'from_vou_name_s'>;
 
-export const noReference: Reference = { doc_no: '', doc_date: '', ref_id: '', from_vou_name_s: '' };
+const noReference: Reference = { doc_no: '', doc_date: '', ref_id: '', from_vou_name_s: '' };
 
 /** What an order type, another party, a number that was typed and other lines do to the rest of a note. */
 export function followInNote(

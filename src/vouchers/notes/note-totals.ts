@@ -32,7 +32,7 @@ export function readNoteTotals(
 }
 
 /** The taxes by head: as the answer tells them, else by the names of its rows, else from the lines. */
-export function taxesByHead(
+function taxesByHead(
   { taxes, rows }: Pick<Totals, 'taxes' | 'rows'>,
   lines: readonly DocumentLine[],
 ): TaxHeads {

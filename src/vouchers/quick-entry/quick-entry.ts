@@ -122,7 +122,7 @@ export const entryChecks: readonly Check<QuickEntry>[] = [
 
 const toTheRupee = 1;
 
-export function entryTotals({ lines, tax_type, freight }: QuickEntry): DocumentTotals {
+function entryTotals({ lines, tax_type, freight }: QuickEntry): DocumentTotals {
   return computeTotals({
     items: lines.map((line) => computedLine(line, tax_type)),
     expenseAmount: toNumber(freight),

@@ -64,7 +64,7 @@ export function openedLine(line: VoucherLine): QuickLine {
 }
 
 /** The one way in which goods, HSN codes and the user tell a line its rates. */
-export function ratesOn({ gst, cess }: LineRates): Pick<QuickLine, 'gstRate' | 'cessRate'> {
+function ratesOn({ gst, cess }: LineRates): Pick<QuickLine, 'gstRate' | 'cessRate'> {
   return { gstRate: gst, cessRate: cess };
 }
 
