@@ -8,6 +8,7 @@ import { type PageServer, startDistServer, stopStaticServer } from '../../host/p
 import { startSandbox } from '../../sandbox/server';
 import { buildClient, projectFolder } from '../build-client';
 import { ensureBrowser } from '../ensure-browser';
+import { median } from './parts/figures';
 
 const rounds = 9;
 
@@ -41,10 +42,6 @@ async function open(browser: Browser, url: string): Promise<Opening> {
   return { usableMs, ...loaded };
 }
 
-function median(values: number[]): number {
-  return values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN;
-}
-
 /** From opening the page to a usable sign-in, beside a page with nothing but the toolkit. */
 export default async function firstScreen(): Promise<void> {
   const folder = await mkdtemp(path.join(tmpdir(), 'norvane-bench-'));
@@ -63,23 +60,27 @@ export default async function firstScreen(): Promise<void> {
       logLevel: 'error',
       build: { outDir: bare },
     });
-    const pages = { 'sign-in screen': ours, 'bare page': bare };
-    const openings = new Map<string, Opening[]>();
-    for (const [name, files] of Object.entries(pages)) {
-      servers.push(await startDistServer(files, [0]));
-      openings.set(name, []);
-    }
-    // In turns, so that whatever else the machine does falls on both.
+    for (const files of [ours, bare]) servers.push(await startDistServer(files, [0]));
+    const [client, toolkit] = servers.map(({ url }) => url);
+    const pages = {
+      'bare page': `${toolkit}/`,
+      'sign-in at /': `${client}/`,
+      'sign-in at /login': `${client}/login`,
+    };
+    const openings = new Map<string, Opening[]>(Object.keys(pages).map((name) => [name, []]));
+    // In turns, so that whatever else the machine does falls on all.
     for (let round = 0; round < rounds; round += 1) {
-      for (const [index, name] of [...openings.keys()].entries()) {
-        openings.get(name)?.push(await open(browser, `${servers[index]?.url}/`));
+      for (const [name, url] of Object.entries(pages)) {
+        openings.get(name)?.push(await open(browser, url));
       }
     }
-    for (const [name, all] of openings) {
-      const ms = median(all.map((opening) => opening.usableMs)).toFixed(0);
-      const kilobytes = ((all[0]?.bytes ?? 0) / 1024).toFixed(0);
+    const usual = (name: string) =>
+      median((openings.get(name) ?? []).map(({ usableMs }) => usableMs));
+    for (const [name, [first]] of openings) {
+      const times = (usual(name) / usual('bare page')).toFixed(1);
+      const kilobytes = ((first?.bytes ?? 0) / 1024).toFixed(0);
       console.log(
-        `  ${name.padEnd(16)} usable after ${ms.padStart(5)} ms, loads ${kilobytes.padStart(5)} KB in ${all[0]?.files} files`,
+        `  ${name.padEnd(18)} usable after ${usual(name).toFixed(0).padStart(5)} ms, ${times} times the bare page (goal: 1.5), loads ${kilobytes.padStart(5)} KB in ${first?.files} files`,
       );
     }
   } finally {

@@ -1,0 +1,70 @@
+import { chromium, type Page } from '@playwright/test';
+import { quietFlags } from '../../../host/browser';
+import { signInToSandbox } from '../../../tests/harness/session';
+import { raiseStage } from '../../../tests/harness/stage';
+import { ensureBrowser } from '../../ensure-browser';
+
+/** Signed in on sample books, in a window of the usual size. */
+export async function atTheDesk(work: (page: Page) => Promise<void>): Promise<void> {
+  const stage = await raiseStage();
+  const browser = await chromium.launch({ executablePath: ensureBrowser(), args: quietFlags });
+  try {
+    const { storage } = await signInToSandbox(stage.sandboxUrl, 'bench');
+    const context = await browser.newContext({
+      baseURL: stage.pageUrl,
+      viewport: { width: 1366, height: 860 },
+      reducedMotion: 'reduce',
+      storageState: { cookies: [], origins: [{ origin: stage.pageUrl, localStorage: storage }] },
+    });
+    await context.addInitScript((address) => {
+      Object.assign(globalThis, { norvaneServiceUrl: address });
+    }, stage.sandboxUrl);
+    await work(await context.newPage());
+  } finally {
+    await browser.close();
+    await stage.close();
+  }
+}
+
+/** Types into the field that has the focus, and tells how long each key waited for its frame. */
+export async function timesOfKeys(page: Page, keys: string): Promise<number[]> {
+  const times = await page.evaluateHandle(() => {
+    const waited: number[] = [];
+    addEventListener(
+      'keydown',
+      () => {
+        const start = performance.now();
+        requestAnimationFrame(() => setTimeout(() => waited.push(performance.now() - start)));
+      },
+      true,
+    );
+    return waited;
+  });
+  for (const key of keys) await page.keyboard.press(key, { delay: 30 });
+  await page.waitForTimeout(100);
+  return times.jsonValue();
+}
+
+/** Answers a list of the service with as many records as wanted, made of one. */
+export async function fillList(page: Page, path: string, total: number): Promise<void> {
+  await page.route(
+    ({ pathname }) => pathname === `/api/v1/${path}`,
+    async (route) => {
+      if (route.request().method() !== 'GET') return route.fallback();
+      const { searchParams } = new URL(route.request().url());
+      const size = Number(searchParams.get('per_page') ?? 25);
+      const number = Number(searchParams.get('page') ?? 1);
+      const response = await route.fetch();
+      const answer = await response.json();
+      const [sample] = answer.data;
+      const offset = (number - 1) * size;
+      const data = Array.from({ length: Math.min(size, total - offset) }, (_, index) => ({
+        ...sample,
+        id: 1_000_000 + offset + index,
+      }));
+      const last_page = Math.ceil(total / size);
+      const meta = { ...answer.meta, total, page: number, per_page: size, last_page, offset };
+      await route.fulfill({ response, json: { ...answer, data, meta } });
+    },
+  );
+}
