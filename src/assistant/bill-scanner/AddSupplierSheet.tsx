@@ -7,7 +7,12 @@ import type { Field } from '@/shared/form/fields';
 import { SaveButton } from '@/shared/form/SaveButton';
 import { aiService } from '../ai-service';
 import styles from './bill-scanner.module.css';
-import { addedToMasters, type CorrectionProps, noticeTime, useCorrectionGuard } from './correction';
+import {
+  addedToMasters,
+  type CorrectionProps,
+  noticeDuration,
+  useCorrectionGuard,
+} from './correction';
 
 interface Supplier {
   party_name: string;
@@ -39,7 +44,7 @@ export function AddSupplierSheet({ isOpen, onClose, draft, onCorrected }: Correc
       .map(([field, text]): [string, string] => [field, text.trim()])
       .filter(([, text]) => text !== '');
     if (!textOf(draftId) || !supplier.party_name.trim()) {
-      notify('Supplier name is required.', { tone: 'danger', duration: noticeTime });
+      notify('Supplier name is required.', { tone: 'danger', duration: noticeDuration });
       return undefined;
     }
     const body = { draft_id: draftId, ...Object.fromEntries(told) };

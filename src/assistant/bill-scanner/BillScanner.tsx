@@ -13,7 +13,7 @@ import { CorrectionSheet } from './CorrectionSheet';
 import {
   addedToMasters,
   type Correction,
-  noticeTime,
+  noticeDuration,
   tellFailure,
   useCorrectionGuard,
 } from './correction';
@@ -69,7 +69,10 @@ function Scanner({ isOpen, onClose, voucherType = 'PInv', onPopulate }: BillScan
     guard.run(async () => {
       if (!textOf(draftId)) return undefined;
       setDraft(await addedToMasters(aiService.quickAddAllItems(draftId)));
-      notify('All unmatched items added to catalog.', { tone: 'success', duration: noticeTime });
+      notify('All unmatched items added to catalog.', {
+        tone: 'success',
+        duration: noticeDuration,
+      });
       return undefined;
     });
   const populate = () => {

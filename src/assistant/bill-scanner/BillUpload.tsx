@@ -5,7 +5,7 @@ import { notify } from '@/shared/feedback';
 import { IconButton } from '@/shared/IconButton';
 import { billFileFault, offeredFiles } from './bill-file';
 import styles from './bill-scanner.module.css';
-import { noticeTime } from './correction';
+import { noticeDuration } from './correction';
 
 interface BillUploadProps {
   title: string;
@@ -18,7 +18,7 @@ interface BillUploadProps {
 export function BillUpload({ title, file, isExtracting, onChange }: BillUploadProps) {
   const take = (chosen: File) => {
     const fault = billFileFault(chosen);
-    if (fault) notify(fault, { tone: 'danger', duration: noticeTime });
+    if (fault) notify(fault, { tone: 'danger', duration: noticeDuration });
     else onChange(chosen);
   };
   return (

@@ -23,10 +23,10 @@ export interface CorrectionProps {
   onCorrected: (draft: BillDraft) => void;
 }
 
-export const noticeTime = 2500;
+export const noticeDuration = 2500;
 
 export function tellFailure(failure: unknown, otherwise: string): void {
-  notify(apiErrorText(failure, otherwise), { tone: 'danger', duration: noticeTime });
+  notify(apiErrorText(failure, otherwise), { tone: 'danger', duration: noticeDuration });
 }
 
 /** One correction at a time; a failure is told and leaves everything as it was. */

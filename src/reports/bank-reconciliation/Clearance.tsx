@@ -40,7 +40,7 @@ export function Clearance({ bankId, answer, reading, amend, readAgain, empty }: 
         fallback: 'Failed to save clearance dates.',
         title: 'Save Clearance Dates',
         refusal: 'notice',
-        notice: noticeTime,
+        notice: noticeDuration,
       }),
   });
 
@@ -124,10 +124,10 @@ export function Clearance({ bankId, answer, reading, amend, readAgain, empty }: 
   );
 }
 
-const noticeTime = 2600;
+const noticeDuration = 2600;
 
 function tell(message: string, tone: Tone) {
-  notify(message, { tone, duration: noticeTime });
+  notify(message, { tone, duration: noticeDuration });
 }
 
 interface Entered {

@@ -10,7 +10,7 @@ import { SaveButton } from '@/shared/form/SaveButton';
 import { useSaveGuard } from '@/shared/form/save-guard';
 import { pickerField } from '@/shared/picker/picker-field';
 import styles from './forecast-forms.module.css';
-import { assignStockSupplier, noticeTime, type StockForecastItem } from './stock-forecast';
+import { assignStockSupplier, noticeDuration, type StockForecastItem } from './stock-forecast';
 import { supplierOptions, useSuppliers } from './suppliers';
 
 type Supplier = Pick<StockForecastItem, 'preferredPartyId' | 'preferredPartyName'>;
@@ -62,14 +62,14 @@ function Assignment({
         fallback: 'Failed to assign supplier.',
         title: 'Assign Supplier',
         refusal: 'notice',
-        notice: noticeTime,
+        notice: noticeDuration,
       }),
   });
 
   const save = async () => {
     const { party_id } = values;
     if (!product || !party_id) {
-      notify('Please select a supplier.', { tone: 'danger', duration: noticeTime });
+      notify('Please select a supplier.', { tone: 'danger', duration: noticeDuration });
       return undefined;
     }
     await assignStockSupplier(product.itemId, party_id);
@@ -80,7 +80,7 @@ function Assignment({
         preferredPartyName: supplier?.name ?? product.preferredPartyName,
       });
       onClose();
-      notify('Preferred supplier assigned.', { tone: 'success', duration: noticeTime });
+      notify('Preferred supplier assigned.', { tone: 'success', duration: noticeDuration });
     };
   };
 

@@ -7,7 +7,7 @@ import { notify } from '@/shared/feedback';
 import styles from './DemandAdvisory.module.css';
 import {
   isAtRisk,
-  noticeTime,
+  noticeDuration,
   requestStockAdvisory,
   type StockAdvisory,
   type StockForecastItem,
@@ -21,7 +21,7 @@ export function DemandAdvisory({ items }: { items: readonly StockForecastItem[] 
     const atRisk = items.filter(isAtRisk);
     if (atRisk.length === 0) {
       const text = 'No Critical or Low Stock items for advisory.';
-      notify(text, { tone: 'warning', duration: noticeTime });
+      notify(text, { tone: 'warning', duration: noticeDuration });
       return;
     }
     setBusy(true);
@@ -29,7 +29,7 @@ export function DemandAdvisory({ items }: { items: readonly StockForecastItem[] 
       setAdvisory(await requestStockAdvisory(atRisk));
     } catch (failure) {
       const text = apiErrorText(failure, 'Failed to generate AI advisory.');
-      notify(text, { tone: 'danger', duration: noticeTime });
+      notify(text, { tone: 'danger', duration: noticeDuration });
     }
     setBusy(false);
   };

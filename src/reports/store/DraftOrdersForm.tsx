@@ -20,7 +20,7 @@ import {
   supplierOf,
 } from './draft-orders';
 import styles from './forecast-forms.module.css';
-import { noticeTime, type StockForecastItem } from './stock-forecast';
+import { noticeDuration, type StockForecastItem } from './stock-forecast';
 import { supplierOptions, useSuppliers } from './suppliers';
 
 type Enter = (items: readonly StockForecastItem[], entry: Partial<OrderEntry>) => void;
@@ -69,14 +69,14 @@ function DraftOrders({ isOpen, onClose, ordered, enter, onCreated }: DraftOrders
         fallback: 'Failed to create Draft Purchase Orders.',
         title: 'Create Draft Purchase Orders',
         refusal: 'notice',
-        notice: noticeTime,
+        notice: noticeDuration,
       }),
   });
 
   const save = async () => {
     const refusal = orderRefusal(ordered);
     if (refusal) {
-      notify(refusal, { tone: 'danger', duration: noticeTime });
+      notify(refusal, { tone: 'danger', duration: noticeDuration });
       return undefined;
     }
     const created = await createDraftPurchaseOrders(draftLines(ordered));
@@ -84,7 +84,7 @@ function DraftOrders({ isOpen, onClose, ordered, enter, onCreated }: DraftOrders
       ? `Created ${created.count} Draft PO(s): ${created.numbers}`
       : `Created ${created.count} Draft Purchase Order(s).`;
     if (created.count === 0) {
-      notify(text, { tone: 'warning', duration: noticeTime });
+      notify(text, { tone: 'warning', duration: noticeDuration });
       return undefined;
     }
     void invalidate('purchase-orders');
@@ -92,7 +92,7 @@ function DraftOrders({ isOpen, onClose, ordered, enter, onCreated }: DraftOrders
       onClose();
       // The next forecast may fail, and these must not be ordered again.
       enterForAll({ isTicked: false });
-      notify(text, { tone: 'success', duration: noticeTime });
+      notify(text, { tone: 'success', duration: noticeDuration });
       onCreated();
     };
   };

@@ -10,7 +10,7 @@ import { parseStoreNumber } from './store-data';
 /** How long the stock of each product lasts, as the service has worked it out. */
 
 /** Milliseconds for which the forecaster says something. */
-export const noticeTime = 2800;
+export const noticeDuration = 2800;
 
 interface StatusStyle {
   label: string;

@@ -5,7 +5,7 @@ import type { CustomFieldProps } from '../form/fields';
 import { changeHeader, isTooEarly } from './changes';
 import styles from './DocumentFormSheet.module.css';
 import type { DocumentValues } from './document-values';
-import { type DocumentWork, noticeTime } from './use-document';
+import { type DocumentWork, noticeDuration } from './use-document';
 
 export interface ShowMore {
   /** Stays as the user left it, whatever document is opened next. */
@@ -41,7 +41,8 @@ export function HeaderSection(props: HeaderSectionProps) {
       isDropped = isTooEarly(current, key, context);
       return isDropped ? { ...current, [key]: '' } : current;
     });
-    if (isDropped) notify('Please select valid Date.', { tone: 'danger', duration: noticeTime });
+    if (isDropped)
+      notify('Please select valid Date.', { tone: 'danger', duration: noticeDuration });
   };
 
   return (

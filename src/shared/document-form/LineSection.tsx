@@ -12,7 +12,7 @@ import { ratesOfGoods } from './goods-rates';
 import { type FoundProduct, LineEditor } from './LineEditor';
 import { LineList } from './LineList';
 import { roundingOf } from './totals';
-import { alertTitle, type DocumentWork, noticeTime } from './use-document';
+import { alertTitle, type DocumentWork, noticeDuration } from './use-document';
 
 interface LineSectionProps {
   document: DocumentWork;
@@ -58,7 +58,7 @@ export function LineSection({ document, values, ref }: LineSectionProps) {
 
   const products = document.lists.items;
   const takeFrom = (from: DocumentSource) => {
-    const refuse = (reason: string) => notify(reason, { tone: 'danger', duration: noticeTime });
+    const refuse = (reason: string) => notify(reason, { tone: 'danger', duration: noticeDuration });
     if (!party_id) {
       refuse('Party Name is required.');
     } else if (lookups.items.length === 0 && (products?.error || products?.isLoading)) {
@@ -146,7 +146,7 @@ export function LineSection({ document, values, ref }: LineSectionProps) {
             ? (hsnCode, product) => ratesOfGoods(hsnCode, product, context)
             : undefined
         }
-        onError={(message) => notify(message, { tone: 'danger', duration: noticeTime })}
+        onError={(message) => notify(message, { tone: 'danger', duration: noticeDuration })}
         onNoSelection={(message) => void inform(message, { title: alertTitle(form) })}
         onConfirmCreate={(result) => {
           change((current, context) => takeOver(current, result, context));

@@ -67,7 +67,7 @@ export function alertTitle({ texts }: DocumentForm): string {
   return texts.alert ?? usualAlert;
 }
 
-export const noticeTime = 2500;
+export const noticeDuration = 2500;
 
 /** The work of one opening of a document form, for a component that is mounted at each opening. */
 export function useDocument(
@@ -193,7 +193,7 @@ export function useDocument(
         fallback: texts.failed,
         title: alertTitle(form),
         refusal: saving?.refusal,
-        notice: noticeTime,
+        notice: noticeDuration,
       });
     },
   });
@@ -218,7 +218,7 @@ export function useDocument(
     const { created, updated, revised = updated } = form.texts;
     notify(isRevision ? revised : id ? updated : created, {
       tone: 'success',
-      duration: noticeTime,
+      duration: noticeDuration,
     });
     await new Promise((over) => setTimeout(over, form.saving?.pause ?? 500));
     const { party_id, trans_date, trans_number } = values;

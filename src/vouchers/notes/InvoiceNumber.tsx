@@ -6,7 +6,7 @@ import { isRecord, type JsonRecord } from '@/core/json';
 import { recordPath } from '@/core/record-id';
 import { salesSide } from '@/shared/code-tables/tax-classes';
 import type { DocumentValues } from '@/shared/document-form/document-values';
-import { noticeTime } from '@/shared/document-form/use-document';
+import { noticeDuration } from '@/shared/document-form/use-document';
 import { notify } from '@/shared/feedback';
 import { TextInput } from '@/shared/form/controls';
 import { IconButton } from '@/shared/IconButton';
@@ -72,7 +72,7 @@ function InvoiceSearch({ id, kind, values: { party_id, doc_no } }: InvoiceNumber
     if (party_id) find(doc_no);
     else {
       const message = 'Select the Party first to search its invoices.';
-      notify(message, { tone: 'danger', duration: noticeTime });
+      notify(message, { tone: 'danger', duration: noticeDuration });
     }
   };
   const choose = (invoice: JsonRecord) => {

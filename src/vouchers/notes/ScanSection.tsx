@@ -3,7 +3,7 @@ import { qrCodeOutline } from 'ionicons/icons';
 import { useEffect, useState } from 'react';
 import type { Item } from '@/core/product';
 import type { FoundProduct } from '@/shared/document-form/LineEditor';
-import { noticeTime } from '@/shared/document-form/use-document';
+import { noticeDuration } from '@/shared/document-form/use-document';
 import { notify } from '@/shared/feedback';
 import { TextInput } from '@/shared/form/controls';
 import { FormSection } from '@/shared/form/FormFields';
@@ -33,7 +33,7 @@ export function ScanSection({ items, onFound }: ScanSectionProps) {
       if (found) onFound(found);
       notify(found?.message ?? `No product or serial matched QR "${wanted}".`, {
         tone: found ? 'success' : 'warning',
-        duration: noticeTime,
+        duration: noticeDuration,
       });
     });
   };

@@ -50,7 +50,7 @@ export function PaymentVoucherForm({ voucherId, ...props }: PaymentVoucherFormPr
   return <PaymentForm key={opening} {...props} initialData={initialData} known={known} />;
 }
 
-const noticeTime = 2500;
+const noticeDuration = 2500;
 
 const checks: readonly Check<PaymentEntries>[] = [
   { key: 'party', message: 'Please select a Party.', fails: ({ party }) => !party.id },
@@ -101,7 +101,7 @@ function PaymentForm({ known, ...props }: PaymentFormProps) {
         failed: 'Failed to save Payment Voucher.',
         unread: 'Failed to load payment voucher form data:',
       },
-      notice: noticeTime,
+      notice: noticeDuration,
       closing: 500,
       refusal: 'notice',
     },
@@ -123,7 +123,7 @@ function PaymentForm({ known, ...props }: PaymentFormProps) {
   const hasParty = values.party.id !== '';
   const openBills = useCallback(() => {
     if (hasParty) setLinking(true);
-    else notify('Party Name is required.', { tone: 'danger', duration: noticeTime });
+    else notify('Party Name is required.', { tone: 'danger', duration: noticeDuration });
   }, [hasParty]);
 
   const voucher = useMemo(() => voucherFields(series, number), [series, number]);

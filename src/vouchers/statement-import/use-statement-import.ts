@@ -23,7 +23,7 @@ import {
   withChoices,
   withImported,
 } from './bank-statement';
-import { noticeTime, tell } from './notices';
+import { noticeDuration, tell } from './notices';
 import {
   bankStatementPreviewRequest,
   columnChecks,
@@ -118,7 +118,7 @@ export function useStatementImport(isOpen: boolean, onImported: () => void): Sta
         fallback: 'Failed to import vouchers.',
         title: 'Bank Statement Import',
         refusal: 'notice',
-        notice: noticeTime,
+        notice: noticeDuration,
       });
       if (!isUnanswered(failure)) return;
     }

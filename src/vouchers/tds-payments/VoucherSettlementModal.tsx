@@ -45,7 +45,7 @@ export function VoucherSettlementModal(props: VoucherSettlementModalProps) {
 
 type SettlementProps = VoucherSettlementModalProps & { voucher: TdsTcsChallan };
 
-const noticeTime = 2500;
+const noticeDuration = 2500;
 
 function Settlement({ isOpen, onClose, voucher, onSettlementChanged }: SettlementProps) {
   const { hasPermission, session } = useApp();
@@ -91,10 +91,10 @@ function Settlement({ isOpen, onClose, voucher, onSettlementChanged }: Settlemen
     async () => {
       try {
         await send();
-        notify(texts.done, { tone: 'success', duration: noticeTime });
+        notify(texts.done, { tone: 'success', duration: noticeDuration });
       } catch (failure) {
         console.warn(texts.log, failure);
-        const telling = { title: 'Notice', refusal: 'notice', notice: noticeTime } as const;
+        const telling = { title: 'Notice', refusal: 'notice', notice: noticeDuration } as const;
         tellFailedSave(failure, { ...telling, fallback: texts.failed });
         // It may have been done: what is open by now decides about another try.
         if (!isUnanswered(failure)) return undefined;
