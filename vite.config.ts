@@ -68,5 +68,7 @@ export default defineConfig({
     include: ['{src,host,sandbox,scripts}/**/*.test.{ts,tsx}'],
     // Firms keep their books by the Indian calendar; a machine in UTC would hide a wrong date.
     env: { TZ: 'Asia/Kolkata' },
+    // The first test of a file makes the sample books, which takes a while on a busy machine.
+    testTimeout: 20_000,
   },
 });
