@@ -19,7 +19,10 @@ export async function atTheDesk(work: (page: Page) => Promise<void>): Promise<vo
     await context.addInitScript((address) => {
       Object.assign(globalThis, { norvaneServiceUrl: address });
     }, stage.sandboxUrl);
-    await work(await context.newPage());
+    const page = await context.newPage();
+    await work(page);
+    // Lists may still be read behind a form.
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
   } finally {
     await browser.close();
     await stage.close();
