@@ -1,3 +1,5 @@
+import { IonIcon } from '@ionic/react';
+import { addOutline } from 'ionicons/icons';
 import { useCallback, useState } from 'react';
 import { formatQty } from '@/core/decimal';
 import { generalBatch } from '@/core/lookups/locations';
@@ -41,6 +43,7 @@ export function JournalLines({ lines, context, products, change }: JournalLinesP
       {lines.length > 0 && <LineCards label="Product items" {...cards} content={content} />}
       <div className={styles.buttons}>
         <button ref={addButton} type="button" className="nv-button" onClick={() => edit()}>
+          <IonIcon icon={addOutline} aria-hidden="true" />
           Add Item
         </button>
         <button type="button" className="nv-button" onClick={() => setLoadingKit(true)}>

@@ -1,3 +1,5 @@
+import { IonIcon } from '@ionic/react';
+import { addOutline } from 'ionicons/icons';
 import { useCallback } from 'react';
 import type { Party } from '@/core/party';
 import { plainInr } from '@/core/rupees';
@@ -46,6 +48,7 @@ export function LedgerEntries({ lines, rules, ledgers, change }: LedgerEntriesPr
         className={`nv-button ${styles.add}`}
         onClick={() => edit()}
       >
+        <IonIcon icon={addOutline} aria-hidden="true" />
         Add new line
       </button>
       <LedgerLineEditor {...editor} lines={lines} rules={rules} ledgers={ledgers} onSave={put} />
