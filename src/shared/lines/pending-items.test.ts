@@ -77,6 +77,7 @@ test.each([
   ['a failed status', answer({ message: 'Books are locked.' }, 500), 'Books are locked.'],
   ['a refusal in HTTP 200', answer({ status: false, message: 'No right.' }), 'No right.'],
   ['a page of a failed server', answer('<html></html>', 502), 'Failed to load pending items.'],
+  ['a sign-in page', answer('<html></html>'), 'Failed to load pending items.'],
 ])('%s is no empty list', async (_, response, message) => {
   service.mockResolvedValue(response);
   await expect(loadPendingItems('sales-orders/pending', 7)).rejects.toThrow(message);

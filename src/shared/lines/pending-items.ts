@@ -45,6 +45,8 @@ export async function loadPendingItems(
   }
   const page = answer === undefined ? text : pageIn(answer);
   if (/<t(r|able)/i.test(page)) return parsePendingRows(page);
+  // A whole page without a list is that of a sign-in, or of a proxy.
+  if (/<html/i.test(page)) throw new ApiError(loadFailedText);
   return responseRows<unknown>(answer).filter(isRecord).map(itemOfRow);
 }
 
