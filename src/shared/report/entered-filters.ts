@@ -1,7 +1,7 @@
 import { useLocation } from 'react-router';
 import { useApp } from '@/core/app-context';
 
-/** By the steps of the window's history, each in the firm and year that it was made in. */
+/** By the steps of the window's history, each for the user, firm and year that made it. */
 const enteredAt = new Map<string, object>();
 
 /**
@@ -9,9 +9,9 @@ const enteredAt = new Map<string, object>();
  * there again. The report opened anew knows nothing of it.
  */
 export function useEnteredFilters<Filters extends object>() {
-  const { firmId, financialYear } = useApp().session;
+  const { userId, firmId, financialYear } = useApp().session;
   const { key, pathname } = useLocation();
-  const step = [firmId, financialYear, key, pathname].join(' ');
+  const step = [userId, firmId, financialYear, key, pathname].join(' ');
   return {
     // A step has one report, which finds here what it has left itself.
     entered: enteredAt.get(step) as Partial<Filters> | undefined,
