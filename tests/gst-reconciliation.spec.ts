@@ -44,11 +44,11 @@ test('a statement becomes a run, its lines are cleared, and the credit of its mo
   await expect(button(page, 'Ignore')).toBeDisabled();
   await button(page, /^Value \/ tax mismatch: 1/).click();
 
-  // The newest invoices are this supplier's.
+  // The newest invoices are this supplier's. They follow what was booked on ledgers.
   await page.getByLabel('Supplier / GSTIN / no.').fill('aravalli');
   await button(page, 'Filter').click();
-  const [first, second, filed] = [0, 1, 2].map((at) => rows(page).nth(at).getByRole('checkbox'));
-  await expect(rows(page)).toHaveCount(3);
+  const [first, second, filed] = [2, 3, 4].map((at) => rows(page).nth(at).getByRole('checkbox'));
+  await expect(rows(page)).toHaveCount(5);
   await first?.check();
   await second?.check();
   await button(page, 'Link 2 lines').click();
@@ -56,7 +56,7 @@ test('a statement becomes a run, its lines are cleared, and the credit of its mo
   await first?.uncheck();
   await filed?.check();
   await button(page, 'Link 2 lines').click();
-  await expect(rows(page)).toHaveCount(2);
+  await expect(rows(page)).toHaveCount(4);
   await expect(rows(page).last()).toContainText('LINKED');
   await page.getByLabel('Supplier / GSTIN / no.').fill('');
   await button(page, 'Accept all matched').click();
