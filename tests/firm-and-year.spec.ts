@@ -59,6 +59,35 @@ test('a refused year leaves everything as it was', async ({ page, sandbox, signe
   );
 });
 
+test('a year that opened without an answer is shown, and the talk about the other one is over', async ({
+  page,
+  signedIn,
+}) => {
+  await page.goto('/dashboard');
+  const main = page.locator('#main-content');
+  await expect(main).toContainText(signedIn.financialYear);
+  const askCorvel = page.getByRole('button', { name: 'Ask Corvel' });
+  const overdue = page.getByRole('columnheader', { name: 'Overdue Amount' });
+  const question = page.getByRole('button', { name: 'Who are my top overdue customers?' });
+  await openMenu(page);
+  await askCorvel.click();
+  await question.click();
+  await expect(overdue).toBeVisible();
+  await page.keyboard.press('Escape');
+
+  await page.route('**/auth/switch-firm', async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await chooseYear(page, olderYear);
+  await expect(main).toContainText(`Financial year${olderYear}`);
+  await page.getByRole('button', { name: 'Dismiss' }).click();
+  // Without a new page, the menu stays open.
+  await askCorvel.click();
+  await expect(question).toBeVisible();
+  await expect(overdue).toBeHidden();
+});
+
 test('the last session is on screen before the service has answered', async ({
   page,
   sandbox,

@@ -13,7 +13,9 @@ interface ShellProps {
 
 /** Everything around the screens. */
 export function Shell({ isFirmOpen, children }: PropsWithChildren<ShellProps>) {
-  const { hasAiMasterAccess } = useApp();
+  const { session, hasAiMasterAccess } = useApp();
+  // A voucher or a talk that was begun in other books must not go on in these.
+  const books = `${session.firmId}/${session.financialYear}`;
   useEffect(() => {
     // What cannot be loaded now is asked for again when it is drawn.
     if (!isFirmOpen) firmFrame.loadAhead().catch(() => {});
@@ -25,8 +27,8 @@ export function Shell({ isFirmOpen, children }: PropsWithChildren<ShellProps>) {
         {children}
       </div>
       <Suspense>{isFirmOpen && <BottomTabs />}</Suspense>
-      {isFirmOpen && <QuickActionHost />}
-      <Suspense>{isFirmOpen && hasAiMasterAccess() && <AskCorvelChat />}</Suspense>
+      {isFirmOpen && <QuickActionHost key={books} />}
+      <Suspense>{isFirmOpen && hasAiMasterAccess() && <AskCorvelChat key={books} />}</Suspense>
     </div>
   );
 }
