@@ -20,12 +20,16 @@ const signInNamedInPage: Plugin = {
         (file) => file.type === 'chunk' && file.facadeModuleId?.endsWith('/LoginScreen.tsx'),
       );
       if (screen?.type !== 'chunk') return [];
-      const files = new Set([screen.fileName, ...screen.imports]);
-      const styles = [...files].flatMap((name) => {
+      const files = new Set([screen.fileName]);
+      const styles = new Set<string>();
+      // It grows while it is gone through, until it holds whatever stands behind the screen.
+      for (const name of files) {
         const file = bundle[name];
-        return file?.type === 'chunk' ? [...(file.viteMetadata?.importedCss ?? [])] : [];
-      });
-      return [...files, ...new Set(styles)]
+        if (file?.type !== 'chunk') continue;
+        for (const each of file.imports) files.add(each);
+        for (const each of file.viteMetadata?.importedCss ?? []) styles.add(each);
+      }
+      return [...files, ...styles]
         .filter((name) => !html.includes(name))
         .map((name) => ({
           tag: 'link',

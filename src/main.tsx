@@ -30,5 +30,5 @@ if (root) {
       </StrictMode>,
     );
   // A screen that cannot be loaded now is asked for again, and missed, when it is drawn.
-  loadFirstScreen(location.pathname).then(draw, draw);
+  loadFirstScreen().then(draw, draw);
 }

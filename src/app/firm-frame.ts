@@ -13,7 +13,12 @@ export const firmFrame = {
   SideMenu: menu.Component,
   BottomTabs: tabs.Component,
   AskCorvelChat: chat.Component,
-  async loadAhead(): Promise<void> {
+  async load(): Promise<void> {
     await Promise.all([menu, tabs, chat].map((part) => part.loadAhead()));
+  },
+  /** For later, once the screen that is being drawn now has had its time. */
+  async loadAhead(): Promise<void> {
+    await new Promise((drawn) => setTimeout(drawn, 500));
+    await firmFrame.load();
   },
 };

@@ -23,14 +23,15 @@ export const signedInScreens = screensOf(signedInRoutes);
 export const [changePasswordScreen] = screensOf([changePasswordRoute]);
 
 /** Loads what will be drawn first, as far as the address and the stored session tell. */
-export async function loadFirstScreen(address: string): Promise<void> {
-  const path = barePath(address);
+export async function loadFirstScreen(): Promise<void> {
+  if (location.pathname === '/' && !apiClient.isAuthenticated()) {
+    // Sent on by the router, everything would be drawn twice.
+    history.replaceState(null, '', '/login');
+  }
+  const path = barePath(location.pathname);
   const isFirmOpen = apiClient.isAuthenticated() && apiClient.getFirmId() > 0;
   const needsFrame = isFirmOpen && !firmPickerPaths.includes(path);
-  await Promise.all([
-    firstScreen(path, isFirmOpen)?.loadAhead(),
-    needsFrame && firmFrame.loadAhead(),
-  ]);
+  await Promise.all([firstScreen(path, isFirmOpen)?.loadAhead(), needsFrame && firmFrame.load()]);
 }
 
 function firstScreen(path: string, isFirmOpen: boolean): Screen | undefined {
