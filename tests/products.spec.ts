@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { holdNext } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -44,10 +45,12 @@ test('opening batches are entered one after the other, and the product tells of 
   await openProduct(page, 'Wood Glue');
   const view = page.getByRole('article');
   await expect(view).toContainText('Opening Stock (3)');
-  await sandbox.next('items/41', { delay: 300 });
+  const letGo = await holdNext(page, /\/items\/41$/);
   await button(page, 'Manage').first().click();
   const sheet = sheetOnTop(page);
   await expect(button(page, 'Save')).toBeDisabled();
+  await letGo();
+  await expect(button(page, 'Save')).toBeEnabled();
   await sheet.getByLabel('Location').selectOption('Showroom');
   for (const batch of ['NEW-1', 'NEW-2']) {
     await sheet.getByLabel('Batch No.').fill(batch);

@@ -66,7 +66,7 @@ test('a sale at the counter: a new customer, a product and goods by name, saved 
   const save = entry.getByRole('button', { name: 'Save' });
   await save.click();
   await expect(page.getByText('The day is closed.')).toBeVisible();
-  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
   await expect(lines).toHaveCount(2);
   await save.dblclick();
   await expect(page.getByText('Transaction Entry recorded successfully!')).toBeVisible();
