@@ -6,12 +6,14 @@ const lineCounts = [10, 100, 500];
 const masters = 20_000;
 const rounds = 5;
 
-/** From a press until the page holds what it leads to, by the page's own clock. */
+/** From a press until what it leads to is in sight, by the page's own clock. */
 async function timeUntil(page: Page, press: () => Promise<void>, selector: string) {
   const start = await page.evaluate(() => performance.now());
   await press();
   const end = await page.waitForFunction(
-    (wanted) => document.querySelector(wanted) && performance.now(),
+    (wanted) =>
+      document.querySelector(wanted)?.checkVisibility({ visibilityProperty: true }) &&
+      performance.now(),
     selector,
   );
   return Number(await end.jsonValue()) - start;
