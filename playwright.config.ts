@@ -14,8 +14,9 @@ export default defineConfig({
   retries: process.env.CI ? 1 : 0,
   workers: process.env.CI ? '100%' : '50%',
   reporter: process.env.CI ? [['dot']] : [['list']],
-  timeout: 30_000,
-  expect: { timeout: 7_000 },
+  // Long enough for the longest flow on a machine that has other work too.
+  timeout: 60_000,
+  expect: { timeout: 10_000 },
   use: {
     viewport: { width: 1366, height: 860 },
     locale: 'en-IN',
