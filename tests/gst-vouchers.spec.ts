@@ -37,6 +37,7 @@ test('the rent of a month is booked by its bill, corrected and deleted', async (
   await saveButton(page).click();
   await expect(page.getByRole('alertdialog')).toContainText('Inv. No. is required.');
   await button(page, 'OK').click();
+  await expect(field(page, 'Inv. No.')).toBeFocused();
   await page.keyboard.type('R/07');
   const bill = await saved(page, sandbox, 'gst-expense');
   expect(bill).toMatchObject({ trans_number: 'R/07', net_amount: 10_620, tax_class_id: 1 });
