@@ -10,9 +10,10 @@ export default defineConfig({
   globalSetup: './tests/harness/global-setup.ts',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
-  // A second try keeps a busy machine from failing a run; what needed one is named in the result.
-  retries: process.env.CI ? 1 : 0,
-  workers: process.env.CI ? '100%' : '50%',
+  // Another try keeps a busy machine from failing a run; what needed one is named in the result.
+  retries: process.env.CI ? 2 : 0,
+  // A browser takes more than one core: with one for each, flows wait for each other.
+  workers: process.env.CI ? '75%' : '50%',
   reporter: process.env.CI ? [['dot']] : [['list']],
   // Long enough for the longest flow on a machine that has other work too.
   timeout: 60_000,

@@ -55,7 +55,8 @@ test('products at risk are ordered from one supplier, hidden ones too, and only 
   await quantity.fill('24');
   const path = 'reports/stock-forecast/draft-po';
   await sandbox.next(path, { delay: 300 });
-  await sandbox.next('reports/stock-forecast', { status: 500 });
+  // Late enough for the notice of the orders to be read before that of the failure.
+  await sandbox.next('reports/stock-forecast', { status: 500, delay: 1000 });
   await button(page, 'Submit Draft Purchase Orders').dblclick();
   await expect(page.getByText(/^Created 1 Draft PO\(s\): PO\//)).toBeVisible();
   expect(await sandbox.requests(path)).toHaveLength(1);
