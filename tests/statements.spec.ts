@@ -101,7 +101,9 @@ test('profit and loss is searched, summed up and put into a file with plain numb
   await view.selectOption('Detail');
   await view.selectOption('Summary');
   await expect(rows(page).filter({ hasText: 'Office Rent' })).toHaveCount(0);
-  expect((await asked()).map(({ query }) => query.is_consolidated)).toEqual(['0', '0', '1']);
+  // The rows go as soon as the next ones are asked for, which may not have arrived there yet.
+  const views = async () => (await asked()).map(({ query }) => query.is_consolidated);
+  await expect.poll(views).toEqual(['0', '0', '1']);
 });
 
 test('a phone shows one side of the balance sheet, and keeps it when it is read again', async ({
