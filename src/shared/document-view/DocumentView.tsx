@@ -59,7 +59,7 @@ export function DocumentView({
     isOpen,
     inHand: initialData as JsonRecord | undefined,
     refreshKey,
-    name: document.noun ?? title,
+    name: document.unreadName ?? document.noun ?? title,
     pick: document.pick,
     fromRow: document.fromRow,
   });

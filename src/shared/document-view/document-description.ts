@@ -17,6 +17,8 @@ export interface DocumentDescription {
   title: string;
   /** What printing and sharing call it: "document" where nothing else is said. */
   noun?: string;
+  /** What the message of a failed reading calls it, where that is neither of the two. */
+  unreadName?: string;
   /** The record is read below this path. */
   endpoint: string;
   /** Reads the record out of an answer that does not hold all of it in one place. */

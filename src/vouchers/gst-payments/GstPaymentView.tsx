@@ -23,6 +23,7 @@ import { challanLabel, paidAmounts, shownChallan, taxLedgerOf } from './shown-gs
 
 const gstPaymentDocument: DocumentDescription = {
   title: 'GST Payment',
+  unreadName: 'GST payment',
   endpoint: gstPaymentPath,
   voucherCode: ({ vou_name_s }) => textOf(vou_name_s) || gstPaymentCode,
   // What a user may have emptied since is not taken from the row.

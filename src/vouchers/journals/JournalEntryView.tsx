@@ -27,6 +27,7 @@ import { journalEntryTypeLabel, primaryAccount, shownLines, voucherAmount } from
 
 const journalDocument: DocumentDescription = {
   title: 'Journal Entry',
+  unreadName: 'journal entry',
   endpoint: journalPath,
   voucherCode: ({ vou_name_s }) => textOf(vou_name_s) || journalCode,
   // What a user may have emptied since is not taken from the row.

@@ -21,6 +21,7 @@ import { amountRows, entryTypeOf, partyIdOf } from './shown-payment';
 
 const paymentVoucherDocument: DocumentDescription = {
   title: 'Payment Voucher',
+  unreadName: 'payment voucher',
   endpoint: 'payments',
   voucherCode: ({ vou_name_s }) => textOf(vou_name_s) || receipt.code,
   // What a user may have emptied since is not taken from the row.

@@ -25,6 +25,7 @@ import { challanAmounts, entryTypeOf, referenceRows, wholeChallan } from './show
 
 const challanDocument: DocumentDescription = {
   title: 'TDS/TCS Payment',
+  unreadName: 'TDS/TCS payment',
   endpoint: challanPath,
   pick: wholeChallan,
   voucherCode: voucherCodeOf,
