@@ -9,7 +9,7 @@ import type { Field } from '@/shared/form/fields';
 import { useOpening } from '@/shared/form/opening';
 import { withChosen } from '@/shared/form/options';
 import { type RecordForm, type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
-import { useRecord } from '@/shared/reads';
+import { useFailureLog, useRecord } from '@/shared/reads';
 import { type CategoryOption, flattenCategoryTree } from './category-tree';
 
 /** Creates or edits a category of products. */
@@ -49,7 +49,8 @@ const category: RecordForm<CategoryEntries, ItemCategory> = {
 
 function CategoryForm(props: RecordFormProps<ItemCategory>) {
   const { id, sheet, fields } = useRecordForm(category, props);
-  const { data, isLoading } = useRecord('categories');
+  const { data, isLoading, error } = useRecord('categories');
+  useFailureLog('Failed to load parent categories:', error);
   const described = useMemo(
     () => categoryFields(isLoading ? undefined : flattenCategoryTree(data), id),
     [isLoading, data, id],

@@ -7,7 +7,7 @@ import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { useOpening } from '@/shared/form/opening';
 import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
-import { useCatalogue, useRecord } from '@/shared/reads';
+import { useCatalogue, useFailureLog, useRecord } from '@/shared/reads';
 import { flattenCategoryTree } from './category-tree';
 import styles from './ProductFormModal.module.css';
 import {
@@ -87,15 +87,22 @@ function ProductForm({ defaultName = '', ...props }: ProductFormModalProps) {
 
 function useProductLists(): ProductLists {
   const tree = useRecord('categories');
-  const units = useCatalogue<Unit>('units').data;
-  const hsnCodes = useCatalogue<HsnCode>('hsn').data;
-  const suppliers = useCatalogue<Party>('parties', { party_category: 2 }).data;
+  const units = useCatalogue<Unit>('units');
+  const hsnCodes = useCatalogue<HsnCode>('hsn');
+  const suppliers = useCatalogue<Party>('parties', { party_category: 2 });
+  const error = tree.error ?? units.error ?? hsnCodes.error ?? suppliers.error;
+  useFailureLog('Failed loading catalogs:', error);
   const categories = useMemo(
     () => (tree.isLoading ? undefined : flattenCategoryTree(tree.data)),
     [tree.isLoading, tree.data],
   );
   return useMemo(
-    () => ({ categories, units, hsnCodes, suppliers }),
-    [categories, units, hsnCodes, suppliers],
+    () => ({
+      categories,
+      units: units.data,
+      hsnCodes: hsnCodes.data,
+      suppliers: suppliers.data,
+    }),
+    [categories, units.data, hsnCodes.data, suppliers.data],
   );
 }

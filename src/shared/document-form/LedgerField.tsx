@@ -5,7 +5,7 @@ import { findById } from '@/core/record-id';
 import { focusField } from '../form/FormFields';
 import type { CustomFieldProps } from '../form/fields';
 import { SearchableSelect } from '../picker/SearchableSelect';
-import { useCatalogue } from '../reads';
+import { useCatalogue, useFailureLog } from '../reads';
 import type { LedgerRule } from './document-form';
 import type { LineEntry } from './line-entry';
 
@@ -20,6 +20,7 @@ const ofLedgers = { party_category: partyCategory.ledger };
 /** The account of a line that has no product. */
 export function LedgerField({ rule, entry, change }: LedgerFieldProps) {
   const read = useCatalogue<Party>('parties', ofLedgers);
+  useFailureLog('Failed to load ledgers catalog:', read.error);
   const { option, placeholder } = rule;
   const options = useMemo(
     () =>

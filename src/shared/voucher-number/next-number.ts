@@ -30,7 +30,7 @@ export async function askNextNumber(question: NextNumberQuestion): Promise<NextN
     const read = apiClient.get('vouchers/next-number', { ...question }, { strict: true });
     return recordOf(unwrapData(await answerInTime(read)));
   } catch (error) {
-    console.warn('Failed to fetch the next voucher number:', error);
+    console.warn('Failed to fetch next voucher number for series:', error);
     return undefined;
   }
 }

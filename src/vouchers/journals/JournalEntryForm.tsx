@@ -95,6 +95,7 @@ function EntrySheet({ entryMode = 'standard', ...props }: JournalEntryFormProps)
       notice: 2500,
       closing: 500,
       refusal: 'notice',
+      onFailure: (failure) => console.warn('Error saving entry:', failure),
     },
     {
       ...props,

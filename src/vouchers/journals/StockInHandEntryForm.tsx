@@ -74,6 +74,7 @@ function EntryForm(props: RecordFormProps<StockInHandEntry>) {
       notice: 2500,
       closing: 0,
       refusal: 'notice',
+      onFailure: (failure) => console.warn('Save stock in hand error:', failure),
     },
     props,
   );

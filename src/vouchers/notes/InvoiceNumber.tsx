@@ -10,7 +10,7 @@ import { noticeDuration } from '@/shared/document-form/use-document';
 import { notify } from '@/shared/feedback';
 import { TextInput } from '@/shared/form/controls';
 import { IconButton } from '@/shared/IconButton';
-import { useRecord } from '@/shared/reads';
+import { useFailureLog, useRecord } from '@/shared/reads';
 import { FoundInvoices } from './FoundInvoices';
 import styles from './InvoiceNumber.module.css';
 import { loadReferenceLines, referenceOf } from './invoices';
@@ -57,6 +57,7 @@ function InvoiceSearch({ id, kind, values: { party_id, doc_no } }: InvoiceNumber
       per_page: 20,
     },
   );
+  useFailureLog('Failed to search party invoices:', search.error);
   const invoices = isOpen ? responseRows(search.data).filter(isRecord) : [];
 
   const close = () => {

@@ -3,12 +3,13 @@ import { isRecord } from '@/core/json';
 import { recordPath } from '@/core/record-id';
 import type { DocumentValues } from '@/shared/document-form/document-values';
 import { pickVoucherRecord } from '@/shared/list/saved-record';
-import { useRecord } from '@/shared/reads';
+import { useFailureLog, useRecord } from '@/shared/reads';
 import styles from './NoteSheet.module.css';
 
 /** GSTIN, state and address of the party, as far as they are known. */
 export function PartyLine({ party_id, tin_no, state_code }: DocumentValues) {
-  const { data } = useRecord(party_id ? recordPath('parties', party_id) : undefined);
+  const { data, error } = useRecord(party_id ? recordPath('parties', party_id) : undefined);
+  useFailureLog('Failed to fetch party details:', error);
   const party = isRecord(data) ? (pickVoucherRecord(data) ?? {}) : {};
   const gstin = tin_no || textOf(party.tin_no) || textOf(party.gst_no);
   const state = state_code || textOf(party.state_code);

@@ -104,6 +104,7 @@ function PaymentForm({ known, ...props }: PaymentFormProps) {
       notice: noticeDuration,
       closing: 500,
       refusal: 'notice',
+      onFailure: (failure) => console.warn('Payment voucher save error:', failure),
     },
     {
       ...props,

@@ -77,6 +77,7 @@ function ChallanForm(props: ChallanFormProps) {
       notice: 2500,
       closing: 0,
       refusal: 'notice',
+      onFailure: (failure) => console.warn('Save error:', failure),
     },
     props,
   );

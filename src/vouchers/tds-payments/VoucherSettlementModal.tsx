@@ -11,7 +11,7 @@ import { FormSheet } from '@/shared/form/FormSheet';
 import { tellFailedSave } from '@/shared/form/failed-save';
 import { useOpening } from '@/shared/form/opening';
 import { type Save, useSaveGuard } from '@/shared/form/save-guard';
-import { invalidate, useCatalogue } from '@/shared/reads';
+import { invalidate, useCatalogue, useFailureLog } from '@/shared/reads';
 import { allocatedTotal } from '../settlement/allocation';
 import { challanPath, challanPermission, type TdsTcsChallan, voucherCodeOf } from './challan';
 import {
@@ -72,6 +72,8 @@ function Settlement({ isOpen, onClose, voucher, onSettlementChanged }: Settlemen
       to_date: period.to || undefined,
     },
   );
+  useFailureLog('Failed to load settled transactions:', settled.error);
+  useFailureLog('Failed to load unsettled transactions:', unsettled.error);
   const [allocation, setAllocation] = useState<ChallanAllocation>({});
 
   const isRead = [settled, unsettled].every(({ isReading, error }) => !isReading && !error);
