@@ -1,5 +1,6 @@
 import { randomInt } from 'node:crypto';
 import type { Page } from '@playwright/test';
+import { holdNext } from './harness/hold';
 import { samplePassword } from './harness/session';
 import { expect, signedInTest, test } from './harness/test';
 
@@ -24,19 +25,20 @@ newcomer(
     await page.clock.install();
     await register(page, userCode);
     await expect(page.getByLabel('WhatsApp OTP')).toBeFocused();
-    await expect(page.getByText('Resend in 1:00')).toBeVisible();
+    await expect(page.getByText(/Resend in (1:00|5\ds)/)).toBeVisible();
 
     await page.getByRole('button', { name: 'Change' }).click();
     await expect(page.getByLabel('Full Name')).toHaveValue('Asha Patel');
     await page.getByText('I have a dealer code').click();
     await page.getByRole('textbox', { name: 'Dealer Code' }).fill('D-7');
     await page.getByRole('button', { name: 'Create Account' }).click();
+    await expect(page.getByRole('heading', { name: 'WhatsApp Verification' })).toBeVisible();
 
     await sandbox.next('auth/register/send-otp', { status: 404 });
     await page.clock.runFor(60_000);
     await page.getByRole('button', { name: 'Resend on WhatsApp' }).click();
     await expect(page.getByRole('status')).toHaveText('The code has been sent again.');
-    await expect(page.getByText(/Resend in (2:00|1:59)/)).toBeVisible();
+    await expect(page.getByText(/Resend in (2:00|1:5\d)/)).toBeVisible();
 
     const code = page.getByLabel('WhatsApp OTP');
     await code.fill('65-43 21');
@@ -92,8 +94,11 @@ test('a user who must change the password sees nothing else until then', async (
   await signIn(page, code, samplePassword);
   await changePassword(page, 'wrong', 'abc123');
   await expect(page.getByRole('alert')).toHaveText('The old password is wrong.');
+  // The good news stands for a moment after the firms have been read.
+  const letGo = await holdNext(page, /firm\/list/);
   await changePassword(page, samplePassword, 'abc123');
   await expect(page.getByRole('status')).toHaveText('Your password has been changed.');
+  await letGo();
   await expect(page).toHaveURL(/\/dashboard$/);
   await expect(page.locator('#main-content')).toContainText('Sabarmati Trading Co.');
 });

@@ -68,7 +68,12 @@ signedInTest(
     await page.getByRole('button', { name: 'Add Firm' }).click();
     await page.getByPlaceholder('e.g. 24ABCDE1234F1Z5').fill(gstin);
     await expect(page.getByText('fetched successfully')).toBeVisible();
-    for (const _ of [1, 2, 3]) await page.getByRole('button', { name: 'Next Step' }).click();
+    const goOn = page.getByRole('button', { name: 'Next Step' });
+    await goOn.click();
+    // The user's name and number come with an answer of their own, and are needed here.
+    await expect(page.getByLabel('Contact Person')).not.toHaveValue('');
+    await goOn.click();
+    await goOn.click();
 
     const errors = { firm_code: ['The code is taken.'], mobile_no: ['The number is wrong.'] };
     await sandbox.next('firms', { status: 422, body: { status: false, errors } });

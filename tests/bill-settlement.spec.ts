@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { button } from './harness/document-form';
+import { holdNext } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
 
 /** Has three open invoices, and has paid 10,000 on account. */
@@ -54,16 +55,15 @@ test('another party empties both lists, whatever comes last, and a failed read s
   sandbox,
 }) => {
   await page.goto('/accounting/bill-settlement');
-  await sandbox.next('bill-settlements', { delay: 1500 });
-  const late = page.waitForResponse(/bill-settlements.*party_id=12\b/);
+  const late = await holdNext(page, /bill-settlements\?/);
   await choose(page, customer);
   await choose(page, 'Asha Traders');
   await expect(button(page, 'All (')).toBeVisible();
-  await late;
+  await late();
   await expect(page.getByText('₹10000.00')).toHaveCount(0);
 
   await page.getByLabel('Status').selectOption('Settled');
-  await expect(total(page, 'Open Debit')).toContainText('₹');
+  await expect(total(page, 'Total Settled')).toContainText('₹');
   await sandbox.next('bill-settlements', { status: 200, body: { data: { mode: 'auto' } } });
   await choose(page, customer);
   await expect(total(page, 'Open Debit')).toHaveText('Open Debit-');
@@ -78,16 +78,14 @@ test('another party empties both lists, whatever comes last, and a failed read s
   await expect(cards(page)).toHaveCount(4);
   await expect(total(page, 'Calculation Mode')).toContainText('BILLWISE');
 
-  const before = (await sandbox.requests('bill-settlements')).length;
   await button(page, 'Date Range Filters').click();
   await page.getByLabel('From Date').fill('01-04-2020');
   await page.getByLabel('Voucher No.').fill('rv/');
   await page.keyboard.press('Enter');
   await expect(cards(page)).toHaveCount(1);
-  const asked = (await sandbox.requests('bill-settlements')).slice(before);
-  expect(asked.map(({ query }) => query)).toMatchObject([
-    { search: 'rv/', from_date: '2020-04-01' },
-  ]);
+  const asked = (await sandbox.requests('bill-settlements')).map(({ query }) => query);
+  const filtered = asked.filter(({ search, from_date }) => search || from_date);
+  expect(filtered).toMatchObject([{ search: 'rv/', from_date: '2020-04-01' }]);
 
   await button(page, 'Clear selection').click();
   await expect(page.getByText('Select a Party Above')).toBeVisible();
@@ -100,7 +98,8 @@ test('after a lost answer, what is chosen for a bill is chosen anew', async ({ p
   const allocation = page.locator('ion-modal');
   const amount = allocation.getByRole('textbox');
   await amount.fill('1000');
-  const entry = (await sandbox.requests()).at(-1)?.path ?? '';
+  const asked = (await sandbox.requests()).map(({ path }) => path);
+  const entry = asked.findLast((path) => path.startsWith('bill-settlements/entries/')) ?? '';
   await sandbox.next(entry, { status: 502, body: 'Bad gateway' }, { method: 'POST' });
   await allocation.getByRole('button', { name: 'Save' }).click();
   await button(page, 'OK').click();

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, signedInTest as test } from './harness/test';
+import { typeSwiftly } from './harness/typing';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
@@ -77,7 +78,7 @@ test.describe('a list that the service searches', () => {
     await page.getByLabel('Name').fill('Gangtok Traders');
     await button(page, 'Save').click();
     await button(page, 'Search').click();
-    await page.keyboard.type('Gangtok');
+    await typeSwiftly(page, 'Gangtok');
     await expect(cards(page)).toHaveCount(1);
     await cards(page).getByText('Gangtok Traders').first().click();
     const view = page.getByRole('heading', { name: 'Gangtok Traders' });
@@ -100,6 +101,7 @@ test.describe('a list that the service searches', () => {
   test('a question asks for a text, and a dialog opens the next one', async ({ page }) => {
     await button(page, 'More Options: Asha Traders').click();
     await button(page, 'Rename').click();
+    await expect(page.getByRole('alertdialog').getByRole('textbox')).toBeFocused();
     await page.keyboard.type('Usha Traders');
     await page.keyboard.press('Enter');
     await expect(page.getByRole('alertdialog')).toContainText('has another name');

@@ -54,6 +54,8 @@ test('a lost service covers the screen, an open sheet included, until it is back
 
 test('a dismissed overlay comes back with the next failure', async ({ page, service }) => {
   await page.goto('/specimens');
+  // Only a page that has been drawn hears of a failure.
+  await expect(page.getByRole('link').first()).toBeVisible();
   await service.stop();
   const overlay = page.getByRole('dialog', { name: 'No Internet Connection' });
   for (const dismiss of ['Escape', 'Dismiss']) {

@@ -89,6 +89,7 @@ test('the service is searched once per pause and left unfiltered', async ({ page
   await expect.poll(async () => (await searches()).slice(before)).toEqual(['as/1', '/1']);
 
   await party.click();
+  await expect(page.getByText(/^Showing 25 of/)).toBeVisible();
   for (let screen = 0; screen < 3; screen += 1) await page.keyboard.press('PageDown');
   await expect.poll(async () => (await searches()).at(-1)).toBe('/2');
 });

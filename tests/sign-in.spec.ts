@@ -78,6 +78,9 @@ test('an expired session ends at the sign-in screen', async ({ page, sandbox, si
   await sandbox.next('auth/me', { status: 401, body: { message: 'Unauthenticated.' } });
   await page.goto('/dashboard');
   await expect(page.getByLabel('User Code')).toBeVisible();
-  expect(await page.evaluate(() => localStorage.getItem('nv_auth_token'))).toBeNull();
+  // The client is loaded anew there, which may end a look at what it has stored.
+  await expect(async () => {
+    expect(await page.evaluate(() => localStorage.getItem('nv_auth_token'))).toBeNull();
+  }).toPass();
   expect(signedIn.token).not.toBe('');
 });

@@ -31,6 +31,8 @@ export async function take(page: Page, text: string): Promise<void> {
   await line.getByRole('checkbox').check();
   await button(page, 'Create (1)').click();
   await expect(cards(page)).toHaveCount(1);
+  // Until then the sheet on top keeps the focus, and with it what is typed.
+  await expect(button(page, 'Create (1)')).toHaveCount(0);
 }
 
 /** Saves a new document, finds it in its list, and answers what was sent. */

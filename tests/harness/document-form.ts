@@ -13,6 +13,9 @@ export const cards = (page: Page) =>
 export async function choose(page: Page, opener: string, text: string): Promise<void> {
   await button(page, opener).click();
   await page.getByPlaceholder('Search by code').fill(text);
+  // The list may still be on its way, and Enter would choose nothing.
+  const options = page.locator('dialog[open]').getByRole('option');
+  await options.filter({ hasText: text }).first().waitFor();
   await page.keyboard.press('Enter');
 }
 

@@ -1,4 +1,4 @@
-import type { Page, Route } from '@playwright/test';
+import { expect, type Page, type Route } from '@playwright/test';
 
 /**
  * Holds back the next request to an address. Calling the answer lets it go, and waits until the page
@@ -15,9 +15,10 @@ export async function holdNext(
     held = route;
   });
   return async () => {
-    if (!held) throw new Error(`Nothing was asked of ${address}.`);
-    await held.continue();
-    await (await held.request().response())?.finished();
+    // The press that leads to it may have been the last thing that happened.
+    await expect.poll(() => held !== undefined, `Nothing was asked of ${address}.`).toBe(true);
+    await held?.continue();
+    await (await held?.request().response())?.finished();
     await nextFrames(page);
   };
 }
