@@ -66,6 +66,15 @@ export default defineConfig({
       treeshake: {
         moduleSideEffects: (id) => !/node_modules\/(@ionic|ionicons)\/.*\.js$/.test(id),
       },
+      output: {
+        // The browser reads each file on a thread of its own, and the first screen waits for all.
+        codeSplitting: {
+          groups: [
+            { name: 'react', test: /node_modules[\\/](react|react-dom|scheduler)[\\/]/ },
+            { name: 'toolkit', test: /node_modules[\\/](@ionic|ionicons|@lit)[\\/]/ },
+          ],
+        },
+      },
     },
   },
   test: {

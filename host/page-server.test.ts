@@ -25,13 +25,16 @@ afterAll(async () => {
 });
 
 /** Sends the path as it stands; `fetch` would resolve its dots first. */
-function ask(requestPath: string): Promise<{ status?: number; type?: string; text: string }> {
+function ask(
+  requestPath: string,
+): Promise<{ status?: number; type?: string; keeping?: string; text: string }> {
   return new Promise((resolve, reject) => {
     const { hostname, port } = new URL(pages.url);
     request({ hostname, port, path: requestPath }, async (response) => {
       let text = '';
       for await (const part of response) text += part;
-      resolve({ status: response.statusCode, type: response.headers['content-type'], text });
+      const { 'content-type': type, 'cache-control': keeping } = response.headers;
+      resolve({ status: response.statusCode, type, keeping, text });
     })
       .on('error', reject)
       .end();
@@ -53,6 +56,13 @@ test.each([
   ['/%E0%A4%A', startPage],
 ])('%s', async (requestPath, answer) => {
   expect(await ask(requestPath)).toMatchObject(answer);
+});
+
+test('a start page in place of a file that has gone is not kept as that file', async () => {
+  expect(await ask('/assets/a.woff2')).toMatchObject({
+    keeping: expect.stringMatching('immutable'),
+  });
+  expect(await ask('/assets/gone.js')).toMatchObject({ ...startPage, keeping: 'no-cache' });
 });
 
 test('backslashes climb out of no folder on Windows', () => {

@@ -58,13 +58,22 @@ async function isFile(name: string): Promise<boolean> {
   );
 }
 
+/**
+ * The build names what lies in `assets` by its content. Kept by the browser, it is also kept compiled,
+ * and the next start is quicker. Everything else may be another file after an update.
+ */
+function keepingOf(folder: string, file: string): string {
+  const isNamedByContent = file.startsWith(path.resolve(folder, 'assets') + path.sep);
+  return isNamedByContent ? 'public, max-age=31536000, immutable' : 'no-cache';
+}
+
 async function serve(folder: string, request: IncomingMessage, response: ServerResponse) {
   const [requestPath = '/'] = (request.url ?? '/').split('?', 1);
   const named = fileInFolder(folder, requestPath);
   // The client's own routes are no files: they all load the client.
   const file = named && (await isFile(named)) ? named : path.join(folder, 'index.html');
   const type = MIME_TYPES[path.extname(file).toLowerCase()] ?? 'application/octet-stream';
-  response.writeHead(200, { 'Content-Type': type });
+  response.writeHead(200, { 'Content-Type': type, 'Cache-Control': keepingOf(folder, file) });
   // Whichever end breaks off closes the other: no file stays open for a page that has gone.
   pipeline(createReadStream(file), response, () => {});
 }

@@ -7,8 +7,10 @@ import { firmPickerPaths, guardPathOf } from '@/core/routes';
 import { GuardedRoute } from './GuardedRoute';
 import { changePasswordRoute } from './routes';
 import { Shell } from './Shell';
-import { changePasswordScreen, signedInScreens, signedOutScreens } from './screens';
+import { changePasswordScreen, screenAt, signedInScreens, signedOutScreens } from './screens';
 import { useOtherWindows } from './use-other-windows';
+
+const allScreens = [...signedOutScreens, ...signedInScreens];
 
 /** Draws the screen of the current path, where the user may see it. */
 export function AppRouter() {
@@ -33,34 +35,28 @@ export function AppRouter() {
   // belongs to none.
   const isFirmPicker = firmPickerPaths.includes(path);
   const drawing = isFirmPicker ? path : `${session.firmId}/${session.financialYear}${path}`;
+  // The router would weigh all addresses at every drawing; it needs only the one for its parameters.
+  const screen = screenAt(path, allScreens);
   return (
     <Shell isFirmOpen={isAuthenticated && hasFirm && !isFirmPicker}>
       <Suspense>
         <Routes>
-          {signedOutScreens.map(({ row, Component: Screen }) => (
+          {screen && (
             <Route
-              key={row.path}
-              path={row.path}
+              path={screen.row.path}
               element={
-                isAuthenticated ? (
+                signedInScreens.includes(screen) ? (
+                  <GuardedRoute key={drawing} guardPath={guardPathOf(screen.row)}>
+                    <screen.Component {...screen.row.props} />
+                  </GuardedRoute>
+                ) : isAuthenticated ? (
                   <Navigate to={hasFirm ? '/dashboard' : '/firm'} replace />
                 ) : (
-                  <Screen />
+                  <screen.Component />
                 )
               }
             />
-          ))}
-          {signedInScreens.map(({ row, Component: Screen }) => (
-            <Route
-              key={row.path}
-              path={row.path}
-              element={
-                <GuardedRoute key={drawing} guardPath={guardPathOf(row)}>
-                  <Screen {...row.props} />
-                </GuardedRoute>
-              }
-            />
-          ))}
+          )}
           <Route
             path="*"
             element={<Navigate to={isAuthenticated ? '/dashboard' : '/login'} replace />}

@@ -45,7 +45,7 @@ function firstScreen(path: string, isFirmOpen: boolean): Screen | undefined {
   return screenAt(path, signedInScreens) ?? screenAt('/dashboard', signedInScreens);
 }
 
-function screenAt(path: string, screens: readonly Screen[]): Screen | undefined {
+export function screenAt(path: string, screens: readonly Screen[]): Screen | undefined {
   const rows = screens.map(({ row }) => row);
   const found = findScreen(rows, path);
   return screens.find(({ row }) => row === found);
