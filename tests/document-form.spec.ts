@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { shortYear } from '../sandbox/calendar';
 import { type Body, button, cards, choose, field } from './harness/document-form';
+import { holdNext } from './harness/hold';
 import { expect, type SandboxControl, signedInTest as test } from './harness/test';
 
 const total = (page: Page, name: string) =>
@@ -78,6 +79,20 @@ test.describe('sales quotations', () => {
     expect(revised).toMatchObject({ party_name: 'Deccan Facility Services', tax_class_id: 9 });
     expect(revised.itemData[0]).toMatchObject({ qty: 4, id: expect.any(Number) });
     await expect(page.locator('main').getByText('Deccan Facility Services').first()).toBeVisible();
+  });
+
+  test('a stored quotation is in sight before long lists are there, and changes after', async ({
+    page,
+  }) => {
+    await button(page, 'Back').last().click();
+    await page.reload();
+    const letProducts = await holdNext(page, /\/items\?|\/items$/);
+    await chooseAction(page, 'Edit');
+    await expect(cards(page).first()).toBeVisible();
+    await expect(saveDocument(page)).toBeDisabled();
+    await letProducts();
+    await cards(page).first().getByLabel('Edit item').click();
+    await expect(field(page, 'Quantity')).toBeVisible();
   });
 
   test('a customer created on the spot brings the class of their state', async ({ page }) => {

@@ -1,3 +1,4 @@
+import { holdNext } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
 
 test.beforeEach(async ({ page }) => {
@@ -55,6 +56,18 @@ test('a list that could not be read does not pass for an empty one', async ({ pa
   await page.keyboard.type('Ambika');
   await page.keyboard.press('Enter');
   await expect(page.getByRole('button', { name: 'Ambika' })).toBeVisible();
+});
+
+test('whoever is quicker than a long list loses nothing', async ({ page }) => {
+  await page.goto('/sales/quotation');
+  const letParties = await holdNext(page, /\/parties\?/);
+  await page.getByRole('button', { name: 'Add New' }).click();
+  await page.getByRole('button', { name: 'Select Customer' }).press('Enter');
+  await page.keyboard.type('Ambika');
+  await page.keyboard.press('Enter');
+  await expect(page.getByLabel('Searching')).toBeVisible();
+  await letParties();
+  await expect(page.getByRole('button', { name: 'Ambika' })).toBeFocused();
 });
 
 test('the second half of a double click neither chooses nor opens again', async ({ page }) => {

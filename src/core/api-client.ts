@@ -314,7 +314,7 @@ export class ApiClient extends ApiSession {
     isPart: boolean,
   ): Promise<FreshAnswer> {
     try {
-      const { response, answer } = await this.readAnswer(address, headers);
+      const { response, answer } = await this.readAnswer(address, headers, isPart);
       const payload = payloadOf(answer);
       if (answer.status === false) return { payload, refusal: refusalError(response, answer) };
       if (!headers && !isPart && this.ownsStoredData()) saveCopy(pathAndQueryOf(address), payload);
@@ -326,9 +326,13 @@ export class ApiClient extends ApiSession {
   }
 
   /** The answer to a GET, when it is a sound one and still meant for who is signed in. */
-  private async readAnswer(address: string, headers?: Record<string, string>) {
+  private async readAnswer(address: string, headers?: Record<string, string>, isPart = false) {
     const sender = this.sender();
-    const request = { headers: { ...this.getHeaders(), ...headers } };
+    const request: RequestInit = {
+      headers: { ...this.getHeaders(), ...headers },
+      // The browser sends few requests at a time: the totals of a document go ahead of a long list.
+      priority: isPart ? 'low' : 'auto',
+    };
     const asked = fetch(address, request).then(async (response) => ({
       response,
       answer: await answerOf(response),

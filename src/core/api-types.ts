@@ -43,7 +43,9 @@ export interface ReadOptions extends RequestOptions {
    * "there is nothing".
    */
   needsAnswer?: boolean;
-  /** Store no copy of the answer: it is a part that is never shown alone. */
+  /**
+   * A part of a list that is never shown alone: no copy of it is stored, and other requests go first.
+   */
   isPart?: boolean;
 }
 

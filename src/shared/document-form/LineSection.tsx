@@ -61,10 +61,12 @@ export function LineSection({ document, values, ref }: LineSectionProps) {
     const refuse = (reason: string) => notify(reason, { tone: 'danger', duration: noticeDuration });
     if (!party_id) {
       refuse('Party Name is required.');
-    } else if (lookups.items.length === 0 && (products?.error || products?.isLoading)) {
+    } else if (products?.isLoading) {
       // Without them, goods that are taxed and kept in batches would come in as neither.
+      refuse('The products are still being read. Please try again in a moment.');
+    } else if (lookups.items.length === 0 && products?.error) {
       refuse('The products could not be read. Please try again.');
-      if (products.error) products.again();
+      products.again();
     } else {
       setSource(from);
     }

@@ -30,6 +30,8 @@ export interface DocumentReads extends SheetRead {
   lookups: DocumentLookups;
   /** The stored document; without an id there is none. */
   record: StoredDocument | undefined;
+  /** All but the lists is there: a stored document can be shown, though not worked on. */
+  isInSight: boolean;
   /** How the lists came that a form goes without, if need be. */
   lists: { parties: ListRead; items: ListRead };
   failure?: string | undefined;
@@ -102,15 +104,17 @@ export function useDocumentReads(
     stored.error ??
     unread?.error ??
     (isMissing ? new Error(`No whole document at ${form.path}/${id}`) : null);
+  // A blank document needs the lists only once something is chosen from them.
   const isWaiting =
     isOpening ||
-    [parties, items].some(({ isLoading }) => isLoading) ||
+    (id !== '' && [parties, items].some(({ isLoading }) => isLoading)) ||
     masters.some(({ isReading }) => isReading);
   return {
     lookups,
     record,
     lists: { parties, items },
     isLoading: !error && isWaiting,
+    isInSight: !error && !isOpening,
     error,
     failure: id ? undefined : failureOfNew(formData.error !== null),
     again() {

@@ -151,6 +151,10 @@ export function useDocument(
   const readAddresses = shipTo.read;
 
   const isReady = !reads.isLoading && !reads.error;
+  const shown = useMemo(() => {
+    const isShownAhead = !values && !isReady && reads.isInSight && record;
+    return isShownAhead ? storedDocument(record, id, context) : values;
+  }, [values, isReady, reads.isInSight, record, id, context]);
   useEffect(() => {
     const { values, context } = now.current;
     if (!isReady || values) return;
@@ -230,7 +234,7 @@ export function useDocument(
   };
 
   return {
-    values,
+    values: shown,
     context,
     lists: reads.lists,
     isCalculating,

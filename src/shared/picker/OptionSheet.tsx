@@ -15,6 +15,7 @@ import { FailedRead } from '../FailedRead';
 import { IconButton } from '../IconButton';
 import { NextPage } from '../list/NextPage';
 import { dropSecondPress } from '../second-press';
+import { useOnceReady } from '../use-once-ready';
 import styles from './OptionSheet.module.css';
 import { avatarLetters, type SearchableSelectOption, searchOptions } from './options';
 import type { SearchableSelectProps } from './SearchableSelect';
@@ -131,6 +132,10 @@ export function OptionSheet<Option extends SearchableSelectOption>({
     close();
     onCreateNew?.(text.trim());
   };
+  // A name and Enter, typed before the list was there.
+  const chooseOnceRead = useOnceReady(!read?.isLoading, (wanted: string) => {
+    if (wanted === text && activeRow >= 0 && sheet.current?.open) choose(activeRow);
+  });
 
   // Wherever the focus is: a click between the rows or on a button takes it from the search field.
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
@@ -150,7 +155,8 @@ export function OptionSheet<Option extends SearchableSelectOption>({
       event.preventDefault();
       // The options on screen may still be those of an earlier text: not the one that is meant.
       const isOutdated = searchesService && (isSearching || search.isWaiting());
-      if (activeRow >= 0 && !isOutdated) choose(activeRow);
+      if (read?.isLoading) chooseOnceRead(text);
+      else if (activeRow >= 0 && !isOutdated) choose(activeRow);
     } else if (isTyping(event) && !(isOnButton && event.key === ' ')) {
       // What is typed lands in the field that has the focus by the end of this event.
       field.current?.focus();

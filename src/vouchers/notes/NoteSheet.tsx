@@ -40,7 +40,11 @@ export function NoteSheet({
                 <PartyLine {...values} />
               </FormSection>
               {goodsGoBack && (
-                <ScanSection items={lookups.items} onFound={(found) => lines.current?.add(found)} />
+                <ScanSection
+                  items={lookups.items}
+                  isReading={document.lists.items?.isLoading === true}
+                  onFound={(found) => lines.current?.add(found)}
+                />
               )}
               <LineSection ref={lines} document={document} values={values} />
             </div>

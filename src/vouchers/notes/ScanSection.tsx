@@ -10,25 +10,25 @@ import { FormSection } from '@/shared/form/FormFields';
 import { onEnter } from '@/shared/form/on-enter';
 import { newestWork } from '@/shared/newest-work';
 import { BarcodeScannerModal } from '@/shared/scanner/BarcodeScannerModal';
+import { useOnceReady } from '@/shared/use-once-ready';
 import styles from './NoteSheet.module.css';
 import { findScanned } from './scanned-code';
 
 interface ScanSectionProps {
   items: readonly Item[];
+  /** The products are still being read. */
+  isReading: boolean;
   onFound: (found: FoundProduct) => void;
 }
 
 /** Goods that go back are found by the code on them, typed or scanned. */
-export function ScanSection({ items, onFound }: ScanSectionProps) {
+export function ScanSection({ items, isReading, onFound }: ScanSectionProps) {
   const [code, setCode] = useState('');
   const [isScanning, setScanning] = useState(false);
   const [lookups] = useState(newestWork);
   useEffect(() => lookups.drop, [lookups]);
 
-  const find = (typed: string) => {
-    const wanted = typed.trim();
-    setCode(wanted);
-    if (!wanted) return;
+  const lookUp = useOnceReady(!isReading, (wanted: string) => {
     lookups.run(findScanned(wanted, items), (found) => {
       if (found) onFound(found);
       notify(found?.message ?? `No product or serial matched QR "${wanted}".`, {
@@ -36,6 +36,11 @@ export function ScanSection({ items, onFound }: ScanSectionProps) {
         duration: noticeDuration,
       });
     });
+  });
+  const find = (typed: string) => {
+    const wanted = typed.trim();
+    setCode(wanted);
+    if (wanted) lookUp(wanted);
   };
 
   return (
