@@ -192,6 +192,11 @@ export interface ListDialogProps<R extends object> {
 
 /** A refusal is told in a passing notice, unless something else is said here. */
 export interface RefusedRequest<R extends object> {
+  /**
+   * Looked for before the question is asked: the row may be older. A text says why the request cannot be
+   * made any more.
+   */
+  obstacle?(record: R): Promise<string | undefined>;
   /** Heads an alert that holds the service's reason. */
   refusedTitle?: string;
   /** Another question that the refusal leads to; none where it is to be told as usual. */

@@ -37,6 +37,13 @@ test('a no sends nothing; an emptied text is sent as it is', async () => {
   expect(question.request).toHaveBeenCalledExactlyOnceWith(voucher, '');
 });
 
+test('what has become impossible is not even asked, and the list is read again', async () => {
+  await ask({ obstacle: async () => 'It is settled by now.' });
+  expect(notify).toHaveBeenCalledWith('It is settled by now.', expect.anything());
+  expect(confirm).not.toHaveBeenCalled();
+  expect(reload).toHaveBeenCalledOnce();
+});
+
 test('a refusal is told under its heading, and leaves the list as it is', async () => {
   question.request.mockRejectedValue(refusal);
   await ask({ refusedTitle: 'Cannot Delete' });

@@ -26,6 +26,12 @@ export async function askAbout<R extends object>(
   }
   underWay.add(key);
   try {
+    const obstacle = await question.obstacle?.(record);
+    if (obstacle) {
+      notify(obstacle, { tone: 'warning', duration: list.noticeDuration });
+      reload();
+      return;
+    }
     let next: RecordQuestion<R> | undefined = question;
     while (next) {
       const text: string | undefined = await answerTo(next, record);

@@ -2,7 +2,6 @@ import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { useApp } from '@/core/app-context';
 import { findById, type OptionalId } from '@/core/record-id';
-import { isBillSettled } from '@/shared/code-tables/tax-payments';
 import { notify } from '@/shared/feedback';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
@@ -29,6 +28,7 @@ import {
   loadChallanLookups,
   noLookups,
 } from './challan-lookups';
+import { settledWarning } from './shown-challan';
 import { VoucherSettlementModal } from './VoucherSettlementModal';
 
 interface TdsTcsPaymentFormProps {
@@ -143,15 +143,12 @@ function ChallanForm(props: ChallanFormProps) {
 
 /** A challan that was settled since its list was read is not opened for editing. */
 function useRefusalOfSettled(stored: TdsTcsChallan | undefined, close: () => void) {
-  const refuse = useEffectEvent(() => {
-    notify('Cannot edit a voucher with active settlements. Remove settlements first.', {
-      tone: 'warning',
-      duration: 2500,
-    });
+  const refuse = useEffectEvent((warning: string) => {
+    notify(warning, { tone: 'warning', duration: 2500 });
     close();
   });
-  const isSettled = isBillSettled(stored);
+  const warning = settledWarning(stored, 'edit');
   useEffect(() => {
-    if (isSettled) refuse();
-  }, [isSettled]);
+    if (warning) refuse(warning);
+  }, [warning]);
 }

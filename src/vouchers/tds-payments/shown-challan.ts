@@ -72,6 +72,12 @@ export function wholeChallan(answer: unknown): JsonRecord | null {
   return { ...withAllNames(record), ref_detail, settled_amount };
 }
 
+/** The warning before a challan is edited or deleted that was settled since its row was read. */
+export function settledWarning(challan: unknown, action: 'edit' | 'delete'): string | undefined {
+  if (!isBillSettled(wholeChallan(challan))) return undefined;
+  return `Cannot ${action} a voucher with active settlements. Remove settlements first.`;
+}
+
 function settledOf({ settled_amount, amount }: JsonRecord): number {
   return toNumber(settled_amount ?? amount);
 }

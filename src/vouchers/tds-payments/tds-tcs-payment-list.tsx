@@ -1,11 +1,14 @@
 import { checkmarkDoneOutline } from 'ionicons/icons';
+import { textOf } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import { recordPath } from '@/core/record-id';
 import { isBillSettled } from '@/shared/code-tables/tax-payments';
 import { listScreen } from '@/shared/list/ListScreen';
 import { formOf, type ListDescription, viewOf } from '@/shared/list/list-description';
 import { recordNumber, voucherPdfTexts } from '@/shared/list/list-texts';
 import { challanPath, challanPermission, type TdsTcsChallan, voucherCodeOf } from './challan';
 import { challanFilters } from './challan-filters';
-import { challanRow } from './shown-challan';
+import { challanRow, settledWarning } from './shown-challan';
 import { TdsTcsPaymentForm } from './TdsTcsPaymentForm';
 import TdsTcsPaymentView from './TdsTcsPaymentView';
 import { VoucherSettlementModal } from './VoucherSettlementModal';
@@ -27,6 +30,13 @@ const tdsTcsPaymentList: ListDescription<TdsTcsChallan> = {
   row: challanRow,
   canEdit: (challan) => !isBillSettled(challan),
   canDelete: (challan) => !isBillSettled(challan),
+  removeRefusal: {
+    async obstacle({ id }) {
+      const read = apiClient.get(recordPath(challanPath, textOf(id)), {}, { strict: true });
+      // Unread, it is left to the service.
+      return settledWarning(await read.catch(() => undefined), 'delete');
+    },
+  },
   form: formOf(TdsTcsPaymentForm, 'paymentId'),
   view: viewOf(TdsTcsPaymentView, 'paymentId'),
   voucher: {
