@@ -97,9 +97,11 @@ export function accountFields(
 }
 
 export function amountFields(ledgers: readonly MoneyLedger[], openBills: () => void): Fields {
+  // What is typed below zero is refused, and not turned around; kasar may be either.
+  const amount = { kind: 'number', signed: true, placeholder: '0.00' } as const;
   return [
-    { kind: 'number', key: 'net_amount', label: 'Amount (₹)', required: true, placeholder: '0.00' },
-    { kind: 'number', key: 'round_off_amount', label: 'Kasar Amount (₹)', placeholder: '0.00' },
+    { ...amount, key: 'net_amount', label: 'Amount (₹)', required: true },
+    { ...amount, key: 'round_off_amount', label: 'Kasar Amount (₹)' },
     {
       kind: 'choice',
       key: 'payment_mode',

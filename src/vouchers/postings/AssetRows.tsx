@@ -75,7 +75,10 @@ export function AssetRows({ assets, places, change }: AssetRowsProps) {
   );
 }
 
+// What is typed below zero is not posted, and not turned around.
+const figure = { kind: 'number', signed: true, width: 'half' } as const;
+
 const fields: readonly Field<AssetRow>[] = [
-  { kind: 'number', key: 'rate', label: 'Rate (%)', width: 'half' },
-  { kind: 'number', key: 'depr_amount', label: 'Depreciation Amt', width: 'half' },
+  { ...figure, key: 'rate', label: 'Rate (%)' },
+  { ...figure, key: 'depr_amount', label: 'Depreciation Amt' },
 ];
