@@ -203,3 +203,16 @@ test('a list that the service pages hands back its own rows', async ({ page }) =
   await page.getByLabel('Search report rows').fill('zenith');
   await expect(lines(page).first().locator('td').first()).toHaveText('1');
 });
+
+test('a line keeps the keys when it is scrolled out of sight', async ({ page }) => {
+  await page.goto('/specimens/report-table');
+  await page.getByLabel('A page at a time').check();
+  await page.getByLabel('Rows per page').selectOption('Show 100 rows');
+  await button(page, '•••').nth(2).focus();
+  for (const party of ['Anand Electricals 238', 'Anand Electricals 378']) {
+    await page.keyboard.press('PageDown');
+    await expect(page.getByText(party)).toBeInViewport();
+  }
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('Action 2: INV/26-27/3')).toBeVisible();
+});

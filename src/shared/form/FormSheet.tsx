@@ -164,10 +164,10 @@ function FormFrame({
         className={styles.content}
         inert={!isReady || guard.locked}
         onKeyDown={(event) => {
-          const { target, currentTarget } = event;
+          const { target, currentTarget, key } = event;
+          if (!savesOnEnter || key !== 'Enter') return;
           // Keys of a sheet that was opened from here come by as well.
-          const isOwn = isAutoZeroInput(target) && currentTarget.contains(target);
-          if (savesOnEnter && isOwn) onEnter(save)(event);
+          if (isAutoZeroInput(target) && currentTarget.contains(target)) onEnter(save)(event);
         }}
       >
         <SheetSavingContext value={{ isLocked: guard.locked, save }}>

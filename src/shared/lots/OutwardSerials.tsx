@@ -74,7 +74,12 @@ export function OutwardSerials({
               if (!lot) return null;
               const isChosen = chosen.has(String(lot.unique_id));
               return (
-                <li key={index} style={{ top: start, height: rowHeight }}>
+                <li
+                  key={index}
+                  aria-posinset={index + 1}
+                  aria-setsize={shown.length}
+                  style={{ top: start, height: rowHeight }}
+                >
                   <label className={styles.row} data-chosen={isChosen || undefined}>
                     <input
                       type="checkbox"

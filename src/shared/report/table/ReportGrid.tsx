@@ -1,5 +1,5 @@
-import { useVirtualizer } from '@tanstack/react-virtual';
-import { type CSSProperties, memo, useRef } from 'react';
+import { defaultRangeExtractor, useVirtualizer } from '@tanstack/react-virtual';
+import { type CSSProperties, type FocusEvent, memo, useRef, useState } from 'react';
 import type { GridLine, GridOrder, ReportColumn } from './grid-rows';
 import styles from './ReportGrid.module.css';
 
@@ -36,11 +36,18 @@ export function ReportGrid<Row>({
   emptyText,
 }: ReportGridProps<Row>) {
   const scroller = useRef<HTMLDivElement>(null);
+  const [worked, setWorked] = useState<number>();
   const inSight = useVirtualizer({
     count: lines.length,
     getScrollElement: () => scroller.current,
     estimateSize: () => rowHeight,
     overscan: 10,
+    // The line in which somebody works stays when the others are scrolled away, or the keys would be lost.
+    rangeExtractor: (range) => {
+      const indexes = defaultRangeExtractor(range);
+      const isApart = worked !== undefined && worked < range.count && !indexes.includes(worked);
+      return isApart ? [...indexes, worked].sort((a, b) => a - b) : indexes;
+    },
   });
   // The lines keep the same handlers, or each scroll would draw all of them anew.
   const latest = useRef({ openRow, action });
@@ -53,7 +60,12 @@ export function ReportGrid<Row>({
 
   return (
     <div ref={scroller} className={styles.scroller}>
-      <table className={styles.grid} style={layout} data-clickable={openRow ? true : undefined}>
+      <table
+        className={styles.grid}
+        style={layout}
+        aria-rowcount={lines.length + 1}
+        data-clickable={openRow ? true : undefined}
+      >
         <thead>
           <tr>
             <SortHeading title="#" column={undefined} {...{ order, sortBy }} />
@@ -70,13 +82,20 @@ export function ReportGrid<Row>({
             </tr>
           </tbody>
         ) : (
-          <tbody style={{ height: inSight.getTotalSize() }}>
+          <tbody
+            style={{ height: inSight.getTotalSize() }}
+            onFocus={(event) => setWorked(lineOf(event))}
+            onBlur={() => setWorked(undefined)}
+          >
             {inSight.getVirtualItems().map(({ index, start }) => {
               const line = lines[index];
               const actionLabel = action?.label;
               return (
                 line && (
-                  <Line key={line.number} {...{ line, columns, start, actionLabel, handlers }} />
+                  <Line
+                    key={line.number}
+                    {...{ line, index, columns, start, actionLabel, handlers }}
+                  />
                 )
               );
             })}
@@ -98,6 +117,11 @@ export function ReportGrid<Row>({
       </table>
     </div>
   );
+}
+
+function lineOf({ target }: FocusEvent): number | undefined {
+  const { rowIndex } = target.closest('tr')?.dataset ?? {};
+  return rowIndex === undefined ? undefined : Number(rowIndex);
 }
 
 interface SortHeadingProps extends Pick<ReportGridProps<never>, 'order' | 'sortBy'> {
@@ -125,16 +149,19 @@ interface LineHandlers {
 
 interface LineProps {
   line: GridLine<unknown>;
+  index: number;
   columns: readonly ReportColumn[];
   start: number;
   actionLabel: string | undefined;
   handlers: LineHandlers;
 }
 
-const Line = memo(function Line({ line, columns, start, actionLabel, handlers }: LineProps) {
+const Line = memo(function Line({ line, index, columns, start, actionLabel, handlers }: LineProps) {
   return (
     <tr
       style={{ transform: `translateY(${start}px)` }}
+      aria-rowindex={index + 2}
+      data-row-index={index}
       data-heading={line.isHeading || undefined}
       onClick={() => {
         // A figure that was picked to be copied is no click on its row.
