@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react';
-import { firstFilled, listRows, textOf } from '@/core/answers';
+import { listRows, textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { roundToNumber, toNumber } from '@/core/decimal';
 import { apiErrorText } from '@/core/failure-text';
@@ -11,8 +11,9 @@ import { type LedgerLine, sideOf, storedLine } from './ledger-lines';
 
 /** The balance of a GST ledger, as the line that sets it off. */
 export function closingLine(row: JsonRecord, { remark }: GstSetOff, places: number): LedgerLine {
-  const amount = toNumber(firstFilled(row, ['amount', 'cl_balance']));
-  const usualSide = toNumber(row.cl_balance) > 0 ? 'CR' : 'DR';
+  const balance = toNumber(row.cl_balance);
+  const amount = toNumber(row.amount) || balance;
+  const usualSide = balance > 0 ? 'CR' : 'DR';
   return {
     ...storedLine(row),
     id: '',

@@ -120,7 +120,7 @@ test('a stored entry is sent with all its lines, under whichever names they came
     order_type: 'GSTHVL',
     ledgerList: [
       { id: 1, vou_acc_id: 90, acc_name: 'CGST Tax', p_or_m: -1, amount: '3000.00' },
-      { id: 2, party_id: 62, party_name: 'CGST Output', p_or_m: 1, amount: '3000.00' },
+      { id: 2, acc_id: 0, party_id: 62, party_name: 'CGST Output', p_or_m: 1, amount: '3000.00' },
     ],
   };
   const entry = wholeEntry({ data: stored });
@@ -151,7 +151,7 @@ test('closing balances become locked lines that belong to their day', () => {
   const loaded = closingLine({ ...row, amount: '-3000.004', c_or_d: 'DR' }, gst, 2);
   expect(loaded).toMatchObject({ amount: 3000, c_or_d: 'DR', lockedAcc: true });
   expect(closingLine(row, gst, 2)).toMatchObject({ amount: 3000, c_or_d: 'CR' });
-  expect(closingLine({ ...row, cl_balance: -5 }, gst, 2)).toMatchObject({
+  expect(closingLine({ ...row, cl_balance: -5, amount: '0.00' }, gst, 2)).toMatchObject({
     amount: 5,
     c_or_d: 'DR',
   });

@@ -7,6 +7,7 @@ import {
   toNumber,
 } from '@/core/decimal';
 import type { JsonRecord } from '@/core/json';
+import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type Party, partyCategory, partyText } from '@/core/party';
 import { findById } from '@/core/record-id';
 import { type Check, missing } from '@/shared/form/checks';
@@ -53,7 +54,7 @@ export function signOf(side: Side): 1 | -1 {
 export function storedLine(line: JsonRecord): LedgerLine {
   return {
     id: textOf(line.id),
-    acc_id: firstFilled(line, ['acc_id', 'vou_acc_id', 'party_id']),
+    acc_id: [line.acc_id, line.vou_acc_id, line.party_id].map(blankIfZeroId).find(Boolean) ?? '',
     ledger_name: firstFilled(line, ['ledger_name', 'acc_name', 'party_name']),
     party_category: toNumber(line.party_category) || partyCategory.ledger,
     system_code: textOf(line.system_code),

@@ -15,6 +15,7 @@ import {
 
 const options = {
   depreciation_accounts: [{ id: 56, party_name: 'Depreciation' }],
+  default_depr_acc_id: 0,
   assets: [
     { acc_id: 54, ledger_name: 'Office Furniture', book_balance: '500' },
     { id: 55, party_name: 'Delivery Van', book_balance: 1234.5 },

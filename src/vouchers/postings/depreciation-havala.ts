@@ -10,6 +10,7 @@ import {
   sumDecimals,
   toNumber,
 } from '@/core/decimal';
+import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { RecordId } from '@/core/record-id';
 import { type Check, missing } from '@/shared/form/checks';
 import type { SearchableSelectOption } from '@/shared/picker/options';
@@ -81,7 +82,7 @@ export function withAssets(
   return {
     values_of,
     accounts,
-    depr_acc_id: textOf(default_depr_acc_id) || textOf(accounts[0]?.value) || depr_acc_id,
+    depr_acc_id: blankIfZeroId(default_depr_acc_id) || textOf(accounts[0]?.value) || depr_acc_id,
     assets: (Array.isArray(assets) ? assets : []).map((asset): AssetRow => {
       const name = textOf(asset.ledger_name) || textOf(asset.party_name);
       const book_balance = toNumber(asset.book_balance);
