@@ -68,6 +68,8 @@ function EntrySheet({ entryMode = 'standard', ...props }: JournalEntryFormProps)
       entry ? storedJournalEntry(entry) : newJournalEntry(newMode, numbering),
     [newMode, numbering],
   );
+  // Told apart from a first try: by then the user has given the settlements up.
+  const [isResent, setResent] = useState(false);
   const form = useRecordForm<JournalValues, JournalEntry>(
     {
       path: isNew ? newMode.path : journalPath,
@@ -84,18 +86,25 @@ function EntrySheet({ entryMode = 'standard', ...props }: JournalEntryFormProps)
         const named = { ...values, lines: withNames(values.lines, ledgers.data) };
         return gst ? setOffBody(named, gst) : entryBody(named);
       },
-      resend: (failure, body) => (isNew ? undefined : withoutSettlements(failure, body)),
+      async resend(failure, body) {
+        const next = isNew ? undefined : await withoutSettlements(failure, body);
+        setResent(Boolean(next));
+        return next;
+      },
       texts: {
         alert: 'Validation Error',
         created: newMode.created,
         updated: 'Journal Entry updated successfully!',
-        failed: 'Failed to save entry',
+        failed: isResent ? 'Failed to update Journal Entry.' : 'Failed to save entry',
         unread: 'Failed to load Journal Entry form data:',
       },
       notice: 2500,
       closing: 500,
       refusal: 'notice',
-      onFailure: (failure) => console.warn('Error saving entry:', failure),
+      onFailure(failure) {
+        setResent(false);
+        console.warn('Error saving entry:', failure);
+      },
     },
     {
       ...props,
