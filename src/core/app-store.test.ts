@@ -90,6 +90,11 @@ test('a sign-in ends in the current year of the last firm, with its settings and
   });
 });
 
+test('a firm of which the list names no year opens in the year that the service has open', async () => {
+  answers['firm/list'] = { body: { data: [{ id: 1, firm_name: 'Mumbai Works' }] } };
+  expect(openBooks(await signedIn())).toEqual(inAll('1 2025-2026'));
+});
+
 test('refused at sign-in, the firm is the one that the service has open', async () => {
   answers['auth/switch-firm'] = { status: 500 };
   answers['auth/login'] = {

@@ -19,6 +19,7 @@ import {
 } from './rights';
 import { firmPickerPaths } from './routes';
 import {
+  activeYearOf,
   emptySession,
   type FinancialYearLabel,
   type FirmEntry,
@@ -291,7 +292,9 @@ export class AppStore {
     const active = payload.active_firm;
     const entry = firms.find((firm) => firm.id === firmId);
     const activeYear = String(active?.financial_year ?? '');
-    const year = entry?.financial_year || activeYear || unknownYear;
+    // The list stands in for a year that it was not told.
+    const listed = entry?.financial_year === unknownYear ? '' : entry?.financial_year;
+    const year = activeYearOf(entry?.financial_years ?? []) || listed || activeYear || unknownYear;
     try {
       const details = await this.#openOnService(firmId, year);
       const name = entry?.firm_name ?? String(details.firm_name ?? firmName);
