@@ -35,6 +35,7 @@ test.each([
   ['unregistered in the same state', { state_code: '24' }, 'urp'],
   ['URP for a number, another state', { tin_no: 'urp', state_code: 9 }, 'igst'],
   ['whose state is written as 0', { tin_no: '27AAAAA0000A1Z5', state_code: 0 }, 'igst'],
+  ['known by the id of its state alone', { state_id: '4008' }, 'igst'],
   ['nothing known', {}, 'urp'],
 ])('a party %s gets its class', (_, party, id) => {
   const choice = { party, taxClasses: classes, firmStateCode: '24', spType: 2 };

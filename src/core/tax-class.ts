@@ -2,6 +2,8 @@ import { textOf } from './answers';
 import type { DecimalInput } from './decimal';
 import { recordOf } from './json';
 import { blankIfZeroId } from './lookups/form-values';
+import { indianStates } from './lookups/states';
+import { findById } from './record-id';
 import { readStoredSession } from './session';
 import { readFirmSettings } from './settings';
 
@@ -31,6 +33,7 @@ export interface TaxParty {
   gstin?: string | null;
   gst_no?: string | null;
   state_code?: DecimalInput;
+  state_id?: number | string | null;
 }
 
 export interface TaxClassChoice {
@@ -105,7 +108,10 @@ export function registeredGstin({ tin_no, gstin, gst_no }: TaxParty): string {
 /** Whether trade with a party crosses a state border, as far as both states are known. */
 export function isInterState(party: TaxParty, firmStateCode?: DecimalInput): boolean {
   const partyState = Number(
-    blankIfZeroId(party.state_code) || leadingStateCode(registeredGstin(party)),
+    blankIfZeroId(party.state_code) ||
+      leadingStateCode(registeredGstin(party)) ||
+      // The service adds the code of a state; a party that was saved a moment ago has only the id.
+      findById(indianStates, party.state_id)?.code,
   );
   const firmState = Number(blankIfZeroId(firmStateCode) || getFirmStateCode());
   return partyState > 0 && firmState > 0 && partyState !== firmState;
