@@ -55,9 +55,12 @@ function withOpenFirm(
   const { firm: _, state_code: __, ...ofUser } = stored;
   const isSameFirm = idOf(stored.active_firm?.id) === session.firmId;
   const entry = session.firms.find((each) => each.id === session.firmId);
-  const known: JsonRecord = isSameFirm
-    ? { ...stored.active_firm }
-    : { gstin: entry?.gstin, tin_no: entry?.tin_no };
+  // The GSTIN tells the firm's state, and with it the tax, where the service names none.
+  const known: JsonRecord = {
+    gstin: entry?.gstin,
+    tin_no: entry?.tin_no,
+    ...(isSameFirm && stored.active_firm),
+  };
   return {
     ...(isSameFirm ? stored : ofUser),
     firms: session.firms,
