@@ -15,8 +15,10 @@ export function useOtherWindows(): void {
     const follow = async () => {
       const opened = readStoredSession().active_firm;
       const year = readSelectedYear();
-      const isSame = idOf(opened?.id) === session.firmId && year === session.financialYear;
-      if (isFollowing || !isAuthenticated || !year || isSame) return;
+      const openedId = idOf(opened?.id);
+      const isSame = openedId === session.firmId && year === session.financialYear;
+      // Without a firm, another window is only asking who is signed in.
+      if (isFollowing || !isAuthenticated || !openedId || !year || isSame) return;
       isFollowing = true;
       const reason = `${opened?.firm_name ?? 'Another firm'}, ${year}, was opened in another window.`;
       // A save may still be waiting for its totals.
