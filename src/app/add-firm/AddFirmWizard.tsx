@@ -2,11 +2,13 @@ import { IonSpinner } from '@ionic/react';
 import { arrowForward, checkmark } from 'ionicons/icons';
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { apiClient } from '@/core/api-client';
-import { saveFailureText } from '@/core/failure-text';
+import { useApp } from '@/core/app-context';
 import type { JsonRecord } from '@/core/json';
+import { isUnanswered } from '@/core/request-failures';
 import { notify } from '@/shared/feedback';
 import { FormFields, FormSection, focusField } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
+import { tellFailedSave } from '@/shared/form/failed-save';
 import { useOpening } from '@/shared/form/opening';
 import { useSaveGuard } from '@/shared/form/save-guard';
 import { IconButton } from '@/shared/IconButton';
@@ -35,7 +37,19 @@ export function AddFirmWizard(props: AddFirmWizardProps) {
 
 function OpenWizard({ isOpen, onDismiss, onSuccess }: AddFirmWizardProps) {
   const { wizard, draft, errors, isFetching } = useWizard(isOpen);
-  const guard = useSaveGuard(isOpen, { onFailure: showFailure });
+  const { loadFirms } = useApp();
+  const guard = useSaveGuard(isOpen, {
+    onFailure(failure) {
+      tellFailedSave(failure, {
+        fallback: 'Failed to save firm. Please check details.',
+        title: 'Add Firm',
+        refusal: 'notice',
+        notice: 6000,
+      });
+      // The firm may be there all the same: behind the wizard the user can see it.
+      if (isUnanswered(failure)) void loadFirms();
+    },
+  });
   useTarget(wizard, guard.locked);
   const step = draft.currentStep;
   const isWaiting = guard.locked || (step === 1 && isFetching);
@@ -151,9 +165,4 @@ function useTarget(wizard: FirmWizard, isLocked: boolean) {
     reached.current = target;
     focusField(target.field);
   }, [target, isLocked]);
-}
-
-function showFailure(failure: unknown) {
-  const text = saveFailureText(failure, 'Failed to save firm. Please check details.');
-  notify(text, { tone: 'danger', duration: 6000 });
 }
