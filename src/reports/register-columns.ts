@@ -99,12 +99,16 @@ export function computeRegisterTotals(
   };
 }
 
-/** The first record of each bill. One without an id is a bill of its own. */
+/**
+ * The first record of each bill. One without an id is a bill of its own, and an invoice and a credit
+ * note may have the same.
+ */
 function billsOf(records: readonly JsonRecord[]): JsonRecord[] {
   const seen = new Set<string>();
-  return records.filter(({ id }) => {
-    const key = textOf(id);
-    const isNew = !key || !seen.has(key);
+  return records.filter((record) => {
+    const id = textOf(record.id);
+    const key = `${firstFilled(record, ['vou_name_s', 'vou_name_l'])} ${id}`;
+    const isNew = !id || !seen.has(key);
     seen.add(key);
     return isNew;
   });

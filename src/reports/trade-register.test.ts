@@ -56,6 +56,16 @@ test.each<[string, ReportAnswer, object]>([
     { records: [{ taxable_amount: 5 }, { taxable_amount: 5 }] },
     { uniqueBills: 2, totalTaxable: 10 },
   ],
+  [
+    'of kinds of bills that share an id count each of them',
+    {
+      records: [
+        { id: 7, vou_name_s: 'Sale', taxable_amount: 100 },
+        { id: 7, vou_name_s: 'CN', taxable_amount: -20 },
+      ],
+    },
+    { uniqueBills: 2, totalTaxable: 80 },
+  ],
   ['of nothing are nothing', { total_taxable: 9 }, { uniqueBills: 0, totalTaxable: 0 }],
 ])('totals %s', (_, answer, totals) =>
   expect(registerFrom({ tax_list, ...answer }, filters).totals).toMatchObject(totals),
