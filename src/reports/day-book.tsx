@@ -34,9 +34,11 @@ export function dayBookLine(line: JsonRecord): DayBookLine {
     party: firstFilled(line, ['party_name', 'ledger_name', 'particular']),
     remark: textOf(line.remark),
     isCredit,
+    // The side on which a line does not stand may be sent as 0.
     amount:
-      parseAmount(firstFilled(line, ['amount', 'debit', 'credit'])) ||
-      parseAmount(isCredit ? line.cr_amount : line.dr_amount),
+      [line.amount, line.debit, line.credit, isCredit ? line.cr_amount : line.dr_amount]
+        .map(parseAmount)
+        .find((amount) => amount !== 0) ?? 0,
     balance: parseAmount(line.running_balance),
   };
 }
