@@ -49,7 +49,7 @@ export function csvText({ headers, rows }: CsvTable): string {
 }
 
 const formulaStart = /^[=+\-@\t\r\n]/;
-const signedNumber = /^[+-](\d+\.?\d*|\.\d+)$/;
+const signedNumber = /^[+-](\d+\.?\d*|\.\d+)%?$/;
 
 /** A text that a spreadsheet program would run as a formula is disarmed by an apostrophe. */
 function csvField(value: unknown): string {
