@@ -4,6 +4,7 @@ import type { ReportDescription } from '@/shared/report/report-description';
 import type { ReportPeriod } from '@/shared/report/report-filters';
 import type { ReportColumn } from '@/shared/report/table/grid-rows';
 import {
+  accountLedgersPath,
   fetchBookLedgers,
   type LedgerSummary,
   type LedgerSummaryRow,
@@ -89,9 +90,9 @@ function bookOf(kind: BookKind): ReportDescription<ReportPeriod, LedgerSummary, 
     leadsTo: (
       { id, ledger_name, bank_cl_balance, bank_cl_type },
       { filters: asked },
-      { filters: { from_date, to_date } },
+      { filters: { from_date, to_date }, canOpen },
     ) => {
-      if (!id) return undefined;
+      if (!id || !canOpen(accountLedgersPath)) return undefined;
       const ledger = { party_id: id, ledger_name, from_date, to_date };
       // The balance of the bank is that of the rows: under other dates it would pass for theirs.
       const isOfPeriod = from_date === asked.from_date && to_date === asked.to_date;

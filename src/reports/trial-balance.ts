@@ -6,7 +6,7 @@ import { formatInr, parseAmount } from '@/shared/report/formats';
 import { reportScreen } from '@/shared/report/ReportScreen';
 import type { ReportDescription } from '@/shared/report/report-description';
 import { forensicCheck } from './ForensicDiagnosticModal';
-import { accountLedgersLink, ledgerStatementLink } from './ledger-reports';
+import { accountLedgersLink, accountLedgersPath, ledgerStatementLink } from './ledger-reports';
 import { type StatementFilters, viewField } from './statement-filters';
 
 /** On which side every group and ledger stands on a day. The service works out all figures. */
@@ -104,8 +104,9 @@ export const trialBalance: ReportDescription<StatementFilters, ReportAnswer, Tri
   leadsTo: (
     { particular, isGroup, ledgerId, groupId, groupName },
     { answer },
-    { filters: { from_date, to_date } },
+    { filters: { from_date, to_date }, canOpen },
   ) => {
+    if (!canOpen(accountLedgersPath)) return undefined;
     const period = { from_date: textOf(answer.from_date) || from_date, to_date };
     if (Number(ledgerId) > 0) {
       return ledgerStatementLink({ ...period, party_id: ledgerId, ledger_name: particular });

@@ -7,7 +7,7 @@ import type { ReportDescription } from '@/shared/report/report-description';
 import type { ReportCard, ReportLink } from '@/shared/report/report-rows';
 import type { ReportColumn } from '@/shared/report/table/grid-rows';
 import { forensicCheck } from './ForensicDiagnosticModal';
-import { accountLedgersLink, ledgerStatementLink } from './ledger-reports';
+import { accountLedgersLink, accountLedgersPath, ledgerStatementLink } from './ledger-reports';
 import { StatementBody } from './StatementBody';
 import { type StatementFilters, viewField } from './statement-filters';
 import { balanceSheet, profitLoss, type StatementKind } from './statement-kinds';
@@ -113,8 +113,10 @@ function statementOf(kind: StatementKind): Statement {
       ),
     card: ([entry]) => cardOf(entry, kind),
     // A line of the table opens its left side where that leads anywhere.
-    leadsTo: (row, _, { filters }) =>
-      row.map((entry) => linkOf(entry, filters, kind)).find((link) => link !== undefined),
+    leadsTo: (row, _, { filters, canOpen }) =>
+      canOpen(accountLedgersPath)
+        ? row.map((entry) => linkOf(entry, filters, kind)).find((link) => link !== undefined)
+        : undefined,
     figures: ({ answer }) =>
       sides.map((side) => ({ label: `Total ${side.name}`, value: totalOf(answer, side) })),
     body: (props) => <StatementBody {...props} report={statement} kind={kind} />,
