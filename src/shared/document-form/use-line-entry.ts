@@ -9,6 +9,7 @@ import { answerInTime } from '../answer-time';
 import { createdRecord } from '../form/created-record';
 import type { CustomFieldProps } from '../form/fields';
 import { newestWork } from '../newest-work';
+import { isFilled } from './else-rules';
 import { withLaterAnswer } from './line-entry';
 import { goOnToQuantity } from './ProductField';
 import { productList } from './use-document-reads';
@@ -75,13 +76,14 @@ export function useLineEntry<Entry extends { item_id: string; stock_eff?: number
   return { entry, change, choose, takeCreated, settled };
 }
 
-/** What the list tells of a product is laid under its own record, or stands alone when that fails. */
+/** What the list tells of a product stands where its own record is silent, or alone when that fails. */
 async function readProduct(item: Item): Promise<Item> {
   try {
     const path = recordPath(productList.path, textOf(item.id));
     const record = await answerInTime(apiClient.get(path, {}, { strict: true }));
     if (!isRecord(record)) return item;
-    const whole: Item = { ...item, ...record };
+    const told = Object.entries(record).filter(([, value]) => isFilled(value));
+    const whole: Item = { ...item, ...Object.fromEntries(told) };
     return { ...whole, stock_eff: whole.stock_eff ?? stockEffect.quantity };
   } catch {
     return item;
