@@ -151,6 +151,13 @@ test.each([
   expect(lineOf(raw, { locations, itemCatalog, ...target })).toMatchObject(expected);
 });
 
+test.each([
+  [{ stock_eff: '' }, [{ id: 5, stock_eff: 2 }], 2],
+  [{ stock_eff: '' }, [], 1],
+])('goods whose order tells %o are kept in stock as they are', (raw, itemCatalog, stock_eff) =>
+  expect(lineOf(raw, { itemCatalog, includeStockDetails: true })).toMatchObject({ stock_eff }),
+);
+
 test('each source is named once, in the order of the lines', () => {
   const line = (trans_main_id: unknown, from_vou_name_s: string) =>
     ({ trans_main_id, from_vou_name_s }) as { trans_main_id: number; from_vou_name_s: string };

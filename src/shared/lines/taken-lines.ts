@@ -237,7 +237,9 @@ function stockOf(
 ): Pick<NewLine, 'stock_eff' | 'stock_detail'> {
   if (note ? isStockReturn(note) && !isLedgerSource(note) : includeStockDetails) {
     const [first, second] = ratesOfGoods ? [goods, row] : [row, goods];
-    const effect = parseStockEffect(first.stock_eff ?? second.stock_eff);
+    const effect = parseStockEffect(
+      firstGiven(first.stock_eff, second.stock_eff, stockEffect.quantity),
+    );
     const lots = parseStockDetail(row.stock_detail || row.stockDetail, row.stock_trans, locations);
     return { stock_eff: effect, stock_detail: tracksLots(effect) ? lots : [] };
   }
