@@ -9,6 +9,7 @@ const { invoice, grn, order } = purchaseDocTypes;
 test.each([
   ['invoice', invoice, { doc_no: 'V-12', trans_number: 'INV-7' }, 'V-12', 'INV-7'],
   ['invoice without a number of its own', invoice, { trans_number: 'INV-7' }, 'INV-7', 'INV-7'],
+  ['older invoice', invoice, { doc_no: 'V-9', supplier_inv_no: 'SUP-9' }, 'V-9', 'SUP-9'],
   ['goods receipt', grn, { trans_number: 'GRN-3', doc_no: 881 }, 'GRN-3', '881'],
   ['order', order, { trans_number: 'PO-5', bill_no: 'B-1' }, 'PO-5', 'B-1'],
   ['nameless order', order, { id: 5 }, 'POrd #5', ''],

@@ -86,7 +86,7 @@ export const purchaseDocTypes = {
     voucherCode: 'PurInv',
     // The other way round: the supplier's bill stands in the fields that elsewhere are the firm's.
     date: ['doc_date', 'trans_date'],
-    facts: factsWith({ number: ['trans_number'], date: ['trans_date'] }),
+    facts: factsWith({ number: ['trans_number', 'supplier_inv_no'], date: ['trans_date'] }),
     status: invoiceStatus('Cash Purchase'),
   }),
 };
