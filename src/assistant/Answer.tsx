@@ -15,6 +15,7 @@ import {
   statusPill,
   tableCells,
 } from './answer-parts';
+import { listed } from './CorvelResult';
 
 interface AnswerProps {
   answer: AiAnswer;
@@ -31,14 +32,14 @@ export function Answer({ answer, isBusy, onAsk, onFollow }: AnswerProps) {
     return target !== undefined && (target.kind === 'outside' || canOpen(target.path));
   };
 
-  const { clarificationOptions: choices, actionButtons: actions, drillDownUrl } = answer;
-  const offered = actions?.length
-    ? actions.filter(
-        ({ url, attrs }) => attrs?.['data-party-id'] !== undefined || leadsSomewhere(url),
-      )
-    : [];
-  const text = answer.answer || answer.clarificationQuestion || '';
-  if (answer.isClarification && choices?.length) {
+  const { drillDownUrl } = answer;
+  const choices = listed(answer.clarificationOptions);
+  const metrics = listed(answer.keyMetrics);
+  const offered = listed(answer.actionButtons).filter(
+    ({ url, attrs }) => attrs?.['data-party-id'] !== undefined || leadsSomewhere(url),
+  );
+  const text = String(answer.answer || answer.clarificationQuestion || '');
+  if (answer.isClarification && choices.length > 0) {
     return (
       <>
         <Text text={text} />
@@ -55,17 +56,17 @@ export function Answer({ answer, isBusy, onAsk, onFollow }: AnswerProps) {
   return (
     <>
       <Text text={text} />
-      {answer.keyMetrics?.length ? (
+      {metrics.length > 0 && (
         <dl className={styles.metrics}>
-          {answer.keyMetrics.map(({ label, value }) => (
+          {metrics.map(({ label, value }) => (
             <div key={label} data-tone={metricTone(label, value)}>
               <dt>{label}</dt>
-              <dd>{value}</dd>
+              <dd>{String(value ?? '')}</dd>
             </div>
           ))}
         </dl>
-      ) : null}
-      <Table headings={answer.tableHeaders} rows={answer.tableRows} />
+      )}
+      <Table headings={listed(answer.tableHeaders)} rows={listed(answer.tableRows)} />
       <div className={styles.actions}>
         {offered.map((action) => (
           // Reminders to several customers may all have one label.
@@ -110,8 +111,13 @@ const Spans = ({ text }: { text: string }) =>
     span.bold ? <strong key={at}>{span.text}</strong> : span.text,
   );
 
-function Table({ headings, rows }: { headings?: string[]; rows?: AiAnswer['tableRows'] }) {
-  if (!headings?.length || !rows?.length) return null;
+interface TableProps {
+  headings: readonly string[];
+  rows: readonly (unknown[] | Record<string, unknown>)[];
+}
+
+function Table({ headings, rows }: TableProps) {
+  if (headings.length === 0 || rows.length === 0) return null;
   const alignment = (heading: string) => (isNumericHeader(heading) ? 'end' : undefined);
   return (
     <div className={styles.table}>

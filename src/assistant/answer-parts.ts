@@ -42,8 +42,11 @@ export function boldSpans(text: string): Span[] {
 
 const contains = (text: string, words: string[]) => words.some((word) => text.includes(word));
 
+/** A model may leave a label out, or write a number for it. */
+const lowerCase = (text: unknown) => String(text ?? '').toLowerCase();
+
 export function metricTone(label: string, value: unknown): Tone {
-  const name = label.toLowerCase();
+  const name = lowerCase(label);
   if (contains(name, ['overdue', 'loss']) || String(value ?? '').startsWith('-')) return 'negative';
   if (contains(name, ['outstanding', 'due', 'payable'])) return 'warning';
   if (contains(name, ['profit', 'cash', 'bank', 'sales'])) return 'positive';
@@ -65,12 +68,12 @@ const numericWords = [
   '₹',
 ];
 
-export const isNumericHeader = (heading: string) => contains(heading.toLowerCase(), numericWords);
+export const isNumericHeader = (heading: string) => contains(lowerCase(heading), numericWords);
 
 /** How a cell of a status column looks; "unpaid" is told from "paid" by being asked first. */
 export function statusPill(value: unknown, heading: string): StatusPill | undefined {
-  if (!heading.toLowerCase().includes('status')) return undefined;
-  const status = String(value ?? '').toLowerCase();
+  if (!lowerCase(heading).includes('status')) return undefined;
+  const status = lowerCase(value);
   if (status.includes('overdue')) return 'overdue';
   if (status.includes('unpaid')) return 'pending';
   if (contains(status, ['paid', 'settled', 'clean'])) return 'paid';
@@ -86,7 +89,7 @@ export interface TableCell {
 /** A row comes as a list in the order of the headings, or as a record under them. */
 export const tableCells = (
   row: unknown[] | Record<string, unknown>,
-  headings: string[],
+  headings: readonly string[],
 ): TableCell[] =>
   Array.isArray(row)
     ? row.map((value, at) => ({ heading: headings[at] ?? '', value }))
