@@ -61,6 +61,19 @@ test('oil goes from the godown to the showroom, and the summary tells before and
   await page.keyboard.type('40');
   await page.keyboard.press('Enter');
   await expect(page.getByText('Batch: B045-1 • Qty: 40.00')).toBeVisible();
+
+  await button(page, 'Add Transfer Item').click();
+  await page.getByLabel('From Location').last().selectOption('Showroom');
+  await page.getByLabel('To Location').last().selectOption('Main Godown');
+  const onlyBatch = await holdNext(page, /location-stock/);
+  await choose(page, 'Select Product', 'Sunflower');
+  await expect(amount(page, 'Qty')).toBeFocused();
+  await page.keyboard.type('5');
+  await page.keyboard.press('Enter');
+  await onlyBatch();
+  await expect(page.getByText('Batch: B045-3 • Qty: 5.00')).toBeVisible();
+  await button(page, 'Remove transfer').last().click();
+
   await sandbox.next('stock-journal/transfer', { status: 500 });
   await page.getByRole('button', { name: 'Transfer', exact: true }).click();
   await ok(page).click();

@@ -7,14 +7,20 @@ import {
   loadLocationStock,
   readLocations,
 } from '@/core/lookups/locations';
+import { answerInTime } from '@/shared/answer-time';
 import { useFailureLog } from '@/shared/reads';
 
-/** What the store tells. Until it is known, or when it could not be read, nothing is there: not even none. */
-interface StoreRead<Row> {
+interface StoreAnswer<Row> {
   rows: readonly Row[];
-  isLoading: boolean;
   error: Error | null;
+}
+
+/** What the store tells. Until it is known, or when it could not be read, nothing is there: not even none. */
+interface StoreRead<Row> extends StoreAnswer<Row> {
+  isLoading: boolean;
   again: () => void;
+  /** The same once it is known, for somebody who types faster than the service answers. */
+  settled: () => Promise<StoreAnswer<Row>>;
 }
 
 export type LocationStock = StoreRead<LocationStockRow>;
@@ -38,11 +44,21 @@ function useStoreRead<Row>(
     gcTime: 0,
     staleTime: Number.POSITIVE_INFINITY,
   });
+  const known = { rows: error ? none : (data ?? none), error };
   return {
-    rows: error ? none : (data ?? none),
+    ...known,
     isLoading: isFetching,
-    error,
     again: () => void refetch(),
+    async settled() {
+      if (!isFetching) return known;
+      try {
+        // Joins the reading that is under way.
+        const reading = refetch({ cancelRefetch: false, throwOnError: true });
+        return { rows: (await answerInTime(reading)).data ?? none, error: null };
+      } catch (failure) {
+        return { rows: none, error: failure as Error };
+      }
+    },
   };
 }
 

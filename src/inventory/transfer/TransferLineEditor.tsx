@@ -59,14 +59,16 @@ function Editor(props: TransferLineEditorProps) {
   const most = lotOfBatch(batch, stock.rows)?.qty;
   const quantity = (qty: number) => formatQty(qty, settings.qty_decimal);
 
-  const done = () => {
-    const failed = firstFailure(entryChecks(transfer, stock), entry);
+  const done = async () => {
+    // Until the store has answered, nobody knows from which batch the goods come.
+    const known = await stock.settled();
+    const failed = firstFailure(entryChecks(transfer, known), entry);
     if (failed) {
       void refuse(failed, 'Transfer Validation');
       return undefined;
     }
     return () => {
-      onDone(lineOf(entry, batch));
+      onDone(lineOf(entry, batchAt(source, entry, known.rows)));
       onClose();
     };
   };

@@ -32,7 +32,7 @@ const lineFrom = (entry: TransferEntry, lots: LocationStockRow[] = []) =>
 const none =
   'No available stock at the selected source location (enable "Skip Stock Check" to force).';
 const more = 'Transfer qty (40.5) exceeds available stock (40) for batch "B17".';
-const unread = { isLoading: false, error: new Error('No connection') };
+const unread = { error: new Error('No connection') };
 
 test.each<[string, object, LocationStockRow[], object, string | undefined]>([
   ['no product', { item_id: '' }, [], {}, 'Please select a product.'],
@@ -61,15 +61,11 @@ test.each<[string, object, LocationStockRow[], object, string | undefined]>([
     undefined,
   ],
   ['nothing in stock', {}, [], {}, none],
-  ['stock that is still being read', {}, [], { isLoading: true }, undefined],
   ['stock that could not be read', {}, [], unread, undefined],
 ])('"Done" with %s', (_, given, rows, stock, message) => {
-  const checks = entryChecks(transfer, { rows, isLoading: false, error: null, ...stock });
+  const checks = entryChecks(transfer, { rows, error: null, ...stock });
   expect(firstFailure(checks, { ...chosen, ...given })?.message).toBe(message);
-  const unchecked = entryChecks(
-    { ...transfer, skip_stock_check: true },
-    { rows, isLoading: false, error: null },
-  );
+  const unchecked = entryChecks({ ...transfer, skip_stock_check: true }, { rows, error: null });
   const isOfStock = message === more || message === none;
   if (isOfStock) expect(firstFailure(unchecked, { ...chosen, ...given })).toBeUndefined();
 });

@@ -129,7 +129,7 @@ export function lotOfBatch(
 /** In the order in which the user is told. */
 export function entryChecks(
   transfer: TransferValues,
-  { rows, isLoading, error }: Pick<LocationStock, 'rows' | 'isLoading' | 'error'>,
+  { rows, error }: Pick<LocationStock, 'rows' | 'error'>,
 ): readonly Check<TransferEntry>[] {
   const lotOf = (entry: TransferEntry) =>
     lotOfBatch(batchAt(routeOf(entry, transfer).from_location_id, entry, rows), rows);
@@ -169,7 +169,7 @@ export function entryChecks(
       message:
         'No available stock at the selected source location (enable "Skip Stock Check" to force).',
       // Unread stock is not none: then the service decides.
-      fails: () => isChecked && rows.length === 0 && !isLoading && !error,
+      fails: () => isChecked && rows.length === 0 && !error,
     },
   ];
 }
