@@ -138,6 +138,14 @@ test('a line keeps its id and what it took through the editor', () => {
 });
 
 test.each([
+  ['BOX', { unit_id: '2', unit_name: 'BOX' }],
+  ['KG', { unit_id: '', unit_name: 'KG' }],
+])('a line that names its unit %s without its id keeps it', (unit_name, kept) => {
+  const [stored] = storedJournal({ itemList: [{ item_id: 3, unit_name }] }, context).lines;
+  expect(stored && entryOf(stored, context)).toMatchObject(kept);
+});
+
+test.each([
   ['one place', [4], '5', [5]],
   ['two places', [3, 1], '4', [3, 1]],
   ['two places that no longer add up', [3, 1], '5', []],

@@ -57,11 +57,18 @@ function usualUnit([first]: readonly Unit[]) {
   return { unit_id: textOf(first?.id), unit_name: textOf(first?.unit_name) || unnamedUnit };
 }
 
+/** For a line that tells its unit by name alone, as parts of a kit may: it is counted in no other. */
+function unitNamed(name: string, units: readonly Unit[]) {
+  const named = units.filter(({ unit_name }) => textOf(unit_name) === name);
+  if (named.length > 0) return usualUnit(named);
+  return name === unnamedUnit ? usualUnit(units) : {};
+}
+
 export function entryOf(line: JournalLine, { units }: JournalContext): LineEntry {
   const { id, amount, in_out_type, taken, ...entry } = line;
   return {
     ...entry,
-    ...(!entry.unit_id && usualUnit(units)),
+    ...(!entry.unit_id && unitNamed(entry.unit_name, units)),
     qty: normalizeDecimal(line.qty),
     price: normalizeDecimal(line.price),
     lots: line.lots.filter(({ batch_qty }) => batch_qty > 0),
