@@ -59,11 +59,15 @@ export interface NumberInputProps extends Omit<TextInputProps, 'clean'> {
   format?: (text: string) => string;
 }
 
-/** What stands in a field for whole numbers after a paste: without its decimals, or 10.00 became 1000. */
-function withWholePasted(event: ClipboardEvent<HTMLInputElement>): string {
+/** The point of "Rs." is none of the number: Rs. 500 would become .50. */
+const pointOfWord = /(?<=[a-z])\./gi;
+
+/** What stands in the field after a paste; a whole number loses its decimals, or 10.00 became 1000. */
+function withPasted(event: ClipboardEvent<HTMLInputElement>, places: number): string {
   const { value, selectionStart, selectionEnd } = event.currentTarget;
-  const whole = event.clipboardData.getData('text').replace(/(?<![a-z])\.\d+/gi, '');
-  return value.slice(0, selectionStart ?? 0) + whole + value.slice(selectionEnd ?? 0);
+  const text = event.clipboardData.getData('text').replace(pointOfWord, '');
+  const pasted = places > 0 ? text : text.replace(/\.\d+/g, '');
+  return value.slice(0, selectionStart ?? 0) + pasted + value.slice(selectionEnd ?? 0);
 }
 
 export function NumberInput({ places = 5, signed, format, onBlur, ...rest }: NumberInputProps) {
@@ -75,9 +79,10 @@ export function NumberInput({ places = 5, signed, format, onBlur, ...rest }: Num
       className={styles.number}
       clean={(text) => sanitizeDecimalInput(text, places, signed)}
       onPaste={(event) => {
-        if (places > 0 || event.currentTarget.readOnly) return;
+        const isPlain = places > 0 && event.clipboardData.getData('text').search(pointOfWord) < 0;
+        if (isPlain || event.currentTarget.readOnly) return;
         event.preventDefault();
-        rest.change(sanitizeDecimalInput(withWholePasted(event), places, signed));
+        rest.change(sanitizeDecimalInput(withPasted(event, places), places, signed));
       }}
       onBlur={(event) => {
         onBlur?.(event);
