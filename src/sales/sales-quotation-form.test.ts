@@ -12,6 +12,7 @@ import {
 } from '@/shared/document-form/changes';
 import { taxTypeOf } from '@/shared/document-form/document-class';
 import { hasReadableLines, retaxed, storedLines } from '@/shared/document-form/document-lines';
+import { numberRequired } from '@/shared/document-form/document-number';
 import type {
   DocumentLine,
   DocumentValues,
@@ -132,6 +133,14 @@ describe('numbers', () => {
     expect(changeHeader(values, 'trans_no', typedNumber, inSeries).trans_number).toBe(number);
   });
 
+  test('a number that was taken out and not replaced stops the save', () => {
+    const emptied = changeHeader(newDocument(context), 'trans_no', '', context);
+    const fails = [emptied, newDocument(context), opened].map(
+      numberRequired(salesQuotationForm).fails,
+    );
+    expect(fails).toEqual([true, false, false]);
+  });
+
   test('a stored quotation keeps its empty prefix', () => {
     expect(documentBody(opened, context)).toMatchObject({ trans_prefix: '', trans_number: '12' });
   });
@@ -188,9 +197,17 @@ describe('party and tax class', () => {
     expect(newDocument(context, { party_name }).party_id).toBe('');
   });
 
-  test('a stored quotation that names its class alone has the type and ledger of that class', () => {
-    const central = storedDocument({ id: 57, tax_class_id: 10 }, '57', context);
-    expect(central).toMatchObject({ tax_type: '2', tax_class: 'SALESIGSTACC', sp_acc_id: '3' });
+  test.each([
+    ['class', { tax_class_id: 10 }],
+    ['tax type', { tax_type: 2 }],
+  ])('a stored quotation that names its %s alone has all that belongs to it', (_, told) => {
+    const central = {
+      tax_class_id: '10',
+      tax_type: '2',
+      tax_class: 'SALESIGSTACC',
+      sp_acc_id: '3',
+    };
+    expect(storedDocument({ id: 57, ...told }, '57', context)).toMatchObject(central);
   });
 
   test('a stored quotation stays local when its class has become central since', () => {

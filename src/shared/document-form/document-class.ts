@@ -62,16 +62,31 @@ export function firstClass(context: DocumentContext): ClassFields {
 /** The class of a stored document. Where it names the class alone, the list tells the rest. */
 export function storedClass(record: StoredDocument, context: DocumentContext): ClassFields {
   const { form, lookups } = context;
-  const named = findById(lookups.taxClasses, record.tax_class_id);
-  const otherwise = named
-    ? classFields(named, context)
-    : (form.taxClass.missing ?? form.taxClass.usual);
+  const { usual, missing = usual, side } = form.taxClass;
+  const named = blankIfZeroId(record.tax_class_id)
+    ? findById(lookups.taxClasses, record.tax_class_id)
+    : classInPlaceOf(missing, record, classesOfSide(lookups.taxClasses, side));
+  const otherwise = named ? classFields(named, context) : missing;
   return {
     tax_class_id: blankIfZeroId(record.tax_class_id) || otherwise.tax_class_id,
     tax_type: blankIfZeroId(record.tax_type) || otherwise.tax_type,
     tax_class: textOf(record.tax_class) || otherwise.tax_class,
     sp_acc_id: blankIfZeroId(record.sp_acc_id) || otherwise.sp_acc_id,
   };
+}
+
+/**
+ * A document may tell its tax type and no class. The usual class is not for it when that is of another
+ * type: what was sold to another state would be taxed as local.
+ */
+function classInPlaceOf(
+  usual: ClassFields,
+  record: StoredDocument,
+  taxClasses: readonly TaxClass[],
+): TaxClass | undefined {
+  const told = readTaxType(record.tax_type);
+  const isUsual = !told || !usual.tax_class_id || told === taxTypeOfClass(usual);
+  return isUsual ? undefined : taxClasses.find((each) => taxTypeOfClass(each) === told);
 }
 
 /**

@@ -1,5 +1,8 @@
+import { textOf } from '@/core/answers';
+import type { Check } from '../form/checks';
 import {
   continued,
+  fullNumber,
   type NextNumber,
   renumbered,
   type VoucherNumber,
@@ -11,6 +14,19 @@ import type { DocumentContext } from './lookups';
 /** The document's own number, whichever field holds it. */
 export function numberOf(values: DocumentValues, { number }: DocumentForm): VoucherNumber {
   return { ...values, trans_number: values[number.field ?? 'trans_number'] };
+}
+
+/** Taken out of its field and not replaced: the document would be saved under its prefix alone. */
+export function numberRequired(form: DocumentForm): Check<DocumentValues> {
+  return {
+    key: form.number.field ?? 'trans_number',
+    message: 'Voucher Number is required.',
+    fails(values) {
+      const number = numberOf(values, form);
+      const isBlank = textOf(number.trans_no) === '';
+      return isBlank && fullNumber(number) === number.trans_prefix.trim();
+    },
+  };
 }
 
 function withNumber(

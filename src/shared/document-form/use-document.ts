@@ -22,7 +22,7 @@ import { askNextNumber } from '../voucher-number/next-number';
 import { seriesOf } from '../voucher-number/voucher-number';
 import { changeParty, changesTotals } from './changes';
 import type { DocumentForm } from './document-form';
-import { takeNextNumber } from './document-number';
+import { numberRequired, takeNextNumber } from './document-number';
 import { type DocumentValues, noTotals, type StoredDocument } from './document-values';
 import { isFilled } from './else-rules';
 import type { ShowMore } from './HeaderSection';
@@ -205,7 +205,7 @@ export function useDocument(
   const onSave = async () => {
     await work.party.settled();
     const entered = now.current.values;
-    const failed = entered && firstFailure(formFor(description, entered).checks, entered);
+    const failed = entered && failureOf(entered, formFor(description, entered));
     if (failed) {
       const isFolded = form.header.more(lookups, form).some(({ key }) => key === failed.key);
       if (isFolded) onShowMore(true);
@@ -264,6 +264,10 @@ function titleOf(
   const { edit, revise = edit } = texts.titles;
   const shown = textOf(document[number.field ?? 'trans_number']);
   return isRevision ? revise(shown, id, document) : edit(shown, id, document);
+}
+
+function failureOf(values: DocumentValues, form: DocumentForm) {
+  return firstFailure([...form.checks, numberRequired(form)], values);
 }
 
 /** Says why a form is refused, and leads to the field. */
