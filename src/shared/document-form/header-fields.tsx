@@ -97,7 +97,15 @@ export function wordField(
   { required = false } = {},
 ): HeaderField {
   const options = words.map((word) => ({ value: word, label: word }));
-  return { kind: 'choice', key, label, required, width: 'half', options };
+  return {
+    kind: 'choice',
+    key,
+    label,
+    required,
+    width: 'half',
+    // A document that was entered elsewhere may have another word.
+    options: (values) => withChosen(options, values[key]),
+  };
 }
 
 export function transportField({ transports }: DocumentLookups): HeaderField {
