@@ -28,7 +28,9 @@ export function useSavedRuns(): SavedRuns {
     () => (data ?? []).filter(({ id }) => !dropped.includes(id)),
     [data, dropped],
   );
-  const isThere = chosenId !== '' && !dropped.includes(chosenId);
+  // A new run is selected before the list holds it; any other may have been deleted in another window.
+  const [newId, setNewId] = useState('');
+  const isThere = chosenId !== '' && (chosenId === newId || runs.some(({ id }) => id === chosenId));
   const selectedId = isThere ? chosenId : (runs[0]?.id ?? '');
   return {
     runs,
@@ -44,11 +46,13 @@ export function useSavedRuns(): SavedRuns {
     },
     showNew: (id) => {
       select(id);
+      setNewId(id);
       // The service may give the number of a deleted run once more.
       setDropped((before) => before.filter((each) => each !== id));
       read({ quietly: true });
     },
     drop: (id) => {
+      setNewId('');
       setDropped((before) => [...before, id]);
       read({ quietly: true });
     },
