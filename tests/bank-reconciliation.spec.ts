@@ -75,8 +75,12 @@ test('dates outlive a search and a failed save, not another reading; no bank tak
   page,
   sandbox,
 }) => {
+  await sandbox.next('reports/bank-book', { status: 500 });
   await page.goto('/reports/accounting/bank-reconciliation');
+  await expect(page.getByText('The bank accounts could not be read.')).toBeVisible();
+  await button(page, 'Retry').click();
   const save = page.getByRole('button', { name: /^Save Clearance Dates/ });
+  await expect(save).toBeVisible();
   await loadLastMonths(page);
   await clearance(page).first().fill('30-12-2098');
   const second = rows(page).nth(1).getByRole('cell').nth(2);

@@ -1,6 +1,8 @@
 import { sparklesOutline } from 'ionicons/icons';
 import { findById } from '@/core/record-id';
+import { notify } from '@/shared/feedback';
 import { pickerField } from '@/shared/picker/picker-field';
+import { noticeDuration } from '@/shared/report/export-csv';
 import { fetchBankReconciliation } from '@/shared/report/fetchers';
 import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
 import { choicesOf, type ReportOption } from '@/shared/report/option-lists';
@@ -21,13 +23,21 @@ import { Clearance } from './Clearance';
 /** The entries of a bank account beside the bank's own statement: which of them has it cleared, and when? */
 
 interface BankFilters extends ReportPeriod {
-  banks: readonly ReportOption[];
+  /** None while they could not be read. */
+  banks: readonly ReportOption[] | undefined;
   /** Empty for none. */
   bank_acc_id: string;
   status: string;
   vou_name_s: string;
   /** "Load" was pressed. A firm without a bank account is not asked for one before. */
   needsBank: boolean;
+}
+
+/** The firm's bank accounts, the first of them chosen. */
+async function readBanks(period: ReportPeriod) {
+  const { ledgers } = await fetchBookLedgers('bank', period);
+  const banks = ledgers.map(({ id, ledger_name }) => ({ id, name: ledger_name || `Bank #${id}` }));
+  return { banks, bank_acc_id: banks[0]?.id ?? '' };
 }
 
 const bankReconciliation: ReportWithOwnBody<
@@ -45,20 +55,13 @@ const bankReconciliation: ReportWithOwnBody<
     start: ({ year }) => ({
       from_date: year.fyStart,
       to_date: year.fyEnd,
-      banks: [],
+      banks: undefined,
       bank_acc_id: '',
       status: 'unreconciled',
       vou_name_s: '',
       needsBank: false,
     }),
-    startWith: async ({ year: { fyStart, fyEnd } }) => {
-      const { ledgers } = await fetchBookLedgers('bank', { from_date: fyStart, to_date: fyEnd });
-      const banks = ledgers.map(({ id, ledger_name }) => ({
-        id,
-        name: ledger_name || `Bank #${id}`,
-      }));
-      return { banks, bank_acc_id: banks[0]?.id ?? '' };
-    },
+    startWith: ({ year: { fyStart, fyEnd } }) => readBanks({ from_date: fyStart, to_date: fyEnd }),
     fields: () => [
       pickerField({
         key: 'bank_acc_id',
@@ -116,7 +119,7 @@ const bankReconciliation: ReportWithOwnBody<
       icon: sparklesOutline,
       corvelTask: 'BANK_MATCH',
       isOff: ({ filters }) => !filters.bank_acc_id,
-      sheet: ({ isOpen, onClose, filters: { banks, bank_acc_id } }) => (
+      sheet: ({ isOpen, onClose, filters: { banks = [], bank_acc_id } }) => (
         <BankNarrationMatcher
           isOpen={isOpen}
           onClose={onClose}
@@ -134,10 +137,19 @@ function ReconciliationBody({
   shown,
   reading,
   filters,
+  change,
   amend,
   reload,
 }: ReportBodyProps<BankFilters, BankReconciliation, BankReconciliationRow>) {
   const { bank_acc_id } = shown.filters;
+  if (!filters.banks) {
+    const text = 'The bank accounts could not be read.';
+    const again = () =>
+      readBanks(filters).then(change, () =>
+        notify(text, { tone: 'danger', duration: noticeDuration }),
+      );
+    return <InsteadOfRows isTrouble text={text} again={() => void again()} />;
+  }
   if (bank_acc_id !== filters.bank_acc_id) {
     return (
       <InsteadOfRows
