@@ -1,6 +1,6 @@
 import { IonIcon } from '@ionic/react';
 import { addOutline, trashOutline } from 'ionicons/icons';
-import { useMemo } from 'react';
+import { useMemo, useRef } from 'react';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
 import { IconButton } from '@/shared/IconButton';
@@ -24,6 +24,7 @@ interface CapitalSharesProps {
 /** Divides the result among the capital accounts. */
 export function CapitalShares({ result, shares, places, change }: CapitalSharesProps) {
   const fields = useMemo(() => shareFields(result), [result]);
+  const addButton = useRef<HTMLButtonElement>(null);
   const set = (by: (shares: readonly CapitalShare[]) => readonly CapitalShare[]) =>
     change(({ shares }) => ({ shares: by(shares) }));
   return (
@@ -47,7 +48,12 @@ export function CapitalShares({ result, shares, places, change }: CapitalSharesP
                 <IconButton
                   icon={trashOutline}
                   label={`Delete Partner #${at + 1}`}
-                  onClick={({ detail }) => detail < 2 && set((all) => all.toSpliced(at, 1))}
+                  onClick={({ detail }) => {
+                    if (detail >= 2) return;
+                    set((all) => all.toSpliced(at, 1));
+                    // The button that had the focus may go with its row.
+                    addButton.current?.focus();
+                  }}
                 />
               )}
             </div>
@@ -62,6 +68,7 @@ export function CapitalShares({ result, shares, places, change }: CapitalSharesP
         ))}
       </ul>
       <button
+        ref={addButton}
         type="button"
         className="nv-button"
         onClick={() => set((all) => [...all, nextShare(result, all, places)])}
