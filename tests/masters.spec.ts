@@ -158,28 +158,37 @@ test('a code that somebody else has just used is replaced, and nothing typed aga
   await expect(heading(page, 'Add Customer')).toBeHidden();
 });
 
-test('a customer saved without an answer does not come in twice', async ({ page, sandbox }) => {
-  await page.goto('/accounts/customer');
-  await button(page, 'Add Customer').click();
-  await page.getByLabel('Customer Name').fill('Anand Traders');
-  await page.getByRole('textbox', { name: 'Address' }).fill('7 Station Road');
-  await page.route(
-    /parties$/,
-    async (route) => {
-      await route.fetch();
-      await route.abort();
-    },
-    { times: 1 },
-  );
-  await button(page, 'Save').click();
-  await button(page, 'Dismiss').click();
-  for (const reason of ['may have saved it', 'already in use', 'already in use']) {
-    await expect(page.getByRole('alertdialog')).toContainText(reason);
-    await button(page, 'OK').click();
+for (const [how, isAnswered] of [
+  ['whose answer was lost', false],
+  ['that the browser has sent twice', true],
+] as const) {
+  test(`a customer does not come in again after a save ${how}`, async ({ page, sandbox }) => {
+    await page.goto('/accounts/customer');
+    await button(page, 'Add Customer').click();
+    await page.getByLabel('Customer Name').fill('Anand Traders');
+    await page.getByRole('textbox', { name: 'Address' }).fill('7 Station Road');
+    await page.route(
+      /parties$/,
+      async (route) => {
+        await route.fetch();
+        await (isAnswered ? route.continue() : route.abort());
+      },
+      { times: 1 },
+    );
     await button(page, 'Save').click();
-  }
-  const saves = (await sandbox.requests('parties')).filter(({ method }) => method === 'POST');
-  expect(new Set(saves.map(({ body }) => (body as { party_code: string }).party_code)).size).toBe(
-    1,
-  );
-});
+    const question = page.getByRole('alertdialog');
+    if (!isAnswered) {
+      await button(page, 'Dismiss').click();
+      await expect(question).toContainText('may have saved it');
+      await button(page, 'OK').click();
+      await button(page, 'Save').click();
+    }
+    await expect(question).toContainText('Save another one of this name?');
+    await question.getByRole('button', { name: 'Cancel' }).click();
+    await button(page, 'Back').last().click();
+    await expect(page.getByRole('heading', { name: 'Customer (28)' })).toBeVisible();
+    const saves = (await sandbox.requests('parties')).filter(({ method }) => method === 'POST');
+    const codes = saves.map(({ body }) => (body as { party_code: string }).party_code);
+    expect(new Set(codes).size).toBe(1);
+  });
+}

@@ -1,9 +1,5 @@
-import { useQuery } from '@tanstack/react-query';
-import { useId, useMemo, useState } from 'react';
-import { textOf } from '@/core/answers';
-import { apiClient } from '@/core/api-client';
-import { describeApiError } from '@/core/failure-text';
-import { isRecord, type JsonRecord } from '@/core/json';
+import { useMemo, useState } from 'react';
+import type { JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { loadTdsClasses, loadTdsLedgers } from '@/core/lookups/ledgers';
 import type { Party } from '@/core/party';
@@ -17,6 +13,7 @@ import styles from './PartyForm.module.css';
 import { followPartyChange, type PartyEntries, partyEntries } from './party-entries';
 import { type PartyLists, partySections } from './party-fields';
 import { newParty, type PartyKind } from './party-kinds';
+import { usePartyCode } from './use-party-code';
 
 export interface PartyFormProps extends RecordFormProps<Party> {
   kind: PartyKind;
@@ -32,11 +29,10 @@ export function PartyForm(props: PartyFormProps) {
 }
 
 function PartySheet({ kind, defaultName = '', ...props }: PartyFormProps) {
-  const code = useNextCode(kind, props.initialData);
+  const code = usePartyCode(kind, props.initialData);
   const [first] = useState(() =>
     blankIfZeroId(props.initialData?.id) ? undefined : newParty(kind, defaultName),
   );
-  const [unansweredWrites] = useState(() => apiClient.unansweredWrites);
   const form = useRecordForm<PartyEntries, Party>(
     {
       path: 'parties',
@@ -58,13 +54,8 @@ function PartySheet({ kind, defaultName = '', ...props }: PartyFormProps) {
       },
       notice: 1800,
       closing: 700,
-      onFailure: (failure) => {
-        // After a save without an answer the code may be in use by this very party: it must not come in
-        // a second time under another one.
-        if (apiClient.unansweredWrites !== unansweredWrites) return;
-        // Somebody else has taken the code meanwhile, and here nobody can type another.
-        if (code.isProposed && describeApiError(failure, '').fieldErrors.party_code) code.again();
-      },
+      resend: code.resend,
+      onFailure: code.replaceTaken,
     },
     props,
   );
@@ -101,34 +92,6 @@ function PartySheet({ kind, defaultName = '', ...props }: PartyFormProps) {
       )}
     </FormSheet>
   );
-}
-
-/** The code that the service proposes for a record without one. A save waits for its answer. */
-function useNextCode({ category, codePrefix }: PartyKind, given: Party | null | undefined) {
-  const opening = useId();
-  const [isProposed] = useState(
-    () => !blankIfZeroId(given?.id) && !textOf(given?.code) && !textOf(given?.party_code),
-  );
-  const { data, refetch } = useQuery({
-    queryKey: ['party-code', opening],
-    enabled: isProposed,
-    gcTime: 0,
-    queryFn: async () => {
-      try {
-        const params = { party_category: category };
-        const answer = await apiClient.get('parties/next-code', params, { strict: true });
-        return (isRecord(answer) && textOf(answer.party_code)) || `${codePrefix}...`;
-      } catch {
-        return codePrefix + (100 + Math.floor(Math.random() * 900));
-      }
-    },
-  });
-  return {
-    isProposed,
-    shown: data ?? `${codePrefix}...`,
-    settled: async () => data ?? (await refetch({ cancelRefetch: false })).data ?? '',
-    again: () => void refetch(),
-  };
 }
 
 function usePartyLists({ hasSalesTeam, isAccount }: PartyKind): PartyLists {

@@ -1,0 +1,75 @@
+import { useQuery } from '@tanstack/react-query';
+import { useId, useState } from 'react';
+import { textOf } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import { readCatalogue } from '@/core/catalogue';
+import { describeApiError } from '@/core/failure-text';
+import { isRecord } from '@/core/json';
+import { blankIfZeroId } from '@/core/lookups/form-values';
+import { type Party, partyText } from '@/core/party';
+import { confirm } from '@/shared/feedback';
+import { invalidate } from '@/shared/reads';
+import type { PartyKind } from './party-kinds';
+
+/** The code that the service proposes for a record without one. A save waits for its answer. */
+export function usePartyCode({ category, codePrefix }: PartyKind, given: Party | null | undefined) {
+  const opening = useId();
+  const [isProposed] = useState(
+    () => !blankIfZeroId(given?.id) && !textOf(given?.code) && !textOf(given?.party_code),
+  );
+  const [unansweredWrites] = useState(() => apiClient.unansweredWrites);
+  const { data, refetch } = useQuery({
+    queryKey: ['party-code', opening],
+    enabled: isProposed,
+    gcTime: 0,
+    queryFn: async () => {
+      try {
+        const params = { party_category: category };
+        const answer = await apiClient.get('parties/next-code', params, { strict: true });
+        return (isRecord(answer) && textOf(answer.party_code)) || `${codePrefix}...`;
+      } catch {
+        return codePrefix + (100 + Math.floor(Math.random() * 900));
+      }
+    },
+  });
+  const isTaken = (failure: unknown) =>
+    isProposed && Boolean(describeApiError(failure, '').fieldErrors.party_code);
+
+  return {
+    isProposed,
+    shown: data ?? `${codePrefix}...`,
+    settled: async () => data ?? (await refetch({ cancelRefetch: false })).data ?? '',
+    /**
+     * A browser sends a save again whose connection has broken, and what comes back is the refusal of the
+     * second one: the code is in use by this very party. Under another code it would come in twice, so the
+     * user decides.
+     */
+    async resend(failure: unknown, sent: Party) {
+      if (!isTaken(failure) || !(await isStored(sent, category))) return undefined;
+      void invalidate('parties');
+      const isAnother = await confirm({
+        title: 'Already There',
+        message: `${sent.party_name} has the code ${sent.party_code} by now. If the connection broke while you were saving, it is the one that you have just entered. Save another one of this name?`,
+        action: 'Save Another',
+        danger: true,
+      });
+      return isAnother && { ...sent, party_code: (await refetch()).data };
+    },
+    /** Here nobody can type another code when somebody else has taken this one meanwhile. */
+    replaceTaken(failure: unknown) {
+      // After a save without an answer it may be in use by this very party, under the name it had then.
+      const isCertain = apiClient.unansweredWrites === unansweredWrites;
+      if (isCertain && isTaken(failure)) void refetch();
+    },
+  };
+}
+
+async function isStored({ party_code, party_name }: Party, category: number): Promise<boolean> {
+  const params = { party_category: category, search: party_code };
+  const found = await readCatalogue<Party>('parties', params, { strict: true });
+  return found.some(
+    (party) =>
+      partyText(party, 'code') === party_code &&
+      partyText(party, 'name').toLowerCase() === party_name?.toLowerCase(),
+  );
+}
