@@ -168,6 +168,11 @@ export function openingBalance(
   return { amount: Math.abs(balance), side: told ?? (balance < 0 ? 'Dr' : usualSide) };
 }
 
+/** The same for a form: the word beside the balance may be the side that it has today. */
+export function enteredBalance(party: Party) {
+  return openingBalance({ ...party, c_or_d: null });
+}
+
 /** Of a word or a signed number; 0 and whatever is empty tell none. */
 function sideOf(told: unknown): BalanceSide | undefined {
   const text = textOf(told).toUpperCase();

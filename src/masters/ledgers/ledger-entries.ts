@@ -6,7 +6,7 @@ import { blankIfZero, blankIfZeroId } from '@/core/lookups/form-values';
 import {
   type BalanceSide,
   balanceType,
-  openingBalance,
+  enteredBalance,
   type Party,
   partyCategory,
   partyText,
@@ -37,7 +37,7 @@ const noTaxes: TaxEntries & Pick<LedgerEntries, 'tax_type'> = {
 
 export function ledgerEntries(ledger: Party): LedgerEntries {
   const text = (field: keyof Party) => firstFilled(ledger as JsonRecord, [field]);
-  const { amount, side } = openingBalance(ledger);
+  const { amount, side } = enteredBalance(ledger);
   return {
     party_name: partyText(ledger, 'name'),
     group_id: blankIfZeroId(ledger.group_id),

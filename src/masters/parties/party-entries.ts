@@ -7,7 +7,7 @@ import { defaultStateId, stateOptions } from '@/core/lookups/states';
 import {
   type BalanceSide,
   balanceType,
-  openingBalance,
+  enteredBalance,
   type Party,
   partyCategory,
   registrationType,
@@ -67,7 +67,7 @@ export function partyEntries(party: Party, defaults: PartyDefaults): PartyEntrie
   const isRegistered = registration !== unregistered;
   const tds = text('tds_applicable') || 'NO';
   const withTds = tds !== 'NO';
-  const balance = openingBalance(party);
+  const balance = enteredBalance(party);
   const state = blankIfZeroId(party.state_id) || defaultStateId;
   const pincode = state === defaultStateId ? defaultPincode : '';
   return {
