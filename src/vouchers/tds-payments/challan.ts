@@ -3,7 +3,7 @@ import { today, toIsoDate } from '@/core/dates';
 import { type DecimalInput, normalizeDecimal, toNumber } from '@/core/decimal';
 import { type JsonRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
-import type { OptionalId, RecordId } from '@/core/record-id';
+import { findById, type OptionalId, type RecordId } from '@/core/record-id';
 import { type Check, missing } from '@/shared/form/checks';
 import { currentQuarter } from '@/shared/tds-quarters';
 import type { ChallanLookups } from './challan-lookups';
@@ -159,9 +159,10 @@ export function newChallan({ quarters, banks }: ChallanLookups): ChallanEntries 
 
 export function storedChallan(
   challan: TdsTcsChallan,
-  { quarters }: Pick<ChallanLookups, 'quarters'>,
+  { quarters, tdsLedgers = [], tcsLedgers = [] }: Partial<ChallanLookups>,
 ): ChallanEntries {
   const text = (...fields: (keyof TdsTcsChallan)[]) => firstFilled(recordOf(challan), fields);
+  const taxLedger = findById([...tdsLedgers, ...tcsLedgers], challan.opp_acc_id);
   const mode = challan.payment_mode ?? '';
   return {
     quarter: text('memo_type', 'quarter') || currentQuarter(quarters),
@@ -170,7 +171,7 @@ export function storedChallan(
     challanDate: toIsoDate(challan.trans_date, true),
     taxLedger: {
       id: blankIfZeroId(challan.opp_acc_id),
-      name: text('party_name', 'tax_ledger_name', 'opp_acc_name'),
+      name: text('party_name', 'tax_ledger_name', 'opp_acc_name') || textOf(taxLedger?.party_name),
     },
     bankId: blankIfZeroId(challan.vou_acc_id),
     bankVoucherNumber: text('trans_number'),
