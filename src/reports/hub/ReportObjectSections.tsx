@@ -67,7 +67,7 @@ function SummaryCard({ answer }: ReportObjectSectionsProps) {
               {typeof value === 'object' && value !== null ? (
                 <pre>{JSON.stringify(value, null, 2)}</pre>
               ) : (
-                reportCellText(value)
+                reportCellText(value, field)
               )}
             </dd>
           </div>

@@ -82,6 +82,7 @@ test.each([
   ['2026-04-0512', '2026-04-0512'],
   ['<b>A</b><br>B', 'A, B'],
   [null, '-'],
+  ['2026-04-05 called, wants 5% off', '2026-04-05 called, wants 5% off'],
   ['', '-'],
 ])('%j reads %s', (value, text) => {
   expect(reportCellText(value)).toBe(text);

@@ -4,19 +4,17 @@ import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { indianFormat } from '@/core/rupees';
 import type { CsvTable } from '@/shared/report/csv';
 import type { Figure, ReportCard } from '@/shared/report/report-rows';
-import { formatReportCell, stripHtmlTags } from '@/shared/report/table/cell-text';
+import { dateIn, formatReportCell, stripHtmlTags } from '@/shared/report/table/cell-text';
 import { columnHeading, fieldWords } from '@/shared/report/table/column-headings';
 import { foundColumns } from '@/shared/report/table/grid-rows';
 
 /** How rows of any fields read as cards, and in the file of the cards. */
 
-const dateFirst = /^\d{4}[-/]\d{1,2}[-/]\d{1,2}(?=$|[T ])/;
-
-export function reportCellText(value: unknown): string {
+export function reportCellText(value: unknown, field?: string): string {
   if (typeof value === 'number') return indianFormat(0, 3).format(value);
   const isList = Array.isArray(value) || isRecord(value);
   const text = stripHtmlTags(isList ? formatReportCell(value) : textOf(value));
-  const [date] = dateFirst.exec(text) ?? [];
+  const date = dateIn(text, field);
   return (date ? formatDate(date) : text) || '-';
 }
 
@@ -33,7 +31,7 @@ export function monitoringCard(row: JsonRecord, number: number): ReportCard {
     title: document ? `#${number} • ${document}` : `#${number}`,
     figures: Object.entries(row).map(([field, value]) => ({
       label: columnHeading(field),
-      value: reportCellText(value),
+      value: reportCellText(value, field),
     })),
   };
 }
@@ -49,7 +47,12 @@ export function recordCard(
     .filter(([field]) => field !== 'id')
     .slice(0, shownFields)
     .filter(([, value]) => value !== undefined && value !== null && value !== '')
-    .map(([field, value]): Figure => ({ label: fieldWords(field), value: reportCellText(value) }));
+    .map(
+      ([field, value]): Figure => ({
+        label: fieldWords(field),
+        value: reportCellText(value, field),
+      }),
+    );
   return { title: recordTitle(row, names) || `Record #${number}`, figures };
 }
 
@@ -81,7 +84,7 @@ export function recordsFile(title: string, rows: readonly JsonRecord[]): CsvTabl
     headers: ['#', ...fields.map(fieldWords)],
     rows: rows.map((row, index) => [
       index + 1,
-      ...fields.map((field) => reportCellText(row[field])),
+      ...fields.map((field) => reportCellText(row[field], field)),
     ]),
   };
 }

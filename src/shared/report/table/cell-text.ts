@@ -16,7 +16,8 @@ const amountFields = new Set([
 ]);
 
 const plainNumber = /^-?\d+(\.\d+)?$/;
-const dateFirst = /^\d{4}[-/]\d{1,2}[-/]\d{1,2}(?=$|[T ]\d{2}:\d{2})/;
+const dateFirst = /^\d{4}([-/])(0?[1-9]|1[0-2])\1(0?[1-9]|[12]\d|3[01])(?=$|[T ]\d{2}:\d{2})/;
+const numberFields = /(^|_)(no|number|code)$/;
 
 /**
  * The text of one cell: how a value reads depends on its type, and for some on the field's name.
@@ -33,7 +34,9 @@ export function formatReportCell(
     const isPlain = isNumber || plainNumber.test(value.trim());
     if (isPlain && quantityFields.has(field)) return formatQty(value, qty_decimal);
     if (isPlain && amountFields.has(field)) return formatAmount(value, amount_decimal);
-    return isNumber ? formatNumberIn(value, Number.isInteger(value) ? 0 : 2) : textCell(value);
+    return isNumber
+      ? formatNumberIn(value, Number.isInteger(value) ? 0 : 2)
+      : textCell(value, field);
   }
   if (typeof value === 'boolean') return value ? 'Yes' : 'No';
   if (Array.isArray(value)) return value.map(listPart).join(', ');
@@ -47,9 +50,17 @@ function listPart(part: unknown): string {
   return typeof part === 'object' && part !== null ? JSON.stringify(part) : String(part ?? '');
 }
 
-function textCell(value: string): string {
+/**
+ * The date that a text is, or begins with before a time. Bills are numbered alike: 2025-26/12 is none, and
+ * neither is 2025/10/12 where it names a document.
+ */
+export function dateIn(text: string, field = ''): string | undefined {
+  return numberFields.test(field) ? undefined : dateFirst.exec(text)?.[0];
+}
+
+function textCell(value: string, field?: string): string {
   const text = stripHtmlTags(value);
-  const [date] = dateFirst.exec(text) ?? [];
+  const date = dateIn(text, field);
   if (!date) return text;
   const [, ...times] = text.split(/[T ]/);
   return [formatDate(date, date), ...times].join(' ');
