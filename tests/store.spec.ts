@@ -113,6 +113,12 @@ test('what was counted is compared with the books and posted, and a kit is built
   // Nobody knows whether it was booked: what was proposed is not posted again.
   await expect(button(page, 'Post Adjustment')).toHaveCount(0);
   await button(page, 'Preview Variance').last().click();
+  await choose(page, 'Select Product', 'Cable Tie');
+  await page.keyboard.type('9');
+  await button(page, 'Post Adjustment').click();
+  await expect(page.getByText('was entered, but not added to the lines.')).toBeVisible();
+  await page.keyboard.press('Enter');
+  await amount(page, 'Physical Qty').fill('');
   await button(page, 'Post Adjustment').click();
   await expect(page.getByText('Physical stock adjustment posted!')).toBeVisible();
   await expect(button(page, /^STJV.*0035.*Modular Switch 6A \(\+1\)/)).toBeVisible();

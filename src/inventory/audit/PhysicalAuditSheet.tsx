@@ -1,13 +1,14 @@
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import { apiClient } from '@/core/api-client';
 import { useApp } from '@/core/app-context';
+import { toNumber } from '@/core/decimal';
 import { describeApiError } from '@/core/failure-text';
 import type { Location } from '@/core/lookups/locations';
 import type { Item } from '@/core/product';
 import { isUnanswered } from '@/core/request-failures';
 import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
 import { productList } from '@/shared/document-form/use-document-reads';
-import { inform } from '@/shared/feedback';
+import { confirm, inform } from '@/shared/feedback';
 import { FormFields } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
@@ -88,6 +89,18 @@ function auditPosting(proposed: readonly unknown[] = []): Posting {
   };
 }
 
+/** The goods of a line that was typed, while nobody has pressed "Add". */
+function lineNotAdded({ count, adjustment }: AuditValues, tab: Tab): string {
+  if (tab === 'count') return count.qty === '' ? '' : count.item_name;
+  return toNumber(adjustment.qty) > 0 ? adjustment.item_name : '';
+}
+
+function mayStayOut(goods: string): boolean | Promise<boolean> {
+  if (!goods) return true;
+  const message = `"${goods}" was entered, but not added to the lines. Save without it?`;
+  return confirm({ title: 'Line Not Added', message, action: 'Save', danger: true });
+}
+
 function AuditSheet({ isOpen, onClose, list }: ListDialogProps<object>) {
   const { session } = useApp();
   const products = useCatalogue<Item>(productList.path, productList.params);
@@ -104,8 +117,10 @@ function AuditSheet({ isOpen, onClose, list }: ListDialogProps<object>) {
       ...(tab === 'count' ? auditPosting(preview?.verification.proposed) : directAdjustment),
       reads: [places],
       start,
-      // Whether there must be a date is for the service to say.
-      confirm: ({ trans_date }) => trans_date === '' || belongsInOpenYear(trans_date, session),
+      confirm: async (values) =>
+        (await mayStayOut(lineNotAdded(values, tab))) &&
+        // Whether there must be a date is for the service to say.
+        (values.trans_date === '' || belongsInOpenYear(values.trans_date, session)),
       notice: 2000,
       closing: 0,
       onFailure(failure) {
