@@ -4,9 +4,10 @@ import { useId, useMemo, useState } from 'react';
 import { apiClient } from '@/core/api-client';
 import { useApp } from '@/core/app-context';
 import { partyCategory as categories } from '@/core/party';
+import { isUnanswered } from '@/core/request-failures';
 import { Badge } from '@/shared/Badge';
 import { yearHeaders } from '@/shared/code-tables/numbering';
-import { notify } from '@/shared/feedback';
+import { inform, notify } from '@/shared/feedback';
 import { FormFields } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
@@ -22,6 +23,7 @@ import {
   cloneKindOf,
   loadSourceFirms,
   type SourceFirm,
+  stillNew,
 } from './clone-from-firm';
 
 export interface CloneFromFirmModalProps {
@@ -65,14 +67,26 @@ function CloneSheet({ kind, isOpen, onClose, onCloned }: CloneSheetProps) {
     queryFn: () => loadSourceFirms(openFirmId, session.firms),
   });
   const [values, setValues] = useState<Entries>({ firm: '', search: '' });
-  const [chosen, setChosen] = useState<readonly number[]>([]);
+  const [ticked, setChosen] = useState<readonly number[]>([]);
 
   const question = { source_firm_id: values.firm, ...kind.params };
   const headers = yearHeaders(session.financialYear);
   const read = useRecord(values.firm ? kind.path : undefined, question, { strict: true, headers });
 
+  const chosen = useMemo(() => stillNew(ticked, read.data), [ticked, read.data]);
+
   const guard = useSaveGuard(isOpen, {
-    onFailure: (failure) => notify(cloneFailureText(failure), { tone: 'danger', duration }),
+    onFailure(failure) {
+      const text = cloneFailureText(failure);
+      if (!isUnanswered(failure)) {
+        notify(text, { tone: 'danger', duration });
+        return;
+      }
+      void inform(text);
+      // They may have been copied all the same.
+      void invalidate(...kind.changes);
+      read.again();
+    },
   });
   const cloneSelected: Save = async () => {
     const body = { ...question, [kind.idsMember]: chosen };

@@ -1,5 +1,5 @@
 import { messageOf } from '@/core/answer-signals';
-import { firstFilled, textOf } from '@/core/answers';
+import { firstFilled, listRows, textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { ApiError, type ApiResponse } from '@/core/api-types';
 import { apiErrorText, flattenFieldErrors, saveFailureText } from '@/core/failure-text';
@@ -115,6 +115,16 @@ export function chosenAfter(
   if (isTicked) return [...new Set([...chosen, ...ids])];
   const unticked = new Set(ids);
   return chosen.filter((id) => !unticked.has(id));
+}
+
+/** The chosen ids without those of records that have come into the open firm since. */
+export function stillNew(chosen: readonly number[], candidates: unknown): readonly number[] {
+  const known = listRows<CloneCandidate>(candidates).filter((each) => !isCloneable(each));
+  return chosenAfter(
+    chosen,
+    known.map(({ id }) => Number(id)),
+    false,
+  );
 }
 
 /** How many records were copied and left out. An answer that does not tell has copied all of them. */

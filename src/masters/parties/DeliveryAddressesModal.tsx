@@ -1,4 +1,5 @@
 import { useMemo, useRef, useState } from 'react';
+import { FailedRead } from '@/shared/FailedRead';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { useOpening } from '@/shared/form/opening';
@@ -16,7 +17,7 @@ export function DeliveryAddressesModal(props: DeliveryAddressesProps) {
 
 function DeliveryAddresses(props: DeliveryAddressesProps) {
   const form = useDeliveryAddresses(props);
-  const { guard, addresses, edited, deletingId, save } = form;
+  const { guard, list, addresses, edited, deletingId, save } = form;
   const { countries, states } = form.places;
   const [newPlace, setNewPlace] = useState<NewPlace>();
   const top = useRef<HTMLDivElement>(null);
@@ -62,8 +63,9 @@ function DeliveryAddresses(props: DeliveryAddressesProps) {
         )}
       </div>
       <FormSection title={`Saved Addresses (${addresses.length})`}>
-        {form.isLoading && <p className={styles.empty}>Loading addresses...</p>}
-        {!form.isLoading && addresses.length === 0 && (
+        {list.isLoading && <p className={styles.empty}>Loading addresses...</p>}
+        {list.error && <FailedRead again={list.again}>The addresses could not be read.</FailedRead>}
+        {!list.isLoading && !list.error && addresses.length === 0 && (
           <p className={styles.empty}>
             No delivery addresses found
             <br />

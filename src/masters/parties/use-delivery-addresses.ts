@@ -1,10 +1,11 @@
 import { useState } from 'react';
 import { listRows, textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
-import { describeApiError } from '@/core/failure-text';
+import { describeApiError, saveFailureText } from '@/core/failure-text';
 import { addCountry, addState } from '@/core/lookups/places';
 import type { DeliveryAddress } from '@/core/party';
 import { recordPath } from '@/core/record-id';
+import { isUnanswered } from '@/core/request-failures';
 import { confirm, inform, notify } from '@/shared/feedback';
 import { focusField } from '@/shared/form/FormFields';
 import type { CustomFieldProps, FieldErrors } from '@/shared/form/fields';
@@ -36,7 +37,8 @@ const tellDone = (message: string) => notify(message, { tone: 'success', duratio
 export function useDeliveryAddresses({ isOpen, partyId, onChanged }: DeliveryAddressesProps) {
   const party = partyId ? recordPath('parties', partyId) : undefined;
   const path = party && `${party}/addresses`;
-  const list = useRecord(path);
+  // An address is edited as it stands here, and one that seems to be missing is entered again.
+  const list = useRecord(path, {}, { strict: true });
 
   const [edited, setEdited] = useState<DeliveryAddress>();
   const [entries, setEntries] = useState(newAddress);
@@ -67,6 +69,12 @@ export function useDeliveryAddresses({ isOpen, partyId, onChanged }: DeliveryAdd
     }));
   };
 
+  const readAgain = () => {
+    if (!party) return;
+    void invalidate(party);
+    list.again();
+  };
+
   /** The sheet stays open for the next request, whatever became of this one. */
   const request =
     (work: () => Promise<void>, failedTitle: string, fallback: string): Save =>
@@ -76,14 +84,18 @@ export function useDeliveryAddresses({ isOpen, partyId, onChanged }: DeliveryAdd
       } catch (failure) {
         const { message, fieldErrors } = describeApiError(failure, fallback);
         setErrors(fieldErrors);
-        void inform(message, { title: failedTitle });
+        const isUncertain = isUnanswered(failure);
+        const told = isUncertain ? saveFailureText(failure, fallback) : message;
+        void inform(told, { title: failedTitle });
+        // It may stand among the addresses all the same.
+        if (isUncertain) readAgain();
       }
       return guard.unlock;
     };
 
   const tellChange = async () => {
-    if (!party || !path) return;
-    void invalidate(party);
+    if (!path) return;
+    readAgain();
     try {
       // An empty list in place of an unread one would take the ship-to off the open document.
       const answer = await apiClient.get(path, {}, { strict: true });
@@ -149,7 +161,7 @@ export function useDeliveryAddresses({ isOpen, partyId, onChanged }: DeliveryAdd
   return {
     ...{ guard, places, edited, deletingId, fill, remove, addPlace },
     addresses: listRows<DeliveryAddress>(list.data),
-    isLoading: list.isLoading,
+    list,
     fields: { values, errors, onChange: change },
     save: path ? save : undefined,
   };
