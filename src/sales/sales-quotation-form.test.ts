@@ -315,6 +315,14 @@ describe('lines', () => {
     });
   });
 
+  test('a stored 0 names neither a source nor a unit', () => {
+    const line = { item_id: 2, price: 50, unit_id: 0, unit_name: 'PCS', ref_id: 0 };
+    const record = { id: 57, ref_id: 0, itemList: [{ ...line, trans_main_id: '0' }] };
+    const body = documentBody(storedDocument(record, '57', context), context);
+    expect(body).toMatchObject({ ref_id: '', itemData: [{ unit_id: '', unit_name: 'PCS' }] });
+    expect((body as { itemData: object[] }).itemData[0]).not.toHaveProperty('trans_main_id');
+  });
+
   test('goods of one party’s enquiry settle nothing when another party is chosen', () => {
     const refOf = (values: DocumentValues) => {
       const body = documentBody(values, context) as { ref_id: string; itemData: LineEntry[] };

@@ -1,6 +1,7 @@
 import { textOf } from '@/core/answers';
 import { addDecimal, roundToNumber, toNumber } from '@/core/decimal';
 import { firstFilledList, isRecord, type JsonRecord } from '@/core/json';
+import { blankIfZeroId } from '@/core/lookups/form-values';
 import { partyText } from '@/core/party';
 import { itemCode, itemName } from '@/core/product';
 import { findById, type RecordId } from '@/core/record-id';
@@ -112,7 +113,7 @@ function storedLine(
     item_code: textOf(entry.item_code) || itemCode(item),
     ...agreed,
     amount: toNumber(entry.amount) || worth.amount,
-    unit_id: (entry.unit_id ?? '') as RecordId,
+    unit_id: blankIfZeroId(entry.unit_id),
     unit_name: textOf(entry.unit_name),
     disc_amount: disc_amount || worth.disc_amount,
     hsn_code: textOf(entry.hsn_code) || hsnOfItem,
@@ -167,6 +168,9 @@ export type LineLink = Pick<Partial<DocumentLine>, (typeof linkFields)[number]>;
 export function linkOf(line: object): LineLink {
   const source = line as JsonRecord;
   return Object.fromEntries(
-    linkFields.filter((field) => isFilled(source[field])).map((field) => [field, source[field]]),
+    // A 0 names no document, and there are no boxes in it.
+    linkFields
+      .filter((field) => blankIfZeroId(source[field]))
+      .map((field) => [field, source[field]]),
   );
 }

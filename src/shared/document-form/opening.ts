@@ -91,7 +91,7 @@ export function storedDocument(
     ...storedClass(record, context),
     remark: text('remark'),
     from_vou_name_s: text('from_vou_name_s'),
-    ref_id: text('ref_id'),
+    ref_id: blankIfZeroId(record.ref_id),
     ...(form.shipTo && { ship_to_id: blankIfZeroId(record.ship_to_id) }),
     ...form.header.read?.(record, context),
     lines,
