@@ -52,7 +52,7 @@ export function useSavedRuns(): SavedRuns {
       read({ quietly: true });
     },
     drop: (id) => {
-      setNewId('');
+      setNewId((current) => (current === id ? '' : current));
       setDropped((before) => [...before, id]);
       read({ quietly: true });
     },
