@@ -35,6 +35,7 @@ test.each([
 
 test.each([
   ['a price that follows from the amount', { amount: 150 }, { price: 37.5, taxable_amount: 150 }],
+  ['an amount that no whole price gives', { amount: 100.01 }, { taxable_amount: 100.01 }],
   ['an amount that the service has rounded', { price: 10.005, amount: 40 }, { price: 10.005 }],
   [
     'goods out of batches that are JSON text',

@@ -7,6 +7,7 @@ import {
   sumDecimals,
   toNumber,
 } from '@/core/decimal';
+import { finestPlaces } from '@/core/decimal-places';
 import { isRecord, type JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { generalBatch, type Location } from '@/core/lookups/locations';
@@ -148,7 +149,8 @@ function storedLine(line: JsonRecord, { items, locations, settings }: JournalCon
   const stored = toNumber(firstFieldThat(isNotZero, line, amountFields));
   const price =
     toNumber(firstFieldThat(isNotZero, line, ['price', 'purchase_price'])) ||
-    (qty > 0 && stored > 0 ? divideDecimal(stored, qty, places) : 0);
+    // Finer than the firm's prices, or the amount would change with the next save.
+    (qty > 0 && stored > 0 ? divideDecimal(stored, qty, finestPlaces) : 0);
   const p_or_m = textOf(line.p_or_m) === '-1' ? -1 : 1;
   const told = parseStockDetail(line.stock_detail, line.stock_trans, locations).map((lot) => ({
     ...lot,
