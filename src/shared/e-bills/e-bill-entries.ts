@@ -74,8 +74,8 @@ export function prefillEbillForm(
   const shipTo = recordOf(record.ship_to_details ?? record.ship_to);
   const party = recordOf(record.party_details ?? record.party);
   const known = { ...record, ...under('ship_to', shipTo), ...under('party', party) };
-  const shipping = (part: AddressPart) => firstFilled(known, shippingSources[part]);
-  const billing = (part: AddressPart) => firstFilled(known, billingSources[part]) || shipping(part);
+  const shipping = (part: AddressPart) => firstKnown(known, shippingSources[part]);
+  const billing = (part: AddressPart) => firstKnown(known, billingSources[part]) || shipping(part);
   const distance = firstFilled(known, ['ship_to.distance', 'party.distance', 'distance']);
   return {
     document_type: documentType || eBillDocumentType(record),
@@ -90,7 +90,7 @@ export function prefillEbillForm(
     vehicle_no: firstFilled(record, ['vehicle_no', 'vehicle_number']).toUpperCase(),
 
     from_country: country,
-    from_state: firstFilled(firm, ['state_id', 'state_code']) || defaultStateId,
+    from_state: firstKnown(firm, ['state_id', 'state_code']) || defaultStateId,
     from_village_name: textOf(firm.city),
     from_pincode: pincodeOf(firm.pincode),
     from_address: textOf(firm.address),
@@ -115,8 +115,13 @@ function under(name: string, record: JsonRecord): JsonRecord {
   );
 }
 
+/** Of an address, the service writes 0 for a pincode or a state that nobody has entered. */
+function firstKnown(record: JsonRecord, fields: readonly string[]): string {
+  return fields.map((field) => blankIfZeroId(record[field])).find(Boolean) ?? '';
+}
+
 function pincodeOf(value: unknown): string {
-  return textOf(value).replace(/\D/g, '').slice(0, 6);
+  return blankIfZeroId(value).replace(/\D/g, '').slice(0, 6);
 }
 
 const addressParts: readonly AddressPart[] = ['state', 'village_name', 'pincode', 'address'];
@@ -126,7 +131,7 @@ export function addressesIn(answer: JsonRecord): Partial<EBillEntries> {
   const found = (['from', 'billing', 'ship'] as const).flatMap((side) =>
     addressParts.map((part) => {
       const field = `${side}_${part}` as const;
-      const text = firstFilled(answer, [field, ...(otherNames[field] ?? [])]);
+      const text = firstKnown(answer, [field, ...(otherNames[field] ?? [])]);
       return [field, part === 'pincode' ? pincodeOf(text) : text] as const;
     }),
   );

@@ -50,6 +50,11 @@ test.each([
   ['the distance of its party', { trans_distance: 9, party: { distance: '25' } }, '25'],
   ['a party without one', { trans_distance: 9, party: { distance: '0' } }, '9'],
   ['a party that tells none', { distance: 7, ship_to: { distance: 'near' } }, '7'],
+  [
+    'a place that names neither pincode nor state',
+    { party, ship_to: { party_pincode: 0, state_id: '0' } },
+    { ship_pincode: '411001', ship_state: 'Maharashtra' },
+  ],
   ['no transport', { transport_id: 0 }, { transport_id: '' }],
   ['a credit note', { vou_name_s: 'cn' }, { document_type: 'CRN' }],
 ])('a form starts with %s', (_, record, expected) => {
