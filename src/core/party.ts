@@ -168,9 +168,9 @@ export function openingBalance(
   return { amount: Math.abs(balance), side: told ?? (balance < 0 ? 'Dr' : usualSide) };
 }
 
-/** The same for a form: the word beside the balance may be the side that it has today. */
+/** The same for a form: the side that was entered counts before the word that the service puts beside it. */
 export function enteredBalance(party: Party) {
-  return openingBalance({ ...party, c_or_d: null });
+  return openingBalance(textOf(party.balance_type) ? { ...party, c_or_d: null } : party);
 }
 
 /** Of a word or a signed number; 0 and whatever is empty tell none. */

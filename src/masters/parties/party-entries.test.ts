@@ -98,6 +98,7 @@ test.each([
   [{ op_balance: 500, balance_type: -1 }, '500', 'Dr'],
   [{ op_balance: 0 }, '', 'Cr'],
   [{ op_balance: 500, balance_type: 1, c_or_d: 'Dr' }, '500', 'Cr'],
+  [{ op_balance: 500, c_or_d: 'Dr' }, '500', 'Dr'],
 ])('the opening balance of %j', (record, op_balance, side) => {
   expect(partyEntries(record, customer.defaults)).toMatchObject({ op_balance, side });
 });
