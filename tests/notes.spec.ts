@@ -135,6 +135,9 @@ test('a note on an expense has its ledgers, and no products', async ({ page, san
   await button(page, 'Add new line').click();
   await choose(page, 'Select Product', 'Inverter 900');
   await button(page, 'Save Item').click();
+  await sandbox.next('parties/28/pending-invoices', { status: 500 });
+  await page.getByPlaceholder('Search Inv. No.').focus();
+  await expect(page.getByText('The invoices could not be searched.')).toBeVisible();
   await referTo(page, 'B-1019');
   await expect(button(page, 'Add ledger line')).toBeVisible();
   await save(page).click();

@@ -56,6 +56,8 @@ function InvoiceSearch({ id, kind, values: { party_id, doc_no } }: InvoiceNumber
       page: 1,
       per_page: 20,
     },
+    // "No invoices found" has to be true: the note would go without its reference.
+    { strict: true },
   );
   useFailureLog('Failed to search party invoices:', search.error);
   const invoices = isOpen ? responseRows(search.data).filter(isRecord) : [];
@@ -67,7 +69,10 @@ function InvoiceSearch({ id, kind, values: { party_id, doc_no } }: InvoiceNumber
   const find = (number: string) => {
     clearTimeout(waiting.current);
     setMarked(-1);
-    setSearched(number.trim());
+    const wanted = number.trim();
+    // The invoice may have been booked a moment ago.
+    if (wanted === searched) search.again();
+    setSearched(wanted);
   };
   const ask = () => {
     if (party_id) find(doc_no);
@@ -137,7 +142,13 @@ function InvoiceSearch({ id, kind, values: { party_id, doc_no } }: InvoiceNumber
             </span>
             <IconButton icon={closeOutline} label="Close invoice dropdown" onClick={close} />
           </header>
-          {invoices.length === 0 && !search.isReading && <p>No invoices found for this party.</p>}
+          {invoices.length === 0 && !search.isReading && (
+            <p>
+              {search.error
+                ? 'The invoices could not be searched. Please try again.'
+                : 'No invoices found for this party.'}
+            </p>
+          )}
           <FoundInvoices invoices={invoices} marked={marked} onChoose={choose} />
         </div>
       )}
