@@ -3,7 +3,7 @@ import type { ApiError, ApiResponse } from './api-types';
 import { announce, openSignInUnlessAt } from './http';
 import { passwordChangeError, sessionReplacedError, sessionReplacedText } from './request-failures';
 import { defaultServiceUrl } from './service-address';
-import { sessionKey } from './session';
+import { readSelectedYear, sessionKey } from './session';
 import { SharedReads } from './shared-reads';
 import { readText, removeStored, writeJson, writeText } from './storage';
 import { copyKey, dropCopies, readCopy, saveCopy } from './stored-copies';
@@ -25,6 +25,8 @@ export class ApiSession {
   private baseUrl = defaultServiceUrl;
   private token = readText(tokenKey);
   private firmId = Number.parseInt(readText(firmKey) ?? '', 10) || 0;
+  /** The year whose books are open. The service knows it by the token; what it answers depends on it. */
+  openYear = readSelectedYear();
   protected readonly reads = new SharedReads();
 
   setBaseUrl(address: string): void {

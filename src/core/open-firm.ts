@@ -40,6 +40,7 @@ export function keepOpenFirm(session: Session, firm: OpenFirm | null): Session {
   if (isOtherFirm || next.financialYear !== session.financialYear) dropCopies();
 
   apiClient.setFirmId(next.firmId);
+  apiClient.openYear = next.financialYear;
   writeJson(sessionKey, withOpenFirm(readStoredSession(), next, firm?.details));
   if (next.financialYear) writeText(selectedYearKey, next.financialYear);
   else removeStored(selectedYearKey);

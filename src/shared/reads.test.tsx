@@ -91,11 +91,14 @@ test('a late answer does not land under another record', async () => {
   expect(record.data).toEqual({ name: 'Second' });
 });
 
-test('another firm never sees the rows of the one before', async () => {
+test.each([
+  ['firm', () => apiClient.setFirmId(2)],
+  ['year', () => Object.assign(apiClient, { openYear: '2023-2024' })],
+])('another %s never sees the rows of the one before', async (_, openOther) => {
   show(<Record path="parties/1" />);
-  (await nextRequest()).answer(named('Of firm 1'));
-  await until(() => expect(record.data).toEqual({ name: 'Of firm 1' }));
-  apiClient.setFirmId(2);
+  (await nextRequest()).answer(named('Of the first'));
+  await until(() => expect(record.data).toEqual({ name: 'Of the first' }));
+  openOther();
   show(<Record path="parties/1" />);
   expect(record).toMatchObject({ data: undefined, isLoading: true });
 });

@@ -26,6 +26,7 @@ export const queryClient = new QueryClient({
 interface ReadKey {
   session: number;
   firm: number;
+  year: string;
   path: string | undefined;
   params: QueryParams;
   /** Set on strict reads, which belong to the one form or export that asked. */
@@ -50,6 +51,7 @@ function readKey(path: string | undefined, params: QueryParams): ReadKey {
   return {
     session: currentSession(),
     firm: apiClient.getFirmId(),
+    year: apiClient.openYear,
     path: path && plainPath(path),
     params,
   };
