@@ -152,6 +152,17 @@ test.each([
 });
 
 test.each([
+  ['one batch', [10], [4]],
+  ['several batches, for the user to choose from', [6, 4], [6, 4]],
+  ['a batch of which the rest is told', [4], [4]],
+])('a part of goods that lay in %s', (_, quantities, taken) => {
+  const stock_detail = quantities.map((batch_qty) => ({ batch_no: 'B1', batch_qty }));
+  const raw = { qty: 10, pending_qty: 4, stock_eff: 2, stock_detail };
+  const line = lineOf(raw, { includeStockDetails: true });
+  expect(line?.stock_detail?.map(({ batch_qty }) => batch_qty)).toEqual(taken);
+});
+
+test.each([
   [{ stock_eff: '' }, [{ id: 5, stock_eff: 2 }], 2],
   [{ stock_eff: '' }, [], 1],
 ])('goods whose order tells %o are kept in stock as they are', (raw, itemCatalog, stock_eff) =>

@@ -8,6 +8,7 @@ import {
 } from '@/core/decimal';
 import { finestPlaces } from '@/core/decimal-places';
 import type { JsonRecord } from '@/core/json';
+import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { Location } from '@/core/lookups/locations';
 import { type Item, itemCode, itemName } from '@/core/product';
 import type { RecordId } from '@/core/record-id';
@@ -169,7 +170,7 @@ function newLine(
     item_name: firstFilled(row, ['item_name', 'product_name']) || itemName(product) || productName,
     item_code: textOf(row.item_code) || itemCode(product),
     ...(itemType !== '' && { item_type: itemType }),
-    unit_id: firstGiven(row.unit_id, goods.unit_id),
+    unit_id: firstGiven(...[row.unit_id, goods.unit_id].filter(blankIfZeroId)),
     unit_name: unitName,
     con_unit_name: textOf(firstGiven(row.con_unit_name, goods.con_unit_name, unitName)),
     hsn_code: textOf(firstGiven(row.hsn_code, goods.hsn_code, 'N/A')),
@@ -183,7 +184,7 @@ function newLine(
     // Enquiries keep it under the second name.
     item_remark: firstFilled(row, ['item_remark', 'remark']),
     ...signOf(target),
-    ...stockOf(row, goods, target),
+    ...stockOf(row, goods, target, { quantity, sourceQuantity }),
   });
 }
 
@@ -234,6 +235,7 @@ function stockOf(
   row: JsonRecord,
   goods: JsonRecord,
   { noteContext: note, includeStockDetails, ratesOfGoods, targetVouNameS, locations }: LineTarget,
+  part: Part,
 ): Pick<NewLine, 'stock_eff' | 'stock_detail'> {
   if (note ? isStockReturn(note) && !isLedgerSource(note) : includeStockDetails) {
     const [first, second] = ratesOfGoods ? [goods, row] : [row, goods];
@@ -241,10 +243,22 @@ function stockOf(
       firstGiven(first.stock_eff, second.stock_eff, stockEffect.quantity),
     );
     const lots = parseStockDetail(row.stock_detail || row.stockDetail, row.stock_trans, locations);
-    return { stock_eff: effect, stock_detail: tracksLots(effect) ? lots : [] };
+    return { stock_eff: effect, stock_detail: tracksLots(effect) ? lotsOfPart(lots, part) : [] };
   }
   if (note) return { stock_eff: stockEffect.none, stock_detail: [] };
   return targetVouNameS === 'Grn' ? { stock_eff: stockEffect.quantity } : {};
+}
+
+interface Part {
+  quantity: number;
+  sourceQuantity: number;
+}
+
+/** Where the whole source line lay in one batch, a part of it does too, and nobody has to type the batch anew. */
+function lotsOfPart(lots: StockLotEntry[], { quantity, sourceQuantity }: Part): StockLotEntry[] {
+  const [lot, ...others] = lots;
+  const isFromOne = lot?.batch_qty === sourceQuantity && others.length === 0;
+  return lot && isFromOne && quantity < sourceQuantity ? [{ ...lot, batch_qty: quantity }] : lots;
 }
 
 function isLedgerSource(note: NoteContext | undefined): boolean {
