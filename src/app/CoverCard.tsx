@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useId, useRef } from 'react';
+import { type ReactNode, useId, useLayoutEffect, useRef } from 'react';
 import styles from './CoverCard.module.css';
 
 interface CoverCardProps {
@@ -16,8 +16,9 @@ export function CoverCard({ title, text, icon, isShaking, onEscape, children }: 
   const id = useId();
   const dialog = useRef<HTMLDialogElement>(null);
 
-  // A modal dialog of the browser lies above every sheet and alert, and keeps the focus.
-  useEffect(() => {
+  // A modal dialog of the browser lies above every sheet and alert, and keeps the focus. It is one before it
+  // is seen: a key that is pressed at the sight of it must not go to what lies beneath.
+  useLayoutEffect(() => {
     const element = dialog.current;
     element?.showModal();
     return () => element?.close();
