@@ -251,7 +251,7 @@ export function chooseProduct(
     item_name: itemName(item),
     item_code: itemCode(item),
     ...(hasPrice && { price: figureText('price', textOf(found ?? 0), context) }),
-    ...(isFilled(item.unit_id) &&
+    ...(blankIfZeroId(item.unit_id) &&
       unitFields(textOf(item.unit_id), textOf(item.unit_name), context)),
     // The code of a new line belongs to other goods: it serves while the product tells nothing itself.
     ...((hsn_code || rates) && { hsn_code }),
