@@ -111,7 +111,7 @@ function Settlement({ isOpen, onClose, voucher, onSettlementChanged }: Settlemen
       void inform(refusal, { title: 'Notice' });
       return undefined;
     }
-    const body = { vou_name_s, itemData: itemDataOf(allocation) };
+    const body = { vou_name_s, itemData: itemDataOf(allocation, unsettled.data ?? [], places) };
     return request(() => apiClient.post(`${path}/settle`, body), {
       done: 'Voucher settlement saved successfully!',
       failed: 'Failed to save voucher settlement.',

@@ -56,9 +56,16 @@ test.each<[typed: string, pending: number, shown: string | undefined, warning?: 
 
 test('an emptied field waits for the next amount, and unticks its invoice once it is left', () => {
   const { allocation } = setInvoiceAllocation(invoice(9, 50), '', { 9: '10.00', 8: '5' }, limits);
-  expect(itemDataOf(allocation)).toEqual({ 8: 5 });
+  expect(itemDataOf(allocation, [invoice(9, 50), invoice(8, 50)], 2)).toEqual({ 8: 5 });
   expect(leaveInvoice(invoice(9, 50), allocation)).toEqual({ 8: '5' });
   expect(leaveInvoice(invoice(8, 50), allocation)).toBe(allocation);
+});
+
+test('a firm without decimals settles no more than is pending', () => {
+  const tax = invoice(9, 100.6);
+  const { allocation } = toggleInvoiceAllocation(tax, {}, { remainder: 4000, places: 0 });
+  expect(allocation).toEqual({ 9: '101' });
+  expect(itemDataOf(allocation, [tax], 0)).toEqual({ 9: 100.6 });
 });
 
 test('all are filled in the order of the list, over whatever was chosen', () => {

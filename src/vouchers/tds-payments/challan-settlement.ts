@@ -165,9 +165,19 @@ export function settlementRefusal(
   return `Total allocated settlement (${selected}) cannot exceed remaining voucher settlement amount (${most}).`;
 }
 
-/** What is sent for the chosen invoices. */
-export function itemDataOf(allocation: ChallanAllocation): Record<string, number> {
-  const amounts = Object.entries(allocation).map(([id, amount]) => [id, toNumber(amount)] as const);
+/**
+ * What is sent for the chosen invoices. A firm without decimals sees 101 where 100.60 is pending; no more
+ * than that is settled.
+ */
+export function itemDataOf(
+  allocation: ChallanAllocation,
+  invoices: readonly UnsettledTaxInvoice[],
+  places: number,
+): Record<string, number> {
+  const amounts = invoices.map((invoice) => {
+    const pending = pendingTaxOfInvoice(invoice, Math.max(places, 2));
+    return [invoice.id, Math.min(toNumber(allocation[invoice.id]), pending)] as const;
+  });
   return Object.fromEntries(amounts.filter(([, amount]) => amount > 0));
 }
 
