@@ -101,6 +101,8 @@ test.each([
   openOther();
   show(<Record path="parties/1" />);
   expect(record).toMatchObject({ data: undefined, isLoading: true });
+  (await nextRequest()).answer(named('Of the other'));
+  await until(() => expect(record.data).toEqual({ name: 'Of the other' }));
 });
 
 test('a strict read tells its failure, and reads afresh for each opening', async () => {
