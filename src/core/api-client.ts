@@ -313,11 +313,14 @@ export class ApiClient extends ApiSession {
     headers: ReadOptions['headers'],
     isPart: boolean,
   ): Promise<FreshAnswer> {
+    const year = this.openYear;
     try {
       const { response, answer } = await this.readAnswer(address, headers, isPart);
       const payload = payloadOf(answer);
       if (answer.status === false) return { payload, refusal: refusalError(response, answer) };
-      if (!headers && !isPart && this.ownsStoredData()) saveCopy(pathAndQueryOf(address), payload);
+      // A copy from another year would stand in for the books that are open now.
+      const isToKeep = !headers && !isPart && year === this.openYear;
+      if (isToKeep && this.ownsStoredData()) saveCopy(pathAndQueryOf(address), payload);
       return { payload };
     } catch (error) {
       noteNetworkError(error);
