@@ -73,6 +73,7 @@ describe('a scanned bill', () => {
     ['with a discount', {}, { price: 100, disc_amount: 100 }],
     ['without a total', { total_amount: undefined }, { price: 100, disc_amount: 100 }],
     ['without a rate', { rate: null }, { price: 90, disc_amount: 0 }],
+    ['with its total alone', { rate: null, taxable_amount: '' }, { price: 90, disc_amount: 0 }],
     ['whose rate says less than was charged', { rate: 80 }, { price: 90, disc_amount: 0 }],
   ])('%s is booked at what it charges', (_, line, expected) =>
     expect(filled(line).lines).toMatchObject([

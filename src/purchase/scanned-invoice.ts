@@ -2,7 +2,13 @@ import type { BillDraft, BillDraftLine } from '@/assistant/ai-types';
 import { scannedHeader } from '@/assistant/bill-scanner/scanned-header';
 import { firstFilled, textOf } from '@/core/answers';
 import { toIsoDate } from '@/core/dates';
-import { divideDecimal, subtractDecimal, toNumber } from '@/core/decimal';
+import {
+  addDecimal,
+  divideDecimal,
+  multiplyDecimal,
+  subtractDecimal,
+  toNumber,
+} from '@/core/decimal';
 import { finestPlaces } from '@/core/decimal-places';
 import type { JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
@@ -32,8 +38,8 @@ export function scannedInvoice(draft: BillDraft): JsonRecord {
 /** What was agreed on. Taxes and totals follow from it, as for any other line. */
 function scannedLine(line: BillDraftLine, isInterState: boolean): JsonRecord {
   const qty = toNumber(line.qty) || 1;
-  const taxable = toNumber(line.taxable_amount);
   const places = getFirmSettings().amount_decimal;
+  const taxable = taxableOf(line, places);
   const amountAt = (price: number) => amountsBeforeTax({ qty, price }, places).amount;
   const rate = toNumber(line.rate);
   // What was charged counts, also where the bill tells no rate or one that comes to less.
@@ -49,6 +55,14 @@ function scannedLine(line: BillDraftLine, isInterState: boolean): JsonRecord {
     ...(taxable > 0 && discount > 0 && { disc_amount: discount }),
     ...(textOf(line.gst_per) && slotRates(rates, isInterState ? 2 : 1)),
   };
+}
+
+/** Some bills tell nothing of a line but what it comes to with its tax. */
+function taxableOf(line: BillDraftLine, places: number): number {
+  const taxable = toNumber(line.taxable_amount);
+  if (taxable > 0 || toNumber(line.rate) > 0) return taxable;
+  const withTax = multiplyDecimal(toNumber(line.total_amount), 100);
+  return divideDecimal(withTax, addDecimal(100, toNumber(line.gst_per)), places);
 }
 
 /** The entries of a new purchase invoice that is filled from a record. */
