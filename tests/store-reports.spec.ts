@@ -75,10 +75,15 @@ test('who only reads reports sees the forecast and its suppliers, and can change
   sandbox,
   signedIn,
 }) => {
-  const right = { key: 'report/storeReport/expiryStock', is_report: 1, read: 1 };
+  const right = { key: 'report/storeReport/stockInHand', is_report: 1, read: 1 };
   await restrictTo(right, { page, sandbox, signedIn });
   await page.goto('/reports/store');
-  await expect(page.getByRole('main').getByRole('link')).toHaveText([/Expiry/, /Forecaster/]);
+  await expect(page.getByRole('main').getByRole('link')).toHaveText([/In Hand/, /Forecaster/]);
+  await page.getByRole('link', { name: 'Stock In Hand' }).click();
+  await expect(rows(page).first()).toContainText('Modular Switch 6A');
+  // The movements of a product are for readers of the register.
+  await expect(page.getByText('Open ›')).toHaveCount(0);
+  await page.goBack();
   await page.getByRole('link', { name: 'Stock Forecaster' }).click();
   await expect(rows(page).first()).toContainText('Bright Star Lighting');
   await expect(page.getByRole('checkbox')).toHaveCount(0);

@@ -11,7 +11,7 @@ function handedOver(kind: keyof typeof books, row: object, filters = april) {
   const link = books[kind].leadsTo?.(
     row as LedgerSummaryRow,
     { filters: april } as never,
-    { filters, canOpen: () => true } as never,
+    { filters } as never,
   );
   return link && 'state' in link ? link.state : undefined;
 }

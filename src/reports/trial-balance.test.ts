@@ -31,14 +31,8 @@ test.each([
 ])('%j leads to %s, until the day in the field', (row, path) => {
   const shown = { answer: { from_date: '2026-04-01' } } as never;
   const filters = { from_date: '2025-04-01', to_date: '2026-06-30' };
-  const linkFor = (mayRead: boolean) =>
-    trialBalance.leadsTo?.(trialBalanceRow(row), shown, {
-      filters,
-      canOpen: () => mayRead,
-    } as never);
-  expect(addressOf(linkFor(true))).toEqual(addressOf(path && { path }));
-  // The route's guard would send them to the dashboard.
-  expect(linkFor(false)).toBeUndefined();
+  const link = trialBalance.leadsTo?.(trialBalanceRow(row), shown, { filters } as never);
+  expect(addressOf(link)).toEqual(addressOf(path && { path }));
 });
 
 /** Whatever the order of its query. */

@@ -101,12 +101,12 @@ export const trialBalance: ReportDescription<StatementFilters, ReportAnswer, Tri
         ]
       : [{ label: 'Closing Balance', value: closing }],
   }),
+  leadsInto: accountLedgersPath,
   leadsTo: (
     { particular, isGroup, ledgerId, groupId, groupName },
     { answer },
-    { filters: { from_date, to_date }, canOpen },
+    { filters: { from_date, to_date } },
   ) => {
-    if (!canOpen(accountLedgersPath)) return undefined;
     const period = { from_date: textOf(answer.from_date) || from_date, to_date };
     if (Number(ledgerId) > 0) {
       return ledgerStatementLink({ ...period, party_id: ledgerId, ledger_name: particular });

@@ -58,7 +58,6 @@ test.each([
 ] as const)('in %s %j beside %j leads to %s', (kind, left, right, path) => {
   const link = statements[kind].leadsTo?.(lineOf(kind, left, right), shownOf([]), {
     filters: period,
-    canOpen: () => true,
   } as never);
   expect(link).toEqual(path && expect.objectContaining({ path: expect.stringMatching(path) }));
 });

@@ -113,10 +113,9 @@ function statementOf(kind: StatementKind): Statement {
       ),
     card: ([entry]) => cardOf(entry, kind),
     // A line of the table opens its left side where that leads anywhere.
-    leadsTo: (row, _, { filters, canOpen }) =>
-      canOpen(accountLedgersPath)
-        ? row.map((entry) => linkOf(entry, filters, kind)).find((link) => link !== undefined)
-        : undefined,
+    leadsTo: (row, _, { filters }) =>
+      row.map((entry) => linkOf(entry, filters, kind)).find((link) => link !== undefined),
+    leadsInto: accountLedgersPath,
     figures: ({ answer }) =>
       sides.map((side) => ({ label: `Total ${side.name}`, value: totalOf(answer, side) })),
     body: (props) => <StatementBody {...props} report={statement} kind={kind} />,

@@ -35,6 +35,7 @@ import {
   itemChoice,
   productHistoryLink,
   qtyText,
+  registerPath,
   signTone,
   storePath,
 } from './store-frame';
@@ -257,6 +258,7 @@ export const stockInHand: ReportDescription<ValuationFilters, StockInHandReport,
         : []),
     ],
   }),
+  leadsInto: registerPath,
   leadsTo: ({ item_id }, _, around) => productHistoryLink(item_id, around),
   figures: ({ answer: { stock_method }, filters, rows }) => {
     const profit = totalOf(rows, 'pnl_amount');

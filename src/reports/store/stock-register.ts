@@ -19,6 +19,7 @@ import {
   goodsTexts,
   productHistoryLink,
   qtyText,
+  registerPath,
   signTone,
   storePath,
 } from './store-frame';
@@ -116,6 +117,7 @@ const stockRegister: ReportDescription<
       { label: 'Out Qty', value: `-${qtyText(row.out_qty)}` },
     ],
   }),
+  leadsInto: registerPath,
   leadsTo: ({ id, stock_eff }, _, around) => productHistoryLink(id, around, { stock_eff }),
   figures: ({ rows }) => {
     const stock = totalOf(rows, 'balance_qty');

@@ -17,6 +17,7 @@ import {
 /** What the store reports have in common: filters, columns, and how quantities and products are written. */
 
 export const storePath = '/reports/store';
+/** Whoever may read the register may also see the movements of a product. */
 export const registerPath = `${storePath}/stock-register`;
 
 /** 1,250.00, with the firm's decimals. */
@@ -132,13 +133,13 @@ export const lotTexts = ({ item_code, item_name, category_name, ...lot }: StoreL
 export const lotLine = ({ item_code, batch_no, location_name }: StoreLot) =>
   [item_code, `Batch: ${batch_no}`, location_name].filter(Boolean).join(' • ');
 
-/** Leads to every movement of a product. Whoever may read the register may see them. */
+/** Leads to every movement of a product. */
 export function productHistoryLink(
   id: string,
-  { filters, canOpen }: Pick<RowSurroundings<ReportPeriod>, 'filters' | 'canOpen'>,
+  { filters }: Pick<RowSurroundings<ReportPeriod>, 'filters'>,
   state?: object,
 ): ReportLink | undefined {
-  if (!id || !canOpen(registerPath)) return undefined;
+  if (!id) return undefined;
   const { from_date, to_date } = filters;
   const query = new URLSearchParams({ from_date, to_date });
   return { path: `${storePath}/item-history/${encodeURIComponent(id)}?${query}`, state };

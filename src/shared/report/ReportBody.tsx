@@ -32,13 +32,17 @@ export function ReportBody<Filters extends object, Answer, Row extends object>({
     return (row: Row) => [cells(row, { answer, filters: asked })].flat();
   }, [report, answer, asked]);
   const isEmpty = rows.length === 0;
-  const leadsOn = report.leadsTo && table.columns?.some(({ clickable }) => clickable);
+  const leadsOn = openerOf && table.columns?.some(({ clickable }) => clickable);
 
   return (
     <>
       {isEmpty && <EmptyReport report={report} shown={shown} />}
       {!isEmpty && !isTableView && (
-        <ReportCards rows={rows} card={(row) => report.card(row, shown)} openerOf={openerOf} />
+        <ReportCards
+          rows={rows}
+          card={(row) => report.card(row, shown)}
+          openerOf={(row) => openerOf?.(row)}
+        />
       )}
       {isTableView && (
         // Stays while a search leaves nothing, and with it the page and the order of its rows.
@@ -75,7 +79,7 @@ export function EmptyReport<Filters extends object, Answer, Row extends object>(
   return <InsteadOfRows icon={texts.emptyIcon} text={text} />;
 }
 
-/** Answers what a press on a row does; nothing where it leads nowhere. */
+/** Answers what a press on a row does; nothing where it leads nowhere. None where no row leads on. */
 function useRowOpener<Filters extends object, Answer, Row extends object>(
   report: ReportDescription<Filters, Answer, Row>,
   shown: ReportBodyProps<Filters, Answer, Row>['shown'],
@@ -83,8 +87,10 @@ function useRowOpener<Filters extends object, Answer, Row extends object>(
 ) {
   const navigate = useNavigate();
   const { canOpen } = useApp();
+  const { leadsTo, leadsInto } = report;
+  if (!leadsTo || (leadsInto && !canOpen(leadsInto))) return undefined;
   return (row: Row) => {
-    const target = report.leadsTo?.(row, shown, { filters, navigate, canOpen });
+    const target = leadsTo(row, shown, { filters, navigate, canOpen });
     if (!target) return undefined;
     return () => {
       // Tables are double-clicked by habit: the second press would open something on the next screen.

@@ -52,6 +52,8 @@ export interface ReportDescription<Filters extends object, Answer, Row extends o
     shown: ShownReport<Filters, Answer, Row>,
     around: RowSurroundings<Filters>,
   ): ReportLink | (() => void) | undefined;
+  /** The screen that its rows lead to. For people who may not open it they lead nowhere. */
+  leadsInto?: string;
 
   /** Stand above the rows in both views. */
   figures?(shown: ShownReport<Filters, Answer, Row>): readonly Figure[];
@@ -65,7 +67,7 @@ export interface ReportDescription<Filters extends object, Answer, Row extends o
   export?: ReportExport<Filters, Answer, Row>;
 }
 
-type RowWords = 'table' | 'cells' | 'card' | 'leadsTo' | 'body';
+type RowWords = 'table' | 'cells' | 'card' | 'leadsTo' | 'leadsInto' | 'body';
 
 /** A report whose body draws everything, so that it has neither table nor cards to describe. */
 export type ReportWithOwnBody<Filters extends object, Answer, Row extends object> = Omit<
