@@ -24,7 +24,7 @@ import {
   signInError,
   unexpectedAnswerError,
 } from './request-failures';
-import { sessionKey } from './session';
+import { readSelectedYear, sessionKey } from './session';
 import { readJson, readText, writeJson } from './storage';
 import { readCopy, saveCopy } from './stored-copies';
 
@@ -318,8 +318,8 @@ export class ApiClient extends ApiSession {
       const { response, answer } = await this.readAnswer(address, headers, isPart);
       const payload = payloadOf(answer);
       if (answer.status === false) return { payload, refusal: refusalError(response, answer) };
-      // A copy from another year would stand in for the books that are open now.
-      const isToKeep = !headers && !isPart && year === this.openYear;
+      // A copy from another year would stand in for the books that are open now, in any window.
+      const isToKeep = !headers && !isPart && year === readSelectedYear();
       if (isToKeep && this.ownsStoredData()) saveCopy(pathAndQueryOf(address), payload);
       return { payload };
     } catch (error) {
