@@ -1,6 +1,9 @@
 import type { Page } from '@playwright/test';
+import { holdNext } from './harness/hold';
 import { chooseAction, pane } from './harness/record-view';
 import { expect, signedInTest as test } from './harness/test';
+
+const addressLookup = /ebill\/eway-address/;
 
 const rows = (page: Page) => page.getByRole('option');
 const sheet = (page: Page) => page.locator('ion-modal:visible');
@@ -22,9 +25,11 @@ test('an e-way bill and an IRN are filed; the IRN is cancelled and filed anew', 
   sandbox,
 }) => {
   await openInvoice(page);
+  const addresses = await holdNext(page, addressLookup, 'POST');
   await chooseAction(page, 'Generate E-Way Bill');
   await expect(field(page, 'Document Type')).toBeFocused();
   await button(page, 'Auto Calc').click();
+  await addresses();
   await expect(page.getByText('Distance calculated: 10 Km.')).toBeVisible();
   await button(page, 'Generate').click();
   await expect(page.getByRole('alertdialog')).toContainText('• A vehicle number or a transporter');
@@ -58,20 +63,18 @@ test('an e-way bill and an IRN are filed; the IRN is cancelled and filed anew', 
   await generate();
 });
 
-test('one thing at a time is filed, and what got no answer is looked for', async ({
-  page,
-  sandbox,
-}) => {
+test('one thing at a time is filed, and what got no answer is looked for', async ({ page }) => {
   await openInvoice(page);
   await chooseAction(page, 'Generate E-Invoice');
   await field(page, 'Include E-Way Bill').selectOption('No (IRN Only)');
-  await sandbox.next('ebill/irn-generate', { delay: 1500 });
+  const letGo = await holdNext(page, /ebill\/irn-generate/, 'POST');
   await button(page, 'Generate').click();
   await tab(page, 'Sync Status').check();
   await expect(button(page, 'Back')).toBeDisabled();
   for (const name of [/^Sync E-Way Bill/, /^Sync E-Invoice/, /^E-Way Bill JSON/]) {
     await expect(sheet(page).getByRole('button', { name })).toBeDisabled();
   }
+  await letGo();
   await expect(sheet(page)).toHaveCount(0);
   await expect(pane(page).getByText('IRN ACTIVE')).toBeVisible();
 
@@ -91,23 +94,25 @@ test('one thing at a time is filed, and what got no answer is looked for', async
   await expect(pane(page).getByText('GENERATED')).toBeVisible();
 });
 
-test('the addresses of one invoice never reach the next one', async ({ page, sandbox }) => {
+test('the addresses of one invoice never reach the next one', async ({ page }) => {
   await openInvoice(page);
-  await sandbox.next('ebill/eway-address', { delay: 1500 });
+  const late = await holdNext(page, addressLookup, 'POST');
   await chooseAction(page, 'Generate E-Way Bill');
-  const late = page.waitForResponse('**/ebill/eway-address');
   await button(page, 'Back').click();
   await rows(page).filter({ hasText: 'Coastal Marine' }).first().click();
   await chooseAction(page, 'Generate E-Way Bill');
   const pincode = field(page, 'Pincode').last();
   await expect(pincode).toHaveValue('361001');
-  await (await late).finished();
+  await late();
   await expect(pincode).toHaveValue('361001');
 
   await pincode.fill('36100x2');
+  const ofOtherTab = page.waitForResponse(addressLookup);
   await tab(page, 'E-Invoice').check();
+  await ofOtherTab;
+  const letGo = await holdNext(page, addressLookup, 'POST');
   await tab(page, 'E-Way Bill').check();
-  await page.waitForLoadState('networkidle');
+  await letGo();
   await expect(pincode).toHaveValue('361002');
   await field(page, 'Transaction Type').selectOption('Bill To - Ship To');
   await expect(pincode).toHaveValue('361001');

@@ -16,7 +16,7 @@ import {
   withoutEdits,
 } from './e-bill-draft';
 import { type EBillValues, prefillEbillForm } from './e-bill-entries';
-import { calculateEbillDistance, lookupEbillAddresses } from './e-bill-lookups';
+import { calculateEbillDistance, type FoundDistance, lookupEbillAddresses } from './e-bill-lookups';
 import { loadEbillCountries, loadEbillStates, readFirmCountryId } from './e-bill-places';
 import type { EBillTab } from './e-bills';
 
@@ -24,6 +24,12 @@ export type SheetTab = EBillTab | 'sync';
 
 /** Milliseconds for which the sheet tells a result. */
 export const noticeDuration = 3500;
+
+const withoutPincodes: FoundDistance = {
+  distance: '',
+  message: 'Please enter both Dispatch and Shipping Pincodes first.',
+  tone: 'warning',
+};
 
 interface DraftProps {
   record: JsonRecord;
@@ -118,17 +124,19 @@ export function useEBillDraft(props: DraftProps) {
     },
 
     measure() {
-      const { from_pincode, ship_pincode } = latest.current.entries;
-      if (!from_pincode || !ship_pincode) {
-        notify('Please enter both Dispatch and Shipping Pincodes first.', {
-          tone: 'warning',
-          duration: noticeDuration,
-        });
-        return;
-      }
+      const findDistance = async () => {
+        // The pincodes may still be on their way, with the addresses.
+        await late.of('addresses').settled();
+        const { from_pincode, ship_pincode } = latest.current.entries;
+        const areThere = from_pincode !== '' && ship_pincode !== '';
+        const found = areThere
+          ? await calculateEbillDistance(from_pincode, ship_pincode)
+          : withoutPincodes;
+        return { ...found, from_pincode, ship_pincode };
+      };
       setMeasuring(true);
-      const found = calculateEbillDistance(from_pincode, ship_pincode);
-      late.of('distance').run(found, ({ distance, message, tone }) => {
+      late.of('distance').run(findDistance(), (found) => {
+        const { from_pincode, ship_pincode, distance, message, tone } = found;
         setMeasuring(false);
         const { entries } = latest.current;
         if (entries.from_pincode !== from_pincode || entries.ship_pincode !== ship_pincode) return;
