@@ -18,9 +18,11 @@ export function numberOf(values: DocumentValues, { number }: DocumentForm): Vouc
 
 /** Taken out of its field and not replaced: the document would be saved under its prefix alone. */
 export function numberRequired(form: DocumentForm): Check<DocumentValues> {
+  const key = form.number.field ?? 'trans_number';
+  const own = form.checks.find((check) => check.key === key);
   return {
-    key: form.number.field ?? 'trans_number',
-    message: 'Voucher Number is required.',
+    key,
+    message: own?.message ?? 'Voucher Number is required.',
     fails(values) {
       const number = numberOf(values, form);
       const isBlank = textOf(number.trans_no) === '';
@@ -54,6 +56,9 @@ export function takeNextNumber(
   context: DocumentContext,
 ): DocumentValues {
   const { form, lookups } = context;
-  const number = continued(numberOf(values, form), next, form.number, lookups.series);
+  const asked = numberOf(values, form);
+  // The service may write the year into the prefix of a series.
+  const trans_prefix = textOf(next.trans_prefix) || asked.trans_prefix;
+  const number = continued({ ...asked, trans_prefix }, next, form.number, lookups.series);
   return withNumber(values, number, context);
 }
