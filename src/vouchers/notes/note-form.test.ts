@@ -11,6 +11,7 @@ import {
   putLine,
   takeOver,
 } from '@/shared/document-form/changes';
+import { takeNextNumber } from '@/shared/document-form/document-number';
 import type { DocumentLine, DocumentValues } from '@/shared/document-form/document-values';
 import { lineOf } from '@/shared/document-form/entered-line';
 import {
@@ -115,6 +116,11 @@ test.each([
   expect(note.trans_number).toBe(number);
   const typed = set(note, 'trans_no', '7', context).trans_number;
   expect(typed).toBe('series' in formData ? 'K/00007' : `${note.trans_prefix}0007`);
+});
+
+test('the next number of a series comes with its prefix', () => {
+  const next = { trans_prefix: 'K/26-27/', trans_no: 4, trans_number: 'K/26-27/0004' };
+  expect(sent(takeNextNumber(newDocument(credit), next, credit), credit)).toMatchObject(next);
 });
 
 test('one description for each kind of note, so that nothing is drawn anew without need', () => {
