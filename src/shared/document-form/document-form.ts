@@ -102,6 +102,8 @@ export interface DocumentNumberRule extends NumberRule {
   field?: 'trans_number' | 'doc_no';
   /** Another prefix brings the number that the service gives next under it. */
   asksNext?: boolean;
+  /** A document that was stored without any number can go on without one. */
+  isOptional?: boolean;
 }
 
 /** The class that a document has while none is known. */

@@ -25,8 +25,10 @@ export function numberRequired(form: DocumentForm): Check<DocumentValues> {
     message: own?.message ?? 'Voucher Number is required.',
     fails(values) {
       const number = numberOf(values, form);
+      const shown = fullNumber(number);
+      if (shown === '' && form.number.isOptional) return false;
       const isBlank = textOf(number.trans_no) === '';
-      return isBlank && fullNumber(number) === number.trans_prefix.trim();
+      return isBlank && shown === number.trans_prefix.trim();
     },
   };
 }

@@ -5,6 +5,7 @@ import { getFirmSettings } from '@/core/settings';
 import { changeParty, putLine } from '@/shared/document-form/changes';
 import { taxTypeOf } from '@/shared/document-form/document-class';
 import type { DocumentForm } from '@/shared/document-form/document-form';
+import { numberRequired } from '@/shared/document-form/document-number';
 import type { DocumentValues, StoredDocument } from '@/shared/document-form/document-values';
 import { lineOf } from '@/shared/document-form/entered-line';
 import { changeEntry, type LineEntry, newEntry } from '@/shared/document-form/line-entry';
@@ -116,10 +117,9 @@ test('the number that is shown is sent, and none is made up for a voucher withou
   expect(sent(newDocument(income), income)).toMatchObject({ trans_number: 'GINC/26-27/1' });
   const inParts = { id: 12, trans_prefix: 'K/', trans_no: 7 };
   expect(sent(stored(inParts, income), income)).toMatchObject({ trans_number: 'K/7' });
-  expect(sent(stored({ id: 12, trans_number: 'B-7' }, expense), expense)).toMatchObject({
-    trans_number: 'B-7',
-    doc_no: '',
-  });
+  const unnumbered = stored({ id: 12, trans_number: 'B-7' }, expense);
+  expect(sent(unnumbered, expense)).toMatchObject({ trans_number: 'B-7', doc_no: '' });
+  expect(numberRequired(gstExpenseForm).fails(unnumbered)).toBe(false);
 });
 
 test('an expense names a bill, an income only its party', () => {

@@ -85,7 +85,7 @@ const dateRequired = missing<DocumentValues>('trans_date', 'Inv. Date is require
 const expense: GstVoucher = {
   type: 'gst-expense',
   side: 'purchase',
-  number: { field: 'doc_no', letters: 'GEXP', startWidth: () => 1 },
+  number: { field: 'doc_no', letters: 'GEXP', startWidth: () => 1, isOptional: true },
   taxClass: {
     usual: { ...noClass, tax_class_id: '1' },
     missing: noClass,
