@@ -8,6 +8,7 @@ import { notify } from '@/shared/feedback';
 import { NumberInput } from '@/shared/form/controls';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
+import { complainOfDateIn } from '@/shared/form/typed-date';
 import type { RecordRead } from '@/shared/reads';
 import { AllocationCard } from '../settlement/AllocationCard';
 import { allocatedTotal } from '../settlement/allocation';
@@ -73,7 +74,12 @@ export function UnsettledInvoices({
           type="button"
           className="nv-button"
           disabled={isReading}
-          onClick={() => load(typed)}
+          onClick={({ currentTarget }) => {
+            // Left out, an unreadable date would bring the invoices of all years.
+            const complaint = complainOfDateIn(currentTarget.parentElement);
+            if (complaint) notify(complaint, { tone: 'danger' });
+            else load(typed);
+          }}
         >
           {isReading && <IonSpinner name="circular" aria-hidden="true" />}
           Load
