@@ -341,7 +341,7 @@ describe('a stored note', () => {
 
   test('without some of its fields has those of the firm', () => {
     const settings = { sales_apply_round: 3, purchase_apply_round: 2 };
-    const bare = { id: 8, order_type: 'Increase Purchase', memo_type: 'credit' };
+    const bare = { id: 8, order_type: 'Increase Purchase', memo_type: 'credit', tax_class_id: 0 };
     expect(open(bare, settings)).toMatchObject({
       memo_type: 'DEBIT',
       apply_round: '3',

@@ -1,5 +1,6 @@
 import { firstFilled, textOf } from '@/core/answers';
 import { toIsoDate } from '@/core/dates';
+import { blankIfZeroId } from '@/core/lookups/form-values';
 import { itemCode } from '@/core/product';
 import type { FirmSettingsSummary } from '@/core/settings';
 import { ProductFormModal } from '@/masters/forms-on-demand';
@@ -151,7 +152,7 @@ function formOf(kind: NoteKind): DocumentForm {
       }),
       read: (record, context) => ({
         ...storedNumber(record),
-        ...(!isFilled(record.tax_class_id) && firstClass(context)),
+        ...(!blankIfZeroId(record.tax_class_id) && firstClass(context)),
         order_type: kind.orderType,
         memo_type: memoOf(record),
         itc: textOf(record.itc) || usualCredit,
