@@ -273,6 +273,31 @@ describe('rates', () => {
   );
 
   test.each([
+    [
+      'in its tax details',
+      'SALESGSTACC',
+      { taxDetails: { tax_2_per: 9, tax_3_per: 9, tax_4_per: 1 } },
+      [0, 9, 9, 1],
+      19,
+    ],
+    ['of its goods, without tax', 'SALESTFACC', { gst_per: 18 }, [0, 0, 0, 0], 0],
+    [
+      'of its goods, without tax and with empty slots',
+      'SALESTFACC',
+      { gst_per: 18, tax_1_per: 0, tax_amount: 0 },
+      [0, 0, 0, 0],
+      0,
+    ],
+  ])('a stored line with the rates %s', (_, tax_class, rates, slots, tax) => {
+    const tax_type = tax_class === 'SALESTFACC' ? 3 : 1;
+    const itemList = [{ item_id: 7, price: 100, ...rates }];
+    const opened = storedDocument({ id: 12, tax_type, tax_class, itemList }, '12', context);
+    const [line] = opened.lines;
+    expect([line?.tax_1_per, line?.tax_2_per, line?.tax_3_per, line?.tax_4_per]).toEqual(slots);
+    expect([line?.tax_amount, opened.totals.tax]).toEqual([tax, tax]);
+  });
+
+  test.each([
     ['within the state', local, '8504', ['0', '9', '9', '0']],
     ['between states', central, '8504', ['18', '0', '0', '0']],
     ['without a code', local, 'N/A', ['0', '0', '0', '0']],

@@ -1,6 +1,6 @@
 import { textOf } from '@/core/answers';
 import { addDecimal, roundToNumber, toNumber } from '@/core/decimal';
-import { firstFilledList, isRecord, type JsonRecord } from '@/core/json';
+import { firstFilledList, isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { partyText } from '@/core/party';
 import { itemCode, itemName } from '@/core/product';
@@ -9,6 +9,7 @@ import {
   amountsBeforeTax,
   chargedSlots,
   retaxLines,
+  type SlotRates,
   type TaxClass,
   type TaxType,
   taxOn,
@@ -134,22 +135,25 @@ function ledgerName({ item_id }: JsonRecord, { parties }: DocumentLookups): stri
 
 function storedRates(entry: JsonRecord, taxType: TaxType, { settings }: DocumentContext) {
   const { gst, cess } = wholeRates(entry);
-  const halves = toNumber(entry.tax_2_per) + toNumber(entry.tax_3_per);
+  const details = recordOf(entry.taxDetails);
+  const slot = (name: keyof SlotRates) => (isFilled(entry[name]) ? entry[name] : details[name]);
+  const halves = toNumber(slot('tax_2_per')) + toNumber(slot('tax_3_per'));
   // The half of 0.25 % may have been stored as 0.13.
   const roundedHalf = roundToNumber(gst / 2, settings.percentage_decimal);
   const half = (stored: unknown) =>
     halves > 0 && toNumber(stored) === roundedHalf ? gst / 2 : toNumber(stored);
+  // Beside CGST and SGST, the whole rate in this slot would charge the tax twice.
+  const igst = halves > 0 || taxType === 3 ? 0 : gst;
   // A document without tax has taken the rates off its lines; anywhere else a 0 was meant.
   const isTold = gst > 0 || (taxType !== 3 && tellsRate(entry));
   return {
     ...(isTold && { gstRate: gst, cessRate: cess }),
     gst_per: gst,
     tax_per: gst,
-    // Beside CGST and SGST, the whole rate in this slot would charge the tax twice.
-    tax_1_per: isFilled(entry.tax_1_per) ? toNumber(entry.tax_1_per) : halves > 0 ? 0 : gst,
-    tax_2_per: half(entry.tax_2_per),
-    tax_3_per: half(entry.tax_3_per),
-    tax_4_per: toNumber(entry.tax_4_per),
+    tax_1_per: toNumber(isFilled(slot('tax_1_per')) ? slot('tax_1_per') : igst),
+    tax_2_per: half(slot('tax_2_per')),
+    tax_3_per: half(slot('tax_3_per')),
+    tax_4_per: toNumber(slot('tax_4_per')),
   };
 }
 

@@ -1,7 +1,6 @@
 import { firstFilled, textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import {
-  addDecimal,
   multiplyDecimal,
   percentOfDecimal,
   roundToNumber,
@@ -10,9 +9,10 @@ import {
   toNumber,
 } from '@/core/decimal';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
-import { roundOff } from '@/core/tax';
+import { chargedSlots, roundOff } from '@/core/tax';
 import { answerInTime } from '../answer-time';
 import type { CalculatedLineBody } from './document-body';
+import { taxTypeOf } from './document-class';
 import type { ToldTotals } from './document-form';
 import type {
   DocumentLine,
@@ -158,13 +158,16 @@ export function rowWithRate(row: JsonRecord): TotalsRow {
 export function localTotals(
   lines: readonly DocumentLine[],
   context: DocumentContext,
-  { expenses = {}, apply_round = '' }: Partial<DocumentValues> = {},
+  { expenses = {}, apply_round = '', ...header }: Partial<DocumentValues> = {},
 ): Totals {
   const places = context.settings.amount_decimal;
+  const taxType = taxTypeOf({ ...context.form.taxClass.usual, ...header }, context);
   const parts = lines.map((line) => {
     const gross = multiplyDecimal(line.qty, line.price);
     const taxable = subtractDecimal(gross, storedDiscount(line, gross, context));
-    return { taxable, tax: percentOfDecimal(taxable, addDecimal(line.gst_per, line.tax_4_per)) };
+    // A line without tax may still name the rate of its goods.
+    const rate = sumDecimals(Object.values(chargedSlots(line, taxType)));
+    return { taxable, tax: percentOfDecimal(taxable, rate) };
   });
   const sum = (amounts: readonly number[]) => sumDecimals(amounts, places);
   const taxable = sum(parts.map((part) => part.taxable));
