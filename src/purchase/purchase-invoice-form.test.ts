@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { beforeEach, describe, expect, test } from 'vitest';
 import type { BillDraft } from '@/assistant/ai-types';
+import { today } from '@/core/dates';
 import type { Item } from '@/core/product';
 import { getFirmSettings } from '@/core/settings';
 import { lineOf } from '@/shared/document-form/entered-line';
@@ -90,6 +91,9 @@ describe('a scanned bill', () => {
       lines: [{ item_id: '8', unit_name: 'BOX', hsn_code: '8544', stock_eff: 1 }],
     });
   });
+
+  test('a date that no calendar has is not taken for one', () =>
+    expect(filled({}, { invoiceDate: '07/25/2026' }).trans_date).toBe(today()));
 
   test.each([
     ['bears IGST', {}, { isInterState: true }, '2'],

@@ -1,6 +1,8 @@
 import { firstFilled, textOf } from '@/core/answers';
+import { toIsoDate } from '@/core/dates';
 import type { JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
+import { readTypedDate } from '@/shared/form/typed-date';
 import type { BillDraft } from '../ai-types';
 
 /**
@@ -11,7 +13,8 @@ export function scannedHeader(draft: BillDraft): JsonRecord {
   const file = textOf(draft.originalFileName);
   const told = {
     trans_number: textOf(draft.invoiceNo),
-    trans_date: textOf(draft.invoiceDate),
+    // Read from a picture, it may be no day of the calendar.
+    trans_date: readTypedDate(toIsoDate(draft.invoiceDate)) ?? '',
     party_id: blankIfZeroId(draft.matchedPartyId),
     party_name: firstFilled({ ...draft }, ['matchedPartyName', 'supplierName']),
     tin_no: textOf(draft.supplierGstin),
