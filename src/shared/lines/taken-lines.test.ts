@@ -122,6 +122,11 @@ const credit = (orderType: string, fromVouNameS = 'Sale'): { noteContext: NoteCo
   noteContext: { noteType: 'credit', orderType, fromVouNameS, refId: 40 },
 });
 
+test('goods that were free come back free', () => {
+  const target = { itemCatalog: [{ id: 5, sales_price: 60 }], ...credit('Sales Return') };
+  expect(lineOf({ price: 0 }, target)).toMatchObject({ price: 0, net_amount: 0 });
+});
+
 test.each([
   ['a receipt', { targetVouNameS: 'Grn' }, { stock_eff: 1 }],
   [

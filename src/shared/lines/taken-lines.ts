@@ -205,10 +205,17 @@ function partOf(discount: unknown, quantity: number, sourceQuantity: number): nu
   return divideDecimal(multiplyDecimal(discount, quantity), sourceQuantity, amount_decimal);
 }
 
-function priceOf(row: JsonRecord, goods: JsonRecord, { defaultPriceSide }: LineTarget): number {
+function priceOf(
+  row: JsonRecord,
+  goods: JsonRecord,
+  { defaultPriceSide, noteContext }: LineTarget,
+): number {
   const usual = defaultPriceSide === 'purchase' ? goods.purchase_price : goods.sales_price;
-  const agreed = toNumber(firstGiven(row.price, row.rate));
-  if (agreed > 0) return asAgreed(agreed);
+  const told = firstGiven(row.price, row.rate);
+  const agreed = toNumber(told);
+  // What was given free of charge is not credited at its price.
+  const wasFree = noteContext !== undefined && told !== '';
+  if (agreed > 0 || wasFree) return asAgreed(agreed);
   const price = toNumber(firstGiven(usual, goods.price, goods.mrp));
   return roundToNumber(price, getFirmSettings().amount_decimal);
 }
