@@ -4,7 +4,7 @@ import { apiClient } from './api-client';
 import { AppStore } from './app-store';
 import { markOnline } from './connectivity';
 import { loadStoredPermissions } from './rights';
-import { readFirmSettings } from './settings';
+import { getFirmSettings, readFirmSettings } from './settings';
 import { getFirmStateCode } from './tax-class';
 
 const firms = [
@@ -190,6 +190,17 @@ test('a firm on the second page of the list stays open', async () => {
   const store = await signedIn();
   expect(store.state().session.firms).toHaveLength(2);
   expect(openBooks(store)).toEqual(inAll('1 2025-2026'));
+});
+
+test('settings that the service has refused are asked for again', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  answers['firm/settings'] = { status: 500, body: { message: 'Busy' } };
+  const store = await signedIn();
+  expect(store.state().firmSettings).toBeNull();
+  answers['firm/settings'] = { body: { data: { SALES: { apply_round: 0 } } } };
+  vi.runOnlyPendingTimers();
+  vi.useRealTimers();
+  await vi.waitFor(() => expect(getFirmSettings().sales_apply_round).toBe(0));
 });
 
 test('rights that could not be read are unknown, and can be read again', async () => {

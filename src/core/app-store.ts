@@ -1,6 +1,6 @@
 import { unwrapData } from './answers';
 import { apiClient } from './api-client';
-import type { ApiResponse } from './api-types';
+import { ApiError, type ApiResponse } from './api-types';
 import { readCatalogue } from './catalogue';
 import { isRecord, type JsonRecord, recordOf } from './json';
 import { keepOpenFirm, type OpenFirm } from './open-firm';
@@ -35,6 +35,9 @@ import {
 import { type FirmSettings, readFirmSettings, replaceFirmSettings } from './settings';
 import { writeJson } from './storage';
 import { dropCopies } from './stored-copies';
+
+/** Until settings that the service has refused are asked for again. */
+const settingsPause = 10_000;
 
 /** What the whole client knows of its user. */
 export interface AppState {
@@ -231,6 +234,7 @@ export class AppStore {
     } catch (error) {
       if (error instanceof OutdatedReadError) return null;
       console.error('Failed to load firm settings:', error);
+      this.#askAgainForSettings(error);
       return null;
     }
   };
@@ -328,6 +332,16 @@ export class AppStore {
     const next = keepOpenFirm(session, firm);
     const isOtherFirm = next.firmId !== session.firmId;
     this.#set({ session: next, ...(isOtherFirm && { firmSettings: null, permissions: null }) });
+  }
+
+  /** Without any settings, documents would be rounded in the usual way, whatever the firm has chosen. */
+  #askAgainForSettings(error: unknown): void {
+    if (this.#state.firmSettings) return;
+    const ask = () => {
+      if (apiClient.isAuthenticated() && !this.#state.firmSettings) void this.loadFirmSettings();
+    };
+    if (error instanceof ApiError) setTimeout(ask, settingsPause);
+    else window.addEventListener('app-network-online', ask, { once: true });
   }
 
   async #loadFirmData(): Promise<void> {
