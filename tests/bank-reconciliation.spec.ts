@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { holdNext, nextFrames } from './harness/hold';
+import { holdNext } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
 
 const path = 'reports/bank-reconciliation';
@@ -12,11 +12,12 @@ const alertButton = (page: Page, name: string) =>
 
 /** In April the open year has next to none. */
 async function loadLastMonths(page: Page): Promise<number> {
+  const entries = page.getByText(/^Select All/);
+  await expect(entries).toBeVisible();
   await page.getByRole('option', { name: 'Last 3 Months' }).press('Enter');
-  const loaded = page.waitForResponse(/bank-reconciliation\?/);
   await button(page, 'Load').press('Enter');
-  await (await loaded).finished();
-  await nextFrames(page);
+  // From the press until the answer they are out of sight.
+  await expect(entries).toBeVisible();
   return rows(page).count();
 }
 

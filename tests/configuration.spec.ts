@@ -31,7 +31,7 @@ test('a group is added once, changed and deleted, and those of the system stay',
   await button(page, 'Search').click();
   await page.getByPlaceholder('Search group name or nature...').fill('machinery');
   const row = page.getByRole('listitem');
-  await expect(row).toHaveText(/Machinery/);
+  await expect(row).toHaveText([/Machinery/]);
   await row.click();
   await expect(page.getByLabel('Parent Group')).toHaveValue('4');
   await page.getByLabel('Sequence No.').fill('7');

@@ -1,3 +1,4 @@
+import { holdNext } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
 
 test('asks about the books, reminds a debtor and goes on to a screen', async ({
@@ -66,19 +67,21 @@ test('a check is asked anew for another month, and only that answer counts', asy
   await page.getByRole('button', { name: 'Check' }).click();
   await expect(page.getByRole('alert')).toContainText('The books could not be checked.');
 
-  await sandbox.next(path, { ...told('April is fine.'), delay: 600 });
+  const april = await holdNext(page, /copilot\/ask/, 'POST');
   await page.getByRole('button', { name: 'Retry' }).click();
   await expect(page.getByText('Reading the books of April...')).toBeVisible();
-  await expect.poll(() => sandbox.requests(path)).toHaveLength(1);
   await sandbox.next(path, told('May is not.'));
   await page.getByRole('button', { name: 'May' }).click();
   await expect(page.getByText('May is not.')).toBeVisible();
-  await page.waitForTimeout(700);
+  await sandbox.next(path, told('April is fine.'));
+  await april();
   await expect(page.getByText('May is not.')).toBeVisible();
 
   await page.getByRole('button', { name: 'Back' }).click();
-  await sandbox.next(path, { ...told('May is, by now.'), delay: 200 });
+  await sandbox.next(path, told('May is, by now.'));
+  const may = await holdNext(page, /copilot\/ask/, 'POST');
   await page.getByRole('button', { name: 'Check' }).click();
   await expect(page.getByText('Reading the books of May...')).toBeVisible();
+  await may();
   await expect(page.getByText('May is, by now.')).toBeVisible();
 });

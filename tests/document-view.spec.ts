@@ -34,9 +34,9 @@ test.describe('beside the quotations', () => {
     const download = page.waitForEvent('download');
     await page.getByRole('button', { name: 'Download Document' }).click();
     const file = await download;
+    await expect(page.getByText('PDF downloaded successfully!')).toBeVisible();
     expect(file.suggestedFilename()).toMatch(/^SQuot_\d+_\d+\.pdf$/);
     expect(await readFile(await file.path(), 'latin1')).toMatch(/^%PDF/);
-    await expect(page.getByText('PDF downloaded successfully!')).toBeVisible();
 
     const opened = page.waitForEvent('popup');
     await page.getByRole('button', { name: 'Download / View PDF' }).click();

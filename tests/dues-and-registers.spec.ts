@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test';
 import { today } from '../sandbox/calendar';
 import { currentAccount, tdsLedger } from '../sandbox/sample/ledgers';
 import { expect, signedInTest as test } from './harness/test';
+import { typeSwiftly } from './harness/typing';
 
 const rows = (page: Page) => page.locator('tbody tr');
 const heads = (page: Page) => page.getByRole('columnheader');
@@ -27,7 +28,7 @@ test('dues are sorted by the ages that were loaded, not by those being typed', a
   for (const at of [0, 1, 2]) await days.nth(at).fill('');
   await button(page, 'Load').click();
   await expect(days.nth(2)).toHaveValue('90');
-  expect(await asked()).toEqual([undefined, '30,60,90', '60,30,30', '30,60,90']);
+  await expect.poll(asked).toEqual([undefined, '30,60,90', '60,30,30', '30,60,90']);
 });
 
 test('a party that is found by one bill keeps all of them; another view is asked for at once', async ({
@@ -37,7 +38,9 @@ test('a party that is found by one bill keeps all of them; another view is asked
   await page.goto('/reports/accounting/due-payments');
   const search = page.getByPlaceholder('Search party or voucher no...');
   await search.fill('kaveri');
-  const invoice = rows(page).filter({ hasText: 'INV/' }).first();
+  const invoice = rows(page)
+    .filter({ hasText: /Kaveri.*INV\// })
+    .first();
   const [number = ''] = /INV\/\d\d-\d\d\/\d{4}/.exec((await invoice.textContent()) ?? '') ?? [];
   await search.fill(number);
   await expect(rows(page)).toHaveCount(1);
@@ -72,7 +75,8 @@ test('the register of a year, product by product, is a file that agrees with the
   expect(lines.at(-1)).toContain(net ?? '');
 
   const search = page.getByPlaceholder('Search party, invoice no or item...');
-  await search.pressSequentially('te');
+  await search.focus();
+  await typeSwiftly(page, 'te');
   await expect(rows(page).filter({ hasNotText: /te/i })).toHaveCount(0);
   await search.fill('');
   await expect(page.locator('tfoot')).toContainText(net ?? '');

@@ -1,3 +1,4 @@
+import { holdNext } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
 
 test.beforeEach(async ({ page }) => {
@@ -33,6 +34,7 @@ test('a text is answered as typed, also an empty one, and Enter alone destroys n
 
   const remark = page.getByRole('button', { name: 'Remark' });
   await remark.click();
+  await expect(page.getByRole('textbox')).toBeFocused();
   await expect(page.getByRole('textbox')).toHaveValue('Cancelled by user');
   await page.keyboard.press('Enter');
   await page.keyboard.press('Escape');
@@ -45,10 +47,14 @@ test('a text is answered as typed, also an empty one, and Enter alone destroys n
 });
 
 test('a wait covers the window until its end', async ({ page }) => {
+  const first = await holdNext(page, /parties\/1$/);
+  const second = await holdNext(page, /parties\/2$/);
   await page.getByRole('button', { name: 'Wait' }).click();
   await expect(page.getByText('Reading 1 of 2')).toBeVisible();
   await page.keyboard.press('Escape');
+  await first();
   await expect(page.getByText('Reading 2 of 2')).toBeVisible();
+  await second();
   await expect(page.locator('ion-loading')).toHaveCount(0);
   await page.getByRole('button', { name: 'Ask' }).click();
   await expect(page.getByText('Log out?')).toBeVisible();

@@ -31,7 +31,7 @@ test('a save pressed again and again books once, and nothing closes the form mea
   await expect(page.getByRole('button', { name: 'Back' })).toBeDisabled();
   await expect(heading(page, 'Add Customer 1')).toBeVisible();
 
-  expect(held).toHaveLength(1);
+  await expect.poll(() => held.length).toBe(1);
   await held[0]?.fulfill({ json: { status: true, data: { id: 1 } } });
   await expect(heading(page, 'Add Customer 1')).toBeHidden();
   expect(held).toHaveLength(1);

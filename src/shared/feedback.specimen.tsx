@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { apiClient } from '@/core/api-client';
 import { busy, confirm, inform, notify, prompt, type TextQuestion } from './feedback';
 
 const mail: TextQuestion = {
@@ -29,9 +30,9 @@ export default function FeedbackSpecimen() {
 
   const wait = async () => {
     const cover = busy('Reading 1 of 2 …');
-    await new Promise((resolve) => setTimeout(resolve, 700));
+    await apiClient.get('parties/1');
     cover.update('Reading 2 of 2 …');
-    await new Promise((resolve) => setTimeout(resolve, 700));
+    await apiClient.get('parties/2');
     cover.done();
   };
 
