@@ -4,7 +4,7 @@ import { ApiError, type ApiResponse } from './api-types';
 import { readCatalogue } from './catalogue';
 import { isRecord, type JsonRecord, recordOf } from './json';
 import { keepOpenFirm, type OpenFirm } from './open-firm';
-import { OutdatedReadError } from './request-failures';
+import { hasNoSubstitute, OutdatedReadError } from './request-failures';
 import {
   type AiPermission,
   aiPermissionNotification,
@@ -336,7 +336,7 @@ export class AppStore {
 
   /** Without any settings, documents would be rounded in the usual way, whatever the firm has chosen. */
   #askAgainForSettings(error: unknown): void {
-    if (this.#state.firmSettings) return;
+    if (this.#state.firmSettings || hasNoSubstitute(error)) return;
     const ask = () => {
       if (apiClient.isAuthenticated() && !this.#state.firmSettings) void this.loadFirmSettings();
     };
