@@ -65,13 +65,15 @@ function OpenWizard({ isOpen, onDismiss, onSuccess }: AddFirmWizardProps) {
   const save = () => {
     guard.run(async () => {
       if (!wizard.checkBusiness()) return undefined;
-      const answer = await apiClient.post('firms', newFirmRequest(draft));
+      const sent = newFirmRequest(draft);
+      const answer = await apiClient.post('firms', sent);
       wizard.finish();
       notify('Firm added successfully!', { tone: 'success' });
       const { id, record } = savedFirm(answer);
       return () => {
         onDismiss();
-        onSuccess(id, record);
+        // An answer may hold the id alone; the day on which the books begin tells the year to open.
+        onSuccess(id, { ...sent, ...record });
       };
     });
   };
