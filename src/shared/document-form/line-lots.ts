@@ -105,6 +105,20 @@ export function lotsToSend(line: DocumentLine, { form }: DocumentContext) {
   return { stock_eff, ...(stock_detail !== undefined && { stock_detail }) };
 }
 
+/** The same piece neither comes nor goes twice, whichever lines name it. */
+export function repeatedSerial(lines: readonly DocumentLine[]): string | undefined {
+  const seen = new Set<string>();
+  for (const { item_id, item_name, stock_eff, stock_detail = [] } of lines) {
+    if (parseStockEffect(stock_eff) !== stockEffect.serial) continue;
+    for (const { batch_no } of stock_detail) {
+      const piece = `${item_id} ${batch_no.trim().toLowerCase()}`;
+      if (seen.has(piece)) return `Duplicate Serial Number "${batch_no}" found for "${item_name}".`;
+      seen.add(piece);
+    }
+  }
+  return undefined;
+}
+
 interface LineWithLots {
   item_name: string;
   qty: number | string;

@@ -10,7 +10,7 @@ import type { LotMode } from '../lots/lot-records';
 import type { DocumentTexts } from './document-form';
 import type { DocumentLine, DocumentValues } from './document-values';
 import type { LineEntry } from './line-entry';
-import { lotFault } from './line-lots';
+import { lotFault, repeatedSerial } from './line-lots';
 
 /** What most descriptions say in the same words. */
 
@@ -62,13 +62,13 @@ export function lotsOfEntry(mode: LotMode): Check<LineEntry> {
 
 /** The same for all lines: those taken from other documents have seen no editor. */
 export function lotsOfLines(mode: LotMode): Check<DocumentValues> {
-  const faultyLine = ({ lines }: DocumentValues) => lines.find((line) => lotFault(line, mode));
+  const faultOf = ({ lines }: DocumentValues) => {
+    const faulty = lines.find((line) => lotFault(line, mode));
+    return faulty ? lotFault(faulty, mode) : repeatedSerial(lines);
+  };
   return {
-    fails: (values) => faultyLine(values) !== undefined,
-    message: (values) => {
-      const line = faultyLine(values);
-      return (line && lotFault(line, mode)) ?? '';
-    },
+    fails: (values) => faultOf(values) !== undefined,
+    message: (values) => faultOf(values) ?? '',
   };
 }
 

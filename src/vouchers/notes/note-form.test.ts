@@ -233,6 +233,15 @@ describe('goods that come back or go back', () => {
     expect(firstFailure(contextFor(note, debit).form.checks, note)?.message).toBe(message);
   });
 
+  test('a serial number that was scanned twice does not go back twice', () => {
+    const stock_detail = [lot('S1', 1, { unique_id: 9 })];
+    const inverters = line(backOut(), 19, { price: '1', stock_detail }, debit);
+    const note = add(add(backOut(), inverters, debit), inverters, debit);
+    expect(firstFailure(contextFor(note, debit).form.checks, note)?.message).toBe(
+      'Duplicate Serial Number "S1" found for "Inverter".',
+    );
+  });
+
   test('a serial-wise product comes back in whole pieces', () => {
     const { form } = contextFor(backIn(), credit);
     const entry = { ...newEntry({ ...credit, form, taxType: 1 }), item_id: '19', price: '1' };
