@@ -143,6 +143,8 @@ async function keepLargeEnough(session: CDPSession): Promise<void> {
     rest = setTimeout(() => void unlessClosed(() => enlarge(session)), restMs);
   });
   await session.send('Page.enable');
+  // It may have been made smaller before anybody listened.
+  await enlarge(session);
 }
 
 async function enlarge(session: CDPSession): Promise<void> {
