@@ -70,6 +70,15 @@ test('a line keeps the place that it was given, and what was counted stays as it
   });
 });
 
+test('what was found of a batch in two corners is one count', () => {
+  const one = { ...start, ...addCounted(counting('30.1')) };
+  const two = { ...one, ...addCounted(counting('20.2', one)) };
+  expect(two.counted).toHaveLength(2);
+  expect(verificationBody(two, false).items).toEqual([
+    { item_id: 45, location_id: 1, batch_no: 'GB', physical_qty: 50.3 },
+  ]);
+});
+
 test('adjustments go as they were entered, those of a preview as they came', () => {
   const adjustment = { ...start.adjustment, ...oil, qty: '2', price: '', remark: ' torn ' };
   const one = { ...start, ...addAdjusted({ ...start, adjustment }) };

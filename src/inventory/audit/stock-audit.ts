@@ -1,6 +1,6 @@
 import { textOf } from '@/core/answers';
 import { today } from '@/core/dates';
-import { normalizeDecimal, toNumber } from '@/core/decimal';
+import { addDecimal, normalizeDecimal, toNumber } from '@/core/decimal';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { generalBatch, type Location, type LocationStockRow } from '@/core/lookups/locations';
 import { type Item, itemName } from '@/core/product';
@@ -164,6 +164,20 @@ const remarkOf = ({ remark }: AuditValues) => remark.trim() || 'Physical audit a
 const placeOf = ({ location_id }: { location_id: string }) =>
   location_id ? { location_id: Number(location_id) } : {};
 
+/**
+ * What was found of a batch in several corners of one place counts together. Line by line, each part would
+ * be compared with all that the books know of, and the rest be booked as missing.
+ */
+function countedByLot(lines: readonly CountedLine[]): readonly CountedLine[] {
+  const lots = new Map<string, CountedLine>();
+  for (const line of lines) {
+    const lot = JSON.stringify([line.item_id, line.location_id, line.batch_no]);
+    const physical_qty = addDecimal(lots.get(lot)?.physical_qty, line.physical_qty);
+    lots.set(lot, { ...line, physical_qty });
+  }
+  return [...lots.values()];
+}
+
 /** Asks what differs from the books or, with `isPosted`, has the service book the difference itself. */
 export function verificationBody(values: AuditValues, isPosted: boolean) {
   return {
@@ -171,7 +185,7 @@ export function verificationBody(values: AuditValues, isPosted: boolean) {
     ...placeOf(values),
     auto_adjust: isPosted,
     ...(isPosted && { remark: remarkOf(values) }),
-    items: values.counted.map((line) => ({
+    items: countedByLot(values.counted).map((line) => ({
       item_id: Number(line.item_id),
       ...placeOf(line),
       batch_no: line.batch_no,
