@@ -214,6 +214,7 @@ test('an invoice goes into another year than the open one only when told so', as
   await saveInvoice(page).click();
   const question = page.getByRole('alertdialog');
   await expect(question).toContainText('31-03-2020 does not lie in');
+  await expect(question.getByRole('button', { name: 'Cancel' })).toBeFocused();
   await page.keyboard.press('Enter');
   await expect(question).toHaveCount(0);
   expect(await saved(sandbox)).toEqual([]);
