@@ -59,10 +59,13 @@ test('GSTR-1 is read by section, audited, and taken to the portal', async ({
   await from.fill(`01-04-${year}`);
   await button(page, 'AI Pre-Filing Audit').click();
   await expect(page.getByText(/^Goods for Madhya Pradesh/)).toBeVisible();
-  const { name, text } = await saved(page, 'Proceed to Export JSON');
+  const file = saved(page, 'Proceed to Export JSON');
+  await expect(page.getByText(`its file is for 04/${year} alone`)).toBeVisible();
+  await button(page, 'Save Anyway').click();
+  await expect(page.getByText('GSTR-1 JSON downloaded.')).toBeVisible();
+  const { name, text } = await file;
   expect(name).toMatch(new RegExp(`^GSTR1_24\\w{13}_04${year}\\.json$`));
   expect(JSON.parse(text)).toHaveProperty('b2b');
-  await expect(page.getByText('GSTR-1 JSON downloaded.')).toBeVisible();
   expect(await asked()).toHaveLength(3);
 });
 

@@ -1,10 +1,12 @@
+import { formatDate } from '@/core/dates';
 import { readStoredSession, sessionOf } from '@/core/session';
+import { confirm } from '@/shared/feedback';
 import { onScreen, tellWork } from '@/shared/pdf/pdf-action';
 import { noticeDuration } from '@/shared/report/export-csv';
 import type { ReportPeriod } from '@/shared/report/report-filters';
 import type { GstReturnKind } from './gst-service';
 import { downloadGstrExcel, downloadGstrJson } from './return-files';
-import { portalPeriodOf } from './return-periods';
+import { formatReturnPeriod, portalPeriodOf } from './return-periods';
 
 /** Covers the window until the file is there, so that no other one is asked for meanwhile. */
 function save(format: 'Excel' | 'JSON', done: string, download: () => Promise<string>) {
@@ -17,12 +19,24 @@ function save(format: 'Excel' | 'JSON', done: string, download: () => Promise<st
   return tellWork(download, texts, onScreen(noticeDuration));
 }
 
-export function saveReturnJson(kind: GstReturnKind, period: ReportPeriod): Promise<void> {
+/** The file of GSTR-1 names one month, in which the tax portal books whatever the file holds. */
+export async function saveReturnJson(kind: GstReturnKind, period: ReportPeriod): Promise<void> {
   const { from_date, to_date } = period;
+  const filedFor = portalPeriodOf(from_date);
+  if (kind === 'gstr-1' && portalPeriodOf(to_date) !== filedFor) {
+    const days = `${formatDate(from_date)} to ${formatDate(to_date)}`;
+    const goesOn = await confirm({
+      title: 'More Than One Month',
+      message: `This return holds ${days}, but its file is for ${formatReturnPeriod(filedFor)} alone.`,
+      action: 'Save Anyway',
+      danger: true,
+    });
+    if (!goesOn) return;
+  }
   const { firms, firmId } = sessionOf(readStoredSession());
   const gstin = firms.find(({ id }) => id === firmId)?.gstin;
-  return save('JSON', `${kind.toUpperCase()} JSON downloaded.`, () =>
-    downloadGstrJson(kind, { from_date, to_date, gstin, fp: portalPeriodOf(from_date) }),
+  await save('JSON', `${kind.toUpperCase()} JSON downloaded.`, () =>
+    downloadGstrJson(kind, { from_date, to_date, gstin, fp: filedFor }),
   );
 }
 
