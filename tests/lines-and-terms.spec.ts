@@ -45,8 +45,9 @@ test('two lines made from one source are marked each for itself', async ({ page,
   await sandbox.next('sales-orders/pending', { status: 200, body });
   await page.goto('/specimens/pending-items');
   await choose(page, 'Sales Order');
-  await page.getByRole('checkbox').first().uncheck();
-  await createButton(page).click();
+  await expect(page.getByRole('checkbox').first()).toBeFocused();
+  await page.keyboard.press('Space');
+  await page.keyboard.press('Enter');
   await expect(newLines(page).getByRole('listitem')).toHaveText([
     'Ceiling Fan: 4 × 100 + 0 % = 400',
   ]);

@@ -2,6 +2,7 @@ import { IonSpinner } from '@ionic/react';
 import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { FormSheet } from '../form/FormSheet';
+import { onEnter } from '../form/on-enter';
 import { useOpening } from '../form/opening';
 import { useSaveGuard } from '../form/save-guard';
 import styles from './PendingItemsPicker.module.css';
@@ -108,6 +109,7 @@ function Picker({
                 item={item}
                 docNumberLabel={docNumberLabel}
                 onMark={(selected) => mark(position, selected)}
+                onCreate={create}
               />
             ))}
           </ul>
@@ -141,9 +143,10 @@ interface PendingRowProps {
   item: PendingItem;
   docNumberLabel: string;
   onMark: (selected: boolean) => void;
+  onCreate: () => void;
 }
 
-function PendingRow({ item, docNumberLabel, onMark }: PendingRowProps) {
+function PendingRow({ item, docNumberLabel, onMark, onCreate }: PendingRowProps) {
   const { productName, docNo, docDate, pendingQty, selected, raw } = item;
   return (
     <li>
@@ -153,6 +156,7 @@ function PendingRow({ item, docNumberLabel, onMark }: PendingRowProps) {
           className="nv-tick"
           checked={selected}
           onChange={(event) => onMark(event.currentTarget.checked)}
+          onKeyDown={onEnter(onCreate)}
         />
         <span className={styles.texts}>
           <span className={styles.name}>{productName}</span>
