@@ -144,6 +144,12 @@ describe('numbers', () => {
   test('a stored quotation keeps its empty prefix', () => {
     expect(documentBody(opened, context)).toMatchObject({ trans_prefix: '', trans_number: '12' });
   });
+
+  test('a quotation that is stored without its full number is saved with the one on screen', () => {
+    const parts = { id: 57, trans_prefix: 'SQ/', trans_no: 12, trans_number: null };
+    const body = documentBody(storedDocument(parts, '57', context), context);
+    expect(body).toMatchObject({ trans_number: 'SQ/12' });
+  });
 });
 
 describe('party and tax class', () => {

@@ -74,7 +74,7 @@ export function storedDocument(
   const party = listedParty(record, context);
   const party_id = blankIfZeroId(record.party_id) || textOf(party?.id);
   const completed = (field: (typeof form.party.completes)[number], fromList: string) =>
-    text(field) || (form.party.completes.includes(field) ? fromList : '');
+    blankIfZeroId(record[field]) || (form.party.completes.includes(field) ? fromList : '');
   const lines = storedLines(record, context);
   const values: DocumentValues = {
     ...emptyHeader,

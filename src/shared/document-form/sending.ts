@@ -4,6 +4,7 @@ import { finestPlaces } from '@/core/decimal-places';
 import type { RecordId } from '@/core/record-id';
 import { collectSourceRefs } from '../lines/source-refs';
 import { termsToSend } from '../terms/document-terms';
+import { fullNumber } from '../voucher-number/voucher-number';
 import type { CommonBody, CommonLineBody } from './document-body';
 import type { DocumentForm } from './document-form';
 import { linkOf } from './document-lines';
@@ -30,7 +31,7 @@ export function documentBody(values: DocumentValues, context: DocumentContext): 
     ...sourceRefs(values, lines),
     trans_prefix: values.trans_prefix,
     trans_no: values.trans_no,
-    trans_number: values.trans_number,
+    trans_number: transNumber(values, form),
     trans_date: values.trans_date,
     party_id: toNumber(values.party_id),
     party_name: values.party_name,
@@ -51,6 +52,11 @@ export function documentBody(values: DocumentValues, context: DocumentContext): 
     ...(form.terms && { termsData: termsToSend(terms) }),
   };
   return form.body ? form.body(values, common, context) : common;
+}
+
+/** The document's own number as it is shown, unless the field holds the supplier's. */
+function transNumber(values: DocumentValues, form: DocumentForm): string {
+  return form.number.field === 'doc_no' ? values.trans_number : fullNumber(values);
 }
 
 /** What is billed to one party does not settle the order of another. */
