@@ -1,4 +1,4 @@
-import { firstFilled, textOf } from '@/core/answers';
+import { textOf } from '@/core/answers';
 import { toIsoDate } from '@/core/dates';
 import { toNumber } from '@/core/decimal';
 import { partyLabel } from '@/core/party';
@@ -133,10 +133,8 @@ export const purchaseEnquiryForm: DocumentForm = {
   saving: { pause: 0, refusal: 'notice' },
 };
 
-/** The service keeps a line's remark under either name. */
-function untaxedLine({ taxable_amount }: DocumentLine, entry: object): Partial<DocumentLine> {
-  const item_remark = firstFilled({ ...entry }, ['item_remark', 'remark']);
-  return { item_remark, tax_amount: 0, net_amount: taxable_amount };
+function untaxedLine({ taxable_amount }: DocumentLine): Partial<DocumentLine> {
+  return { tax_amount: 0, net_amount: taxable_amount };
 }
 
 /** What the supplier is asked for. The service knows the line of a changed enquiry by its product. */

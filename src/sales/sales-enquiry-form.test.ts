@@ -93,6 +93,11 @@ describe('lines', () => {
     ).toMatchObject({ disc_amount: 50, taxable_amount: 450, tax_amount: 81, net_amount: 531 });
   });
 
+  test('a remark that stands under the other name stays on its line', () => {
+    const line = firstLine(opened({ item_id: 1, remark: 'On drums' }));
+    expect(line.item_remark).toBe('On drums');
+  });
+
   test.each([
     ['name', { unit_name: 'pcs' }],
     ['id', { unit_id: 2 }],

@@ -1,4 +1,4 @@
-import { textOf } from '@/core/answers';
+import { firstFilled, textOf } from '@/core/answers';
 import { addDecimal, roundToNumber, toNumber } from '@/core/decimal';
 import { firstFilledList, isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
@@ -122,7 +122,8 @@ function storedLine(
     taxable_amount,
     tax_amount,
     net_amount: stored('net_amount', addDecimal(taxable_amount, tax_amount)),
-    item_remark: textOf(entry.item_remark),
+    // The service keeps it under either name.
+    item_remark: firstFilled(entry, ['item_remark', 'remark']),
     ...storedLots(entry, item, context),
   };
   return { ...line, ...form.lines.own?.(line, entry, context) };
