@@ -220,6 +220,19 @@ test('an answer without rows does not lift known restrictions', async () => {
   expect(Object.keys(store.state().permissions ?? {})).toEqual(['grn']);
 });
 
+test('rights that were taken away meanwhile are gone after a restart', async () => {
+  const rights = (...keys: string[]) => ({
+    body: { data: { screens: keys.map((key) => ({ key, read: 1 })) } },
+  });
+  answers['users/7/permissions'] = rights('grn', 'salesInvoice');
+  await signedIn();
+  answers['users/7/permissions'] = rights('grn');
+  const store = new AppStore();
+  store.listen();
+  store.start();
+  await vi.waitFor(() => expect(Object.keys(store.state().permissions ?? {})).toEqual(['grn']));
+});
+
 test('after a restart the service corrects firm and year everywhere, without a second start', async () => {
   await signedIn();
   const me = vi.fn(async () => {

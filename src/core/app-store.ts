@@ -90,15 +90,16 @@ export class AppStore {
     this.#started = true;
     if (!apiClient.isAuthenticated()) return;
 
-    const { session, permissions } = this.#state;
+    const { session } = this.#state;
     const path = window.location.pathname;
     const isFirmPicker = firmPickerPaths.includes(barePath(path));
-    void this.#loadUser();
+    void this.loadUser();
     if (['/', '/dashboard', '/home'].includes(path)) void this.loadFirms();
     if (!isFirmPicker && (session.firmId > 0 || session.firms.length > 0)) {
       void this.loadFirmSettings();
     }
-    if (!permissions) void this.loadUserPermissions();
+    // What was taken from the user since must not stay open until the next sign-in.
+    void this.loadUserPermissions();
   }
 
   /** Takes part in the client's notifications for as long as the provider is on screen. */
@@ -199,6 +200,36 @@ export class AppStore {
     await new Promise(() => {});
   };
 
+  readonly loadUser = async (): Promise<void> => {
+    try {
+      const { data } = await apiClient.getMe();
+      if (!isRecord(data)) return;
+      const known = this.#state.session;
+      const told = sessionOf(data);
+      const session: Session = {
+        ...known,
+        userId: told.userId || known.userId,
+        userName: told.userName || known.userName,
+        userCode: told.userCode || known.userCode,
+        role: told.role || known.role,
+      };
+      const firmId = told.firmId || known.firmId;
+      const entry = known.firms.find((firm) => firm.id === firmId);
+      const isOtherFirm = firmId !== known.firmId;
+      const name = told.firmName || (isOtherFirm ? entry?.firm_name : known.firmName);
+      const year =
+        told.financialYear || (isOtherFirm ? entry?.financial_year : known.financialYear);
+      const details = data.active_firm;
+      this.#openFirm(
+        firmId ? { id: firmId, name: name ?? '', year: year ?? '', details } : null,
+        session,
+      );
+      if (isOtherFirm) await Promise.all([this.loadFirms(), this.#loadFirmData()]);
+    } catch {
+      this.#set({ isAuthenticated: apiClient.isAuthenticated() });
+    }
+  };
+
   readonly loadFirms = async (): Promise<FirmEntry[]> => {
     try {
       const rowsOf = (answer: unknown) => firmEntriesOf(unwrapData(answer));
@@ -260,36 +291,6 @@ export class AppStore {
     return this.#state.permissions;
   };
 
-  async #loadUser(): Promise<void> {
-    try {
-      const { data } = await apiClient.getMe();
-      if (!isRecord(data)) return;
-      const known = this.#state.session;
-      const told = sessionOf(data);
-      const session: Session = {
-        ...known,
-        userId: told.userId || known.userId,
-        userName: told.userName || known.userName,
-        userCode: told.userCode || known.userCode,
-        role: told.role || known.role,
-      };
-      const firmId = told.firmId || known.firmId;
-      const entry = known.firms.find((firm) => firm.id === firmId);
-      const isOtherFirm = firmId !== known.firmId;
-      const name = told.firmName || (isOtherFirm ? entry?.firm_name : known.firmName);
-      const year =
-        told.financialYear || (isOtherFirm ? entry?.financial_year : known.financialYear);
-      const details = data.active_firm;
-      this.#openFirm(
-        firmId ? { id: firmId, name: name ?? '', year: year ?? '', details } : null,
-        session,
-      );
-      if (isOtherFirm) await Promise.all([this.loadFirms(), this.#loadFirmData()]);
-    } catch {
-      this.#set({ isAuthenticated: apiClient.isAuthenticated() });
-    }
-  }
-
   /** Opens the last firm in its current year; refused, the user goes on where the service is. */
   async #openAfterSignIn(payload: StoredUserSession): Promise<void> {
     const { firmId, firmName, firms } = this.#state.session;
@@ -315,7 +316,7 @@ export class AppStore {
     const answer = await apiClient.switchFirm(firmId, year).catch((error: unknown) => {
       // The service may have switched although its answer was lost: what is entered next would be
       // booked there. So ask where it is, now and when it can be reached again.
-      const ask = () => void (apiClient.isAuthenticated() && this.#loadUser());
+      const ask = () => void (apiClient.isAuthenticated() && this.loadUser());
       ask();
       window.addEventListener('app-network-online', ask, { once: true });
       throw error;
