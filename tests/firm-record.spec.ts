@@ -18,6 +18,9 @@ test('the firm gets a logo and a delivery address, and shows them ever after', a
   await page.getByRole('button', { name: 'Copy Official Address' }).click();
   await page.getByRole('button', { name: 'Save Firm Settings' }).click();
   await expect(page.getByText('Firm information updated successfully!')).toBeVisible();
+  // The next document is taxed as one of Rajasthan, without a restart.
+  const session = () => page.evaluate(() => localStorage.getItem('nv_user_session'));
+  await expect.poll(session).toContain('"state_code":"08"');
 
   await page.reload();
   await page.getByRole('radio', { name: 'Delivery' }).check();

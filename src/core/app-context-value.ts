@@ -33,6 +33,8 @@ export interface AppContextValue extends AppState {
     targetPath?: string,
     firmName?: string,
   ) => Promise<void>;
+  /** Asks the service anew who is signed in, and for the state and GSTIN of the open firm. */
+  loadUser: () => Promise<void>;
   /** Reads the user's firms anew; a failed read answers with those known before. */
   loadFirms: () => Promise<FirmEntry[]>;
 
@@ -68,6 +70,7 @@ export const outsideTheClient: AppContextValue = {
   completeAuthSession: async () => {},
   logout: async () => {},
   switchFirm: async () => {},
+  loadUser: async () => {},
   loadFirms: async () => [],
   firmsChecked: false,
   firmsFailed: false,

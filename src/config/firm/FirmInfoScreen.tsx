@@ -1,5 +1,6 @@
 import { IonContent, IonIcon, IonPage, IonSpinner } from '@ionic/react';
 import { useMemo, useState } from 'react';
+import { useApp } from '@/core/app-context';
 import { FailedRead } from '@/shared/FailedRead';
 import { notify } from '@/shared/feedback';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
@@ -13,7 +14,12 @@ import { firmTabs } from './firm-tabs';
 
 /** The record of the open firm, a part of it at a time. */
 export default function FirmInfoScreen() {
-  const { fields, change, read, refresh, save, isSaving } = useStoredForm(firmForm);
+  const { loadUser } = useApp();
+  const { fields, change, read, refresh, save, isSaving } = useStoredForm({
+    ...firmForm,
+    // The firm's state decides the tax of the next document.
+    onSaved: () => void loadUser(),
+  });
   const [pictures] = useState(namedWork);
   const tabs = useMemo(() => firmTabs(pictures), [pictures]);
   const [open, setOpen] = useState('Basic');
