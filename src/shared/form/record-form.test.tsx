@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { QueryClientProvider } from '@tanstack/react-query';
-import { act } from 'react';
+import { act, type ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
@@ -27,10 +27,30 @@ const form: RecordForm<Voucher, Voucher> = {
 
 let state: RecordFormState<Voucher, Voucher>;
 
-function VoucherForm({ row }: { row: Voucher }) {
-  state = useRecordForm(form, { isOpen: true, onClose: () => {}, initialData: row });
+function VoucherForm({ row, listsAll = false }: { row: Voucher; listsAll?: boolean }) {
+  const props = { isOpen: true, onClose: () => {}, initialData: row };
+  state = useRecordForm({ ...form, listsAll }, props);
   return null;
 }
+
+const drawn = (voucherForm: ReactNode) => (
+  <QueryClientProvider client={queryClient}>{voucherForm}</QueryClientProvider>
+);
+
+test('a record opened again before its list was read anew is the saved one', async () => {
+  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
+  vi.spyOn(apiClient, 'put').mockResolvedValue({ status: true });
+  const root = createRoot(document.createElement('div'));
+  const row = { id: 7, remark: 'old' };
+  const open = (key: number) =>
+    act(() => root.render(drawn(<VoucherForm key={key} row={row} listsAll />)));
+  await open(1);
+  await act(() => state.fields.onChange('remark', 'new'));
+  await act(async () => (await state.sheet.onSave())?.());
+  await open(2);
+  expect(state.values.remark).toBe('new');
+  await act(() => root.unmount());
+});
 
 test.each([
   ['the stored record', { id: 7, remark: 'stored' }, 'row', 'stored', false],
@@ -41,13 +61,7 @@ test.each([
   vi.spyOn(apiClient, 'get').mockResolvedValue(answer);
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const root = createRoot(document.createElement('div'));
-  await act(() =>
-    root.render(
-      <QueryClientProvider client={queryClient}>
-        <VoucherForm row={{ id: 7, remark }} />
-      </QueryClientProvider>,
-    ),
-  );
+  await act(() => root.render(drawn(<VoucherForm row={{ id: 7, remark }} />)));
   await act(() => vi.waitUntil(() => !state.sheet.read?.isLoading));
   expect(state.values.remark).toBe(shown);
   expect(Boolean(state.sheet.read?.error)).toBe(isFailed);

@@ -85,13 +85,20 @@ export interface RecordFormState<Values, R> {
   fields: Pick<FormFieldsProps<Values>, 'values' | 'onChange' | 'errors'>;
 }
 
+/** What became of the records of a list that has not been read again since. */
+const savedSince = new WeakMap<object, object>();
+
+function asSaved<R extends object>(record: R): R {
+  return (savedSince.get(record) as R | undefined) ?? record;
+}
+
 /** The work of a form that keeps one record, for a component that is mounted at each opening. */
 export function useRecordForm<Values extends object, R extends object>(
   form: RecordForm<Values, R>,
   { isOpen, onClose, initialData, onSaved }: RecordFormProps<R>,
 ): RecordFormState<Values, R> {
   // Openers may drop the record as soon as they close the form, which is then still in sight.
-  const [given] = useState(initialData ?? undefined);
+  const [given] = useState(() => (initialData ? asSaved(initialData) : undefined));
   const id = blankIfZeroId((given as { id?: unknown } | undefined)?.id);
   const isRead = id !== '' && !form.listsAll;
   const stored = useStoredRecord(isRead ? recordPath(form.path, id) : '', form, given);
@@ -172,7 +179,9 @@ export function useRecordForm<Values extends object, R extends object>(
     });
     await new Promise((closed) => setTimeout(closed, form.closing));
     return () => {
-      onSaved?.(savedRecord(sent, id, form.member) as R, !id);
+      const record = savedRecord(sent, id, form.member) as R;
+      if (id && initialData && form.listsAll) savedSince.set(initialData, { ...given, ...record });
+      onSaved?.(record, !id);
       onClose();
     };
   };
