@@ -79,7 +79,7 @@ test('each new batch is proposed with what is left', async ({ page }) => {
   ] as const) {
     await page.getByLabel('Batch No').fill(number);
     await quantity.fill(typed);
-    await button(page, 'Add Batch').click();
+    await page.keyboard.press('Enter');
     await expect(quantity).toHaveValue(rest);
   }
   await expect(page.getByText('Allocated: 10 / 10')).toBeVisible();

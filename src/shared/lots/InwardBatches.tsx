@@ -16,7 +16,7 @@ type BatchFields = NewBatch & { location_id: string };
 /** Batches that come in with this line and are new to the stock. */
 export function InwardBatches({ itemQty, qtyDec, locations, entries, change }: LotFaceProps) {
   const { location, choose } = useLotLocation(locations);
-  const form = useRef<HTMLDivElement>(null);
+  const form = useRef<HTMLFormElement>(null);
   const rest = restText(itemQty, entries, qtyDec);
   const [batch, setBatch] = useState<NewBatch>({ batch_no: '', batch_qty: rest, expiry_date: '' });
 
@@ -84,7 +84,14 @@ export function InwardBatches({ itemQty, qtyDec, locations, entries, change }: L
 
   return (
     <>
-      <div ref={form}>
+      <form
+        ref={form}
+        noValidate
+        onSubmit={(event) => {
+          event.preventDefault();
+          add();
+        }}
+      >
         <FormFields
           fields={fields}
           values={{ ...batch, location_id: String(location.location_id) }}
@@ -93,12 +100,12 @@ export function InwardBatches({ itemQty, qtyDec, locations, entries, change }: L
             else setBatch((current) => ({ ...current, [key]: value }));
           }}
         />
-      </div>
-      <div className={styles.tools}>
-        <button type="button" className="nv-button" onClick={add}>
-          Add Batch
-        </button>
-      </div>
+        <div className={styles.tools}>
+          <button type="submit" className="nv-button">
+            Add Batch
+          </button>
+        </div>
+      </form>
       <LotList
         lots={entries}
         title={({ batch_no }) => batch_no}
