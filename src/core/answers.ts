@@ -17,6 +17,11 @@ export function textOf(value: unknown): string {
   return value === null || value === undefined ? '' : String(value).trim();
 }
 
+/** Whether a mark is set; some answers write "0" for one that is not. */
+export function isMarked(value: unknown): boolean {
+  return !['', '0', 'false'].includes(textOf(value));
+}
+
 /** The trimmed text of the first of these fields that is not blank. */
 export function firstFilled(row: JsonRecord, fields: readonly string[]): string {
   for (const field of fields) {

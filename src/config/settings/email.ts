@@ -1,4 +1,4 @@
-import { textOf } from '@/core/answers';
+import { isMarked, textOf } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
 import { smtpDefaults } from '@/shared/code-tables/settings-defaults';
 import type { Check } from '@/shared/form/checks';
@@ -26,14 +26,14 @@ export const mailForm: StoredForm<MailEntries, JsonRecord> = {
     smtp_encryption: textOf(mail.smtp_encryption) || smtpDefaults.smtp_encryption,
     smtp_username: textOf(mail.smtp_username),
     smtp_password: '',
-    has_password: Boolean(mail.has_password),
+    has_password: isMarked(mail.has_password),
     from_email: textOf(mail.from_email),
     from_name: textOf(mail.from_name),
     reply_to: textOf(mail.reply_to),
     default_cc: textOf(mail.default_cc),
     doc_subject: String(mail.doc_subject ?? smtpDefaults.doc_subject),
     doc_body: String(mail.doc_body ?? ''),
-    platform_ready: Boolean(mail.platform_ready ?? smtpDefaults.platform_ready),
+    platform_ready: isMarked(mail.platform_ready ?? smtpDefaults.platform_ready),
   }),
   checks: [
     serverCheck({

@@ -57,15 +57,17 @@ export const generalForm: StoredForm<GeneralEntries, FirmSettings> = {
     const general = recordOf(settings.GENERAL);
     const defaults = firmSettingsDefaults;
     const present = (value: unknown, otherwise: string) => String(value ?? otherwise);
+    // Stored as null, it rounds no document: a save of something else must not begin to.
+    const rounding = (section: unknown, otherwise: string) => {
+      const { apply_round } = recordOf(section);
+      return apply_round === null ? '0' : present(apply_round, otherwise);
+    };
     return {
       qty_decimal: present(general.qty_decimal, defaults.qty_decimal),
       amount_decimal: present(general.amount_decimal, defaults.amount_decimal),
       percentage_decimal: present(general.percentage_decimal, defaults.percentage_decimal),
-      sales_apply_round: present(recordOf(settings.SALES).apply_round, defaults.sales_apply_round),
-      purchase_apply_round: present(
-        recordOf(settings.PURCHASE).apply_round,
-        defaults.purchase_apply_round,
-      ),
+      sales_apply_round: rounding(settings.SALES, defaults.sales_apply_round),
+      purchase_apply_round: rounding(settings.PURCHASE, defaults.purchase_apply_round),
       closing_stock_type: textOf(general.closing_stock_type) || defaults.closing_stock_type,
       due_payment_type: textOf(general.due_payment_type) || defaults.due_payment_type,
       expiry_wise_stock: present(general.expiry_wise_stock, defaults.expiry_wise_stock),

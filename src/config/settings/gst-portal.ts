@@ -1,4 +1,4 @@
-import { textOf } from '@/core/answers';
+import { isMarked, textOf } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
 import { einvoiceCredentialDefaults } from '@/shared/code-tables/settings-defaults';
 import { type Check, missing } from '@/shared/form/checks';
@@ -28,9 +28,9 @@ export const portalForm: StoredForm<PortalEntries, JsonRecord> = {
     user_name: textOf(login.user_name),
     user_code: '',
     gst_user_name: textOf(login.gst_user_name),
-    has_password: Boolean(login.has_password),
-    sandbox: Boolean(login.sandbox),
-    platform_ready: Boolean(login.platform_ready ?? einvoiceCredentialDefaults.platform_ready),
+    has_password: isMarked(login.has_password),
+    sandbox: isMarked(login.sandbox),
+    platform_ready: isMarked(login.platform_ready ?? einvoiceCredentialDefaults.platform_ready),
   }),
   checks: [
     missing('user_name', 'API User Name is required.'),

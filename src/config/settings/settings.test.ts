@@ -32,6 +32,7 @@ test('settings are sent as they came, whatever the form has to offer', () => {
       item_option_fields: ['item_code'],
     },
     SALES: { apply_round: 2 },
+    PURCHASE: { apply_round: null },
   };
   const saved = generalForm.start(stored);
   expect(generalForm.body(saved, saved)).toEqual({
@@ -48,8 +49,9 @@ test('settings are sent as they came, whatever the form has to offer', () => {
       item_option_fields: 'item_code',
     },
     SALES: { apply_round: 2 },
-    PURCHASE: { apply_round: 1 },
+    PURCHASE: { apply_round: 0 },
   });
+  expect(generalForm.start({}).purchase_apply_round).toBe('1');
 });
 
 test.each([
@@ -82,7 +84,7 @@ test('the books can be locked up to today, also while the day is young in India'
 
 test.each([
   [{}, { user_name: ' ' }, ['API User Name is required.', 'API Password is required.']],
-  [{ user_name: 'stc' }, { user_code: '  ' }, ['API Password is required.']],
+  [{ user_name: 'stc', has_password: '0' }, { user_code: '  ' }, ['API Password is required.']],
   [{ user_name: 'stc', has_password: 1 }, { user_code: '  ' }, []],
   [
     { user_name: 'n'.repeat(101), has_password: true },
