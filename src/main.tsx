@@ -11,9 +11,11 @@ import { createRoot } from 'react-dom/client';
 import { AppRoot } from '@/app/AppRoot';
 import { loadFirstScreen } from '@/app/screens';
 import { initNumericInputAutoZero } from '@/core/auto-zero';
+import { keepFocusThroughWork } from '@/core/kept-focus';
 
 setupIonicReact();
 initNumericInputAutoZero();
+keepFocusThroughWork();
 
 // A page that the browser kept when another firm or year was opened, or a session ended, would go on in
 // what was left.

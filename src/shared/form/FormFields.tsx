@@ -77,7 +77,10 @@ export function focusField(key: string) {
   const cells = document.querySelectorAll(`[data-field="${CSS.escape(key)}"]`);
   const cell = cells[cells.length - 1];
   cell?.scrollIntoView({ block: 'nearest' });
-  const control = cell?.querySelector<HTMLElement>('input, select, textarea, button, [tabindex]');
+  // What can be filled in, not a button that stands before it.
+  const control =
+    cell?.querySelector<HTMLElement>(':is(input, select, textarea):enabled') ??
+    cell?.querySelector<HTMLElement>('button, [tabindex]');
   control?.focus();
   if (control instanceof HTMLInputElement) control.select();
 }

@@ -53,7 +53,14 @@ export function NextPage({ load, loadingText, warning, isLoading = false }: Next
   return (
     <div className={styles.end}>
       <div ref={end} className={styles.approach} />
-      <button type="button" className="nv-button" disabled={loading} onClick={start}>
+      <button
+        type="button"
+        className="nv-button"
+        disabled={loading}
+        // The tab key leads on from the rows, which load more by themselves, without a jump to their end.
+        tabIndex={hasFailed ? undefined : -1}
+        onClick={start}
+      >
         {loading && <IonSpinner name="bubbles" aria-hidden="true" />}
         {loading ? loadingText : 'Load more'}
       </button>

@@ -99,7 +99,7 @@ export function LotQuantity({ label, quantity, places, onType }: LotQuantityProp
       aria-label={label}
       placeholder="0"
       places={places}
-      data-no-auto-zero="true"
+      data-stays-empty
       value={typed !== undefined && toNumber(typed) === quantity ? typed : held}
       change={(text) => {
         setTyped(text);
