@@ -17,6 +17,8 @@ test('a new colleague gets the rights of another one, signs in and finds just th
   userCode,
 }) => {
   await page.goto('/users/list');
+  // Somebody else gets the code before this user is saved.
+  await sandbox.next('users/next-code', { status: 200, body: { data: { next_code: 'kiran' } } });
   await button(page, 'Add').click();
   await page.getByLabel('Employee Name').pressSequentially("ravi o'neil-shah");
   await expect(page.getByLabel('Employee Name')).toHaveValue("Ravi O'neil-shah");
@@ -32,6 +34,9 @@ test('a new colleague gets the rights of another one, signs in and finds just th
   await expect(page.getByRole('alertdialog', { name: 'Access Restricted' })).toContainText(
     'Ask the owner.',
   );
+  await button(page, 'OK').click();
+  await button(page, 'Save').click();
+  await expect(page.getByRole('alertdialog')).toContainText('already in use');
   await button(page, 'OK').click();
   await button(page, 'Save').click();
   await expect(row(page, 'Ravi')).toContainText(`${userCode}-21`);

@@ -1,10 +1,11 @@
-import { useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
 import { useApp } from '@/core/app-context';
 import { describeApiError, saveFailureText } from '@/core/failure-text';
 import { recordOf } from '@/core/json';
+import { isUnanswered } from '@/core/request-failures';
 import { inform } from '@/shared/feedback';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
@@ -32,11 +33,14 @@ function UserSheet(props: RecordFormProps<User>) {
   const { id, values, change, late, sheet, fields } = useRecordForm(userForm, props);
   const [refused, setRefused] = useState<FieldErrors<UserEntries>>({});
 
+  const mayBeSaved = useRef(false);
+
+  const readCode = () => late('code').run(readNextCode(), (next) => change(() => next));
   const read = useEffectEvent(() => {
     late('firms').run(readFirmChoices(session.firms), (firms) =>
       change(() => ({ firms, ...(!id && { firm_access: firstFirm(firms, session.firmId) }) })),
     );
-    if (!id) late('code').run(readNextCode(), (next) => change(() => next));
+    if (!id) readCode();
   });
   useEffect(() => read(), []);
 
@@ -45,7 +49,11 @@ function UserSheet(props: RecordFormProps<User>) {
     try {
       return await sheet.onSave();
     } catch (failure) {
-      setRefused(describeApiError(failure, '').fieldErrors);
+      const { fieldErrors } = describeApiError(failure, '');
+      setRefused(fieldErrors);
+      mayBeSaved.current ||= isUnanswered(failure);
+      // Another new user got the code first. If that was this one, a new code would make two of him.
+      if (!id && fieldErrors.emp_code && !mayBeSaved.current) readCode();
       const isForbidden = failure instanceof ApiError && failure.status === 403;
       void inform(saveFailureText(failure, userForm.texts.failed), {
         title: isForbidden ? 'Access Restricted' : 'Unable to Save User',
@@ -54,12 +62,18 @@ function UserSheet(props: RecordFormProps<User>) {
     }
   };
 
+  const onChange: typeof fields.onChange = (key, value) => {
+    setRefused(({ [key]: _, ...others }) => others);
+    fields.onChange(key, value);
+  };
+
   const isReadingFirms = values.firms === undefined;
   const userSection = useMemo(() => userFields(id === '', isReadingFirms), [id, isReadingFirms]);
   const shown = {
     ...fields,
     values: withFirmsOfOwner(values),
     errors: { ...refused, ...fields.errors },
+    onChange,
   };
   return (
     <FormSheet {...sheet} onSave={onSave} title={id ? 'Update User' : 'Add User'}>
