@@ -142,7 +142,7 @@ function storedRates(entry: JsonRecord, taxType: TaxType, { settings }: Document
   // The half of 0.25 % may have been stored as 0.13.
   const roundedHalf = roundToNumber(gst / 2, settings.percentage_decimal);
   const half = (stored: unknown) =>
-    halves > 0 && toNumber(stored) === roundedHalf ? gst / 2 : toNumber(stored);
+    toNumber(stored) > 0 && toNumber(stored) === roundedHalf ? gst / 2 : toNumber(stored);
   // Beside CGST and SGST, the whole rate in this slot would charge the tax twice.
   const igst = halves > 0 || taxType === 3 ? 0 : gst;
   // A document without tax has taken the rates off its lines; anywhere else a 0 was meant.
