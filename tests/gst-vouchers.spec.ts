@@ -70,7 +70,6 @@ test('interest is charged to a customer in another state, with IGST', async ({ p
 test('an expense that has lost its tax class asks for one, wherever the field is folded away', async ({
   page,
 }) => {
-  await page.goto('/accounting/gst-expense');
   await page.route(/gst-expense\/\d+$/, async (route) => {
     const response = await route.fetch();
     const answer = (await response.json()) as Body;
@@ -79,6 +78,7 @@ test('an expense that has lost its tax class asks for one, wherever the field is
       json: { ...answer, data: { ...answer.data, tax_class_id: '' } },
     });
   });
+  await page.goto('/accounting/gst-expense');
   await button(page, 'Edit GST Expense').click();
   await expect(lines(page)).toHaveCount(1);
   await expect(page.getByLabel('Tax Class')).toHaveCount(0);

@@ -115,6 +115,7 @@ test('the stock is worth nothing only when somebody says so', async ({ page }) =
   await field(page, 'Remark').fill('Counted');
   await save(page).click();
   await expect(page.locator('ion-alert')).toContainText('Closing Stock Amount is required.');
+  await expect(button(page, 'OK')).toBeFocused();
   await page.keyboard.press('Enter');
   await expect(amount).toBeFocused();
   await page.keyboard.type('0');

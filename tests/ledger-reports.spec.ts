@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { glimpseOfAlert } from './harness/glimpse';
 import { nextFrames } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
 
@@ -75,8 +76,9 @@ test('a statement is fresh or says why not, and a ledger that is gone leads to t
   await expect(page.getByText('Invalid Date.')).toBeVisible();
   expect(await sandbox.requests(statementPath)).toHaveLength(3);
 
+  const reason = glimpseOfAlert(page, 'Ledger not found.');
   await page.goto('/reports/account-ledgers/999');
-  await expect(page.getByRole('alert')).toContainText('Ledger not found.');
+  await reason;
   await expect(page).toHaveURL(/\/reports\/account-ledgers$/);
   await page.goto('/reports/accounting');
   await page.evaluate(() => history.pushState(null, '', '/reports/ledger-statement'));

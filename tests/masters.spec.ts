@@ -126,7 +126,7 @@ test('a customer that cannot be read is shown, and saved only once it was read',
   // An empty list is what a read without an answer comes to; it is no customer either.
   await sandbox.next('parties/2', { status: 200, body: { status: true, data: [] } });
   await button(page, 'Try again').click();
-  await expect(button(page, 'Try again')).toBeVisible();
+  await expect.poll(() => sandbox.requests('parties/2')).toHaveLength(2);
   await button(page, 'Try again').click();
   await expect(button(page, 'Save')).toBeEnabled();
   await expect(page.getByLabel('Contact Person')).toHaveValue('Asha Desai');
@@ -138,6 +138,8 @@ test('a code that somebody else has just used is replaced, and nothing typed aga
 }) => {
   await page.goto('/accounts/customer');
   await button(page, 'Add Customer').click();
+  // The first code is asked for as the form opens, and would take the answer that is meant for the second.
+  await expect(page.getByLabel('Party Code')).toHaveValue(/\d/);
   await page.getByLabel('Customer Name').fill('Anand Traders');
   await page.getByRole('textbox', { name: 'Address' }).fill('7 Station Road');
   const errors = { party_code: ['This party code is already in use.'] };

@@ -29,6 +29,7 @@ test('what a year end needs is posted, and each posting is selected in the list'
   await toDate.fill('01-04-2025');
   await post.click();
   await expect(page.locator('ion-alert')).toContainText('calculate again for the chosen dates.');
+  await expect(button(page, 'OK')).toBeFocused();
   await page.keyboard.press('Enter');
   await toDate.fill(calculated);
   await post.dblclick();

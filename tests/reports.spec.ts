@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import type { Download, Page } from '@playwright/test';
+import { glimpseOfAlert } from './harness/glimpse';
 import { holdNext } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
 
@@ -145,8 +146,9 @@ test('a refusal takes the place of the rows and their figures, a lost record lea
   await expect(page.locator('table')).toHaveCount(0);
   await expect(page.getByText('All bills:')).toHaveCount(0);
 
+  const reason = glimpseOfAlert(page, 'These bills are gone.');
   await page.getByLabel('Answer').selectOption('gone');
-  await expect(page.getByRole('alert')).toHaveText('These bills are gone.');
+  await reason;
   await expect(page).toHaveURL(/specimens$/);
 });
 
