@@ -135,6 +135,7 @@ test('a note on an expense has its ledgers, and no products', async ({ page, san
   await button(page, 'Add new line').click();
   await choose(page, 'Select Product', 'Inverter 900');
   await button(page, 'Save Item').click();
+  await expect(button(page, 'Save Item')).toHaveCount(0);
   await sandbox.next('parties/28/pending-invoices', { status: 500 });
   await page.getByPlaceholder('Search Inv. No.').focus();
   await expect(page.getByText('The invoices could not be searched.')).toBeVisible();
@@ -147,6 +148,8 @@ test('a note on an expense has its ledgers, and no products', async ({ page, san
   await button(page, 'OK').click();
 
   await button(page, 'Add Item from Invoice (GExp)').click();
+  await expect(page.getByText('The line entered here will give way')).toBeVisible();
+  await button(page, 'Choose Lines').click();
   await button(page, /^Create \(/).click();
   const ledgers = lines(page, 'Ledger Details');
   await expect(ledgers).toHaveText([/Office Rent.*Ledger Entry/, /Freight Outward.*Ledger Entry/]);
@@ -156,6 +159,7 @@ test('a note on an expense has its ledgers, and no products', async ({ page, san
   await expect(page.getByText('Please select a Ledger.')).toBeVisible();
   await button(page, 'OK').click();
   await choose(page, 'Select Ledger', 'Interest Paid');
+  await expect(field(page, 'Amount')).toBeFocused();
   await page.keyboard.type('250');
   await page.keyboard.press('Enter');
   await expect(ledgers).toHaveCount(2);

@@ -1,5 +1,6 @@
 import { type Ref, useCallback, useImperativeHandle, useMemo, useRef, useState } from 'react';
-import { inform, notify } from '../feedback';
+import { blankIfZeroId } from '@/core/lookups/form-values';
+import { confirm, inform, notify } from '../feedback';
 import { FormSection } from '../form/FormFields';
 import { AddLineCard } from '../lines/AddLineCard';
 import { useMarkedLine } from '../lines/LineCards';
@@ -7,7 +8,7 @@ import { PendingItemsPicker } from '../lines/PendingItemsPicker';
 import { dropLine, enterLine, takeOver } from './changes';
 import { decidingClass, taxTypeOf } from './document-class';
 import type { DocumentSource } from './document-form';
-import type { DocumentValues } from './document-values';
+import type { DocumentLine, DocumentValues } from './document-values';
 import { ratesOfGoods } from './goods-rates';
 import { type FoundProduct, LineEditor } from './LineEditor';
 import { LineList } from './LineList';
@@ -35,6 +36,18 @@ interface Edited {
   found?: FoundProduct;
 }
 
+/** Lines that were typed here are lost when others take their place; taken ones can be taken again. */
+async function canReplace(lines: readonly DocumentLine[]): Promise<boolean> {
+  const typed = lines.filter(({ ref_id }) => !blankIfZeroId(ref_id)).length;
+  if (typed === 0) return true;
+  const entered = typed === 1 ? 'The line' : `The ${typed} lines`;
+  return confirm({
+    title: 'Replace Lines',
+    message: `${entered} entered here will give way to those that you choose now.`,
+    action: 'Choose Lines',
+  });
+}
+
 /** The lines, and the three ways to more of them: typed, changed, taken from earlier documents. */
 export function LineSection({ document, values, ref }: LineSectionProps) {
   const { context, change } = document;
@@ -57,7 +70,7 @@ export function LineSection({ document, values, ref }: LineSectionProps) {
   );
 
   const products = document.lists.items;
-  const takeFrom = (from: DocumentSource) => {
+  const takeFrom = async (from: DocumentSource) => {
     const refuse = (reason: string) => notify(reason, { tone: 'danger', duration: noticeDuration });
     if (!party_id) {
       refuse('Party Name is required.');
@@ -67,7 +80,7 @@ export function LineSection({ document, values, ref }: LineSectionProps) {
     } else if (lookups.items.length === 0 && products?.error) {
       refuse('The products could not be read. Please try again.');
       products.again();
-    } else {
+    } else if (await canReplace(lines)) {
       setSource(from);
     }
   };
