@@ -1,5 +1,5 @@
 import { trashOutline } from 'ionicons/icons';
-import { useMemo, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { textOf } from '@/core/answers';
 import type { Item, Unit } from '@/core/product';
 import { findById } from '@/core/record-id';
@@ -56,13 +56,19 @@ export function KitComponents({ kitId, values, change }: KitComponentsProps) {
         place === at ? { ...each, ...edited } : each,
       ),
     }));
-  const remove = (at: number) =>
+  const search = useRef<HTMLDivElement>(null);
+  const remove = (at: number) => {
     change((current) => ({ components: current.components.toSpliced(at, 1) }));
+    // The last button goes with its component.
+    if (at === components.length - 1) search.current?.querySelector('button')?.focus();
+  };
 
   return (
     <>
       <FormSection title="Add Component Item">
-        <CandidatePicker kitId={kitId} onChoose={add} />
+        <div ref={search}>
+          <CandidatePicker kitId={kitId} onChoose={add} />
+        </div>
       </FormSection>
       <FormSection title={`Kit Components (${components.length})`}>
         {components.length === 0 && (

@@ -72,15 +72,17 @@ export function FormSection({ title, children }: { title: string; children: Reac
   );
 }
 
+/** Of several in one field, what is to be typed counts before what is chosen, and a button comes last. */
+const controls = [':is(input, textarea):enabled', 'select:enabled', 'button, [tabindex]'];
+
 /** Leads to a field of the sheet on top. As with the tab key, what is typed next replaces its text. */
 export function focusField(key: string) {
   const cells = document.querySelectorAll(`[data-field="${CSS.escape(key)}"]`);
   const cell = cells[cells.length - 1];
   cell?.scrollIntoView({ block: 'nearest' });
-  // What can be filled in, not a button that stands before it.
-  const control =
-    cell?.querySelector<HTMLElement>(':is(input, select, textarea):enabled') ??
-    cell?.querySelector<HTMLElement>('button, [tabindex]');
+  const control = controls
+    .map((kind) => cell?.querySelector<HTMLElement>(kind))
+    .find((found) => found != null);
   control?.focus();
   if (control instanceof HTMLInputElement) control.select();
 }

@@ -13,6 +13,9 @@ interface LotListProps {
   change: LotFaceProps['change'];
 }
 
+/** Where the next lot is typed. */
+const entry = 'input, textarea';
+
 /** The lots that come in with a line, in the order in which they were entered. */
 export function LotList({ lots, title, detail, quantity, removeLabel, change }: LotListProps) {
   if (lots.length === 0) return null;
@@ -29,7 +32,12 @@ export function LotList({ lots, title, detail, quantity, removeLabel, change }: 
           <IconButton
             icon={closeOutline}
             label={removeLabel}
-            onClick={() => change((all) => ({ entries: all.filter((each) => each !== lot) }))}
+            onClick={({ currentTarget }) => {
+              const editor = currentTarget.closest('section');
+              change((all) => ({ entries: all.filter((each) => each !== lot) }));
+              // The last button goes with its row.
+              if (at === lots.length - 1) editor?.querySelector<HTMLElement>(entry)?.focus();
+            }}
           />
         </li>
       ))}
