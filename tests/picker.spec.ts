@@ -68,6 +68,14 @@ test('whoever is quicker than a long list loses nothing', async ({ page }) => {
   await expect(page.getByLabel('Searching')).toBeVisible();
   await letParties();
   await expect(page.getByRole('button', { name: 'Ambika' })).toBeFocused();
+
+  // Nor does a name and Enter that come before the service has been asked for it.
+  await page.goto('/specimens/picker');
+  const party = page.getByRole('button', { name: 'Party' });
+  await party.press('Enter');
+  await page.keyboard.type('Ambika');
+  await page.keyboard.press('Enter');
+  await expect(party).toContainText('Ambika');
 });
 
 test('the second half of a double click neither chooses nor opens again', async ({ page }) => {

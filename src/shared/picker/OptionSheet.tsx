@@ -132,8 +132,11 @@ export function OptionSheet<Option extends SearchableSelectOption>({
     close();
     onCreateNew?.(text.trim());
   };
-  // A name and Enter, typed before the list was there.
-  const chooseOnceRead = useOnceReady(!read?.isLoading, (wanted: string) => {
+  // The options on screen may still be those of an earlier text: not the one that is meant.
+  const isUpToDate = () =>
+    !read?.isLoading && !(searchesService && (isSearching || search.isWaiting()));
+  // A name and Enter, typed before its options were there.
+  const chooseOnceRead = useOnceReady(isUpToDate(), (wanted: string) => {
     if (wanted === text && activeRow >= 0 && sheet.current?.open) choose(activeRow);
   });
 
@@ -153,10 +156,8 @@ export function OptionSheet<Option extends SearchableSelectOption>({
       field.current?.focus();
     } else if (event.key === 'Enter' && !isOnButton) {
       event.preventDefault();
-      // The options on screen may still be those of an earlier text: not the one that is meant.
-      const isOutdated = searchesService && (isSearching || search.isWaiting());
-      if (read?.isLoading) chooseOnceRead(text);
-      else if (activeRow >= 0 && !isOutdated) choose(activeRow);
+      if (!isUpToDate()) chooseOnceRead(text);
+      else if (activeRow >= 0) choose(activeRow);
     } else if (isTyping(event) && !(isOnButton && event.key === ' ')) {
       // What is typed lands in the field that has the focus by the end of this event.
       field.current?.focus();

@@ -1,5 +1,5 @@
 import { IonSpinner } from '@ionic/react';
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { unwrapData } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { type JsonRecord, recordOf } from '@/core/json';
@@ -76,7 +76,13 @@ function Bills({ party, type, onLink, settle }: BillsProps) {
     { party_id: Number(party.id), status: 'pending' },
     strict,
   );
-  if (invoices.isLoading || bills.isLoading) {
+  const isLoading = invoices.isLoading || bills.isLoading;
+  const lists = useRef<HTMLDivElement>(null);
+  // They arrive after the sheet has appeared, and anew after each settlement.
+  useEffect(() => {
+    if (!isLoading) lists.current?.querySelector<HTMLElement>('li button')?.focus();
+  }, [isLoading]);
+  if (isLoading) {
     return (
       <div className={styles.loading}>
         <IonSpinner name="circular" aria-label="Loading bills" />
@@ -85,7 +91,7 @@ function Bills({ party, type, onLink, settle }: BillsProps) {
   }
   const entries = openBillsIn(bills.data);
   return (
-    <div className={styles.bills}>
+    <div ref={lists} className={styles.bills}>
       <FormSection title={title}>
         {invoices.error && (
           <FailedRead again={() => void invoices.again()}>
