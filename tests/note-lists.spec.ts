@@ -33,12 +33,9 @@ test('returns of one party are found, one is mailed and registered, and stays as
   await dialog(page).getByRole('textbox').fill('books@zenith.example');
   await button(page, 'Send Email').click();
   await expect(dialog(page)).toHaveCount(0);
-  await expect
-    .poll(async () => (await sandbox.requests()).at(-1))
-    .toMatchObject({
-      path: /^print\/voucher\/CN\/\d+\/email$/,
-      body: { email: 'books@zenith.example' },
-    });
+  const mails = async () =>
+    (await sandbox.requests()).filter(({ path }) => /^print\/voucher\/CN\/\d+\/email$/.test(path));
+  await expect.poll(mails).toMatchObject([{ body: { email: 'books@zenith.example' } }]);
 
   await expect(button(page, 'Edit Credit Note')).toBeVisible();
   await chooseAction(page, 'Generate E-Invoice');

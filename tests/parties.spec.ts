@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, signedInTest as test } from './harness/test';
+import { typeSwiftly } from './harness/typing';
 
 /** The sheet with this title. */
 const sheetOf = (page: Page, name: string) =>
@@ -23,7 +24,7 @@ test('a supplier comes in by GSTIN, is found by his city, read and changed', asy
   await expect(form).toBeHidden();
 
   await page.getByRole('button', { name: 'Search' }).click();
-  await page.keyboard.type('satara');
+  await typeSwiftly(page, 'satara');
   await expect(page.getByRole('listitem')).toHaveCount(1);
   const searches = (await sandbox.requests('parties')).map(({ query }) => query.search);
   expect(searches.filter(Boolean)).toEqual(['satara']);

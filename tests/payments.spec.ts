@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, signedInTest as test } from './harness/test';
+import { typeSwiftly } from './harness/typing';
 
 /** Has three open invoices, and has paid 10,000 on account. */
 const customer = 'Kaveri Projects';
@@ -13,7 +14,7 @@ async function openBills(page: Page) {
   await page.getByRole('button', { name: 'Add New' }).click();
   const form = sheet(page, 'New Payment Voucher');
   await form.getByLabel('Party Name').click();
-  await page.keyboard.type(customer);
+  await typeSwiftly(page, customer);
   const found = page.getByRole('dialog', { name: 'Select Party' }).getByRole('option');
   await expect(found).toHaveCount(1);
   await page.keyboard.press('Enter');

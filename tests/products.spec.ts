@@ -82,8 +82,9 @@ test('a kit gets a component and is built twice, but never saved unread', async 
   await page.goto('/products/list');
   await button(page, 'Search').click();
   await page.keyboard.type('Hand Tool');
+  const kit = page.getByRole('listitem').filter({ hasText: 'Hand Tool' });
   await sandbox.next('items/62/kit', { status: 500 });
-  await button(page, 'Product Kit').click();
+  await kit.getByRole('button', { name: 'Product Kit', exact: true }).click();
   await expect(page.getByText('The kit could not be read')).toBeVisible();
   await expect(button(page, 'Save')).toHaveCount(0);
   await button(page, 'Try again').click();
@@ -97,7 +98,7 @@ test('a kit gets a component and is built twice, but never saved unread', async 
   await expect(page.getByLabel('Kit Sales Price')).toHaveValue('1408.00');
   await button(page, 'Save Product Kit').dblclick();
   await expect(page.getByText('Product Kit saved successfully!')).toBeVisible();
-  await expect(page.getByRole('listitem').filter({ hasText: 'Hand Tool' })).toContainText('1408');
+  await expect(kit).toContainText('1408');
 
   await button(page, 'Product Kit').click();
   const badge = page.getByText(/^Buildable: /);

@@ -57,6 +57,7 @@ test('what a supplier was asked for is quoted with its tax, ordered, and receive
   await cards(page).getByLabel('Edit item').click();
   await field(page, 'Quantity').fill('4');
   await button(page, 'Save Item').click();
+  await expect(button(page, 'Save Item')).toHaveCount(0);
   await field(page, 'Doc. No.').fill('B-12');
   const receipt = await saved(page, sandbox);
   expect(receipt).toMatchObject({ doc_no: 'B-12', p_or_m: 1 });

@@ -15,6 +15,7 @@ test('a sale at the counter: a new customer, a product and goods by name, saved 
   const entry = sheet(page, 'Transaction Entry');
   await entry.getByRole('button', { name: 'Add Product' }).click();
   await expect(page.getByText('Please select a Party first before adding items.')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'OK', exact: true })).toBeFocused();
   await page.keyboard.press('Enter');
 
   await entry.getByRole('button', { name: 'Party Name' }).click();
@@ -85,6 +86,7 @@ test('a receipt entered as a payment stands among the vouchers', async ({ page, 
   await form.getByLabel('Voucher Type').selectOption('BCRct');
   await form.getByRole('button', { name: 'Party / Ledger' }).click();
   await page.keyboard.type('Kaveri');
+  await page.getByRole('option', { name: 'Kaveri' }).waitFor();
   await page.keyboard.press('Enter');
   await form.getByLabel('Amount').fill('1234.5');
   await form.getByRole('button', { name: 'Save' }).dblclick();

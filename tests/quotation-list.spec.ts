@@ -62,8 +62,11 @@ test.describe('at the desk', () => {
     const revised = await numberIn(selected(page));
     const save = page.getByRole('button', { name: 'Save', exact: true });
     await choose(page, 'Revise Quotation');
+    const list = await holdNext(page, /sales-quotations\?/);
     await save.click();
     await expect(save).toHaveCount(0);
+    // With it, the revision takes the place of what it has revised.
+    await list();
     await choose(page, 'Revision History');
     const revisions = page.getByRole('listitem').filter({ hasText: 'Rev. No' });
     await expect(revisions).toContainText(['Revision #01', 'Revision #00']);
