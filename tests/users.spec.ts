@@ -120,6 +120,11 @@ test('nobody takes the rights page from himself with a single press', async ({ p
   await page.getByLabel('View User Permission').check();
   await button(page, 'Save Permission').click();
   await expect(page.getByText('User permissions updated successfully!')).toBeVisible();
-  const saves = await sandbox.requests('users/1/permissions');
-  expect(saves.filter(({ method }) => method === 'PUT')).toHaveLength(1);
+  const requests = await sandbox.requests('users/1/permissions');
+  const saves = requests.filter(({ method }) => method === 'PUT');
+  expect(saves).toHaveLength(1);
+  // No rights were stored: all that is shown must hold from now on.
+  expect(saves[0]?.body).toMatchObject({
+    screens: { permission: { read: 1 }, salesInvoice: { read: 0 } },
+  });
 });

@@ -4,7 +4,7 @@ import { firmForm } from './firm-record';
 
 const sent = (firm: Record<string, unknown>, changes = {}) => {
   const entries = firmForm.start(firm);
-  return firmForm.body({ ...entries, ...changes }, entries);
+  return firmForm.body({ ...entries, ...changes }, entries, firm);
 };
 
 test.each([

@@ -35,7 +35,7 @@ test('settings are sent as they came, whatever the form has to offer', () => {
     PURCHASE: { apply_round: null },
   };
   const saved = generalForm.start(stored);
-  expect(generalForm.body(saved, saved)).toEqual({
+  expect(generalForm.body(saved, saved, stored)).toEqual({
     GENERAL: {
       qty_decimal: 3,
       amount_decimal: 2,
@@ -109,7 +109,7 @@ test.each([
 
 test('the platform sends by the usual port; a subject may be empty', () => {
   const saved = mailForm.start({ doc_subject: '' });
-  expect(mailForm.body({ ...saved, smtp_port: '' }, saved)).toMatchObject({
+  expect(mailForm.body({ ...saved, smtp_port: '' }, saved, {})).toMatchObject({
     use_own_smtp: 0,
     smtp_port: 587,
     smtp_password: '',

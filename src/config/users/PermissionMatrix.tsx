@@ -34,8 +34,9 @@ const permissionForm: Omit<StoredForm<RightsByKey, UserPermissions>, 'path'> = {
   record: readUserPermissions,
   start: ({ rights }) => rights,
   checks: [],
-  body(rights, saved) {
-    const changed = changedScreens(rights, saved);
+  body(rights, saved, { isStored }) {
+    // Where nothing is stored, pages that were left out might stay open.
+    const changed = changedScreens(rights, isStored ? saved : {});
     return { screens: Object.keys(changed).length > 0 ? changed : rights };
   },
   texts: {

@@ -24,7 +24,8 @@ export interface StoredForm<Values, R extends object> {
   follow?: (values: Values, changed: keyof Values & string) => Partial<Values>;
   /** In the order in which the user is told; each field shows its own. */
   checks: readonly Check<Values>[];
-  body: (values: Values, saved: Values) => object;
+  /** Given what is stored by now, as entries and as the record itself. */
+  body: (values: Values, saved: Values, record: R) => object;
   /** What of the sent entries stands in the form from then on, where some do not: a password is gone. */
   stored?: (sent: Values) => Values;
   /** The service completes what was sent, so it is read once more after a save. */
@@ -195,7 +196,7 @@ export function useStoredForm<Values extends object, R extends object>(
     }
     const newest = form.start(record);
     const values = { ...newest, ...changesTo(saved, edits) };
-    const body = form.body(values, newest);
+    const body = form.body(values, newest, record);
     const answer = await apiClient.put(form.path, body);
     void invalidate(form.path);
     form.onSaved?.(body);
