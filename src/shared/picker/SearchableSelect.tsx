@@ -69,6 +69,7 @@ export function SearchableSelect<Option extends SearchableSelectOption>(
   } = props;
   const ownId = useId();
   const id = props.id ?? ownId;
+  const opener = useRef<HTMLButtonElement>(null);
   const [isOpen, setOpen] = useState(false);
   const chosen = useMemo(() => selectedOption(options, value), [options, value]);
   const storedLabel = value !== null && value !== undefined && value !== '' ? selectedLabel : '';
@@ -90,6 +91,7 @@ export function SearchableSelect<Option extends SearchableSelectOption>(
       )}
       <div className={styles.field}>
         <button
+          ref={opener}
           type="button"
           id={id}
           className={`nv-input ${styles.opener}`}
@@ -124,7 +126,11 @@ export function SearchableSelect<Option extends SearchableSelectOption>(
             className={styles.clear}
             title="Clear selection"
             aria-label="Clear selection"
-            onClick={() => onSelect('')}
+            onClick={() => {
+              // This button goes with the choice.
+              opener.current?.focus();
+              onSelect('');
+            }}
           >
             <IonIcon icon={closeCircle} aria-hidden="true" />
           </button>
