@@ -127,4 +127,12 @@ test('nobody takes the rights page from himself with a single press', async ({ p
   expect(saves[0]?.body).toMatchObject({
     screens: { permission: { read: 1 }, salesInvoice: { read: 0 } },
   });
+
+  await button(page, 'Copy Permission').click();
+  await page.getByLabel('Copy From').selectOption('kiran - Kiran Patel');
+  await button(page, 'Apply Copy').click();
+  await expect(page.getByRole('alertdialog', { name: 'Your Own Rights' })).toBeVisible();
+  await button(page, 'Cancel').click();
+  await expect(page.getByLabel('View User Permission')).toBeChecked();
+  expect(await sandbox.requests('users/1/permissions/copy')).toHaveLength(0);
 });

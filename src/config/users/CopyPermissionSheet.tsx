@@ -6,6 +6,7 @@ import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
 import type { AfterSave } from '@/shared/form/save-guard';
+import { keepsAccess } from './own-rights';
 import { type ChosenUser, labelOf } from './user-choice';
 import { permissionsPath, readUserPermissions, type UserPermissions } from './user-permissions';
 import { sentId } from './user-record';
@@ -14,6 +15,8 @@ interface CopyPermissionSheetProps {
   isOpen: boolean;
   onClose: () => void;
   target: ChosenUser;
+  /** The target is who is signed in. */
+  isSelf: boolean;
   /** Everybody else. */
   sources: readonly ChosenUser[];
   /** The service has given the rights to the target. */
@@ -26,7 +29,7 @@ const notice = 2200;
 
 /** Gives a user all the rights of another one. */
 export function CopyPermissionSheet(props: CopyPermissionSheetProps) {
-  const { isOpen, onClose, target, sources, onCopied, onRead } = props;
+  const { isOpen, onClose, target, isSelf, sources, onCopied, onRead } = props;
   const fields = useMemo(() => copyFields(sources), [sources]);
   const [chosen, setChosen] = useState('');
   const source = sources.find(({ id }) => id === chosen) ?? sources[0];
@@ -37,6 +40,8 @@ export function CopyPermissionSheet(props: CopyPermissionSheetProps) {
       follow();
       notify(message, { tone: 'success', duration: notice });
     };
+    const own = isSelf ? await readOf(from) : undefined;
+    if (own?.isStored && !(await keepsAccess(own.rights))) return undefined;
     try {
       await apiClient.post(`${permissionsPath(target.id)}/copy`, {
         source_emp_id: sentId(from.id),

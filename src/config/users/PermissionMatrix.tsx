@@ -10,6 +10,7 @@ import { type StoredForm, useStoredForm } from '@/shared/form/stored-form';
 import { SearchableSelect } from '@/shared/picker/SearchableSelect';
 import { CopyPermissionSheet } from './CopyPermissionSheet';
 import { DashboardWidgets } from './DashboardWidgets';
+import { keepsAccess } from './own-rights';
 import { PermissionBar } from './PermissionBar';
 import { PermissionGroupCard } from './PermissionGroupCard';
 import styles from './PermissionMatrix.module.css';
@@ -105,19 +106,8 @@ export function PermissionMatrix(props: PermissionMatrixProps) {
     if (mayLeave) onChoose(next);
   };
 
-  /** Whoever shuts himself out of this page cannot undo it, and there may be nobody else who can. */
   const saveOnceSure = async () => {
-    const isSure =
-      !isSelf ||
-      rights.permission?.read === 1 ||
-      (await confirm({
-        title: 'Your Own Rights',
-        message:
-          'Without "View" on "User Permission" you can no longer open this page. Only somebody else who has it can give it back to you.',
-        action: 'Save',
-        danger: true,
-      }));
-    if (isSure) save();
+    if (!isSelf || (await keepsAccess(rights))) save();
   };
 
   const pages = pagesOfTab(record?.pages ?? [], view.tab);
@@ -214,8 +204,12 @@ export function PermissionMatrix(props: PermissionMatrixProps) {
         isOpen={isCopying}
         onClose={() => setCopying(false)}
         target={shownUser}
+        isSelf={isSelf}
         sources={users.filter(({ id }) => id !== user.id)}
-        onCopied={onCopied}
+        onCopied={() => {
+          if (isSelf) void loadUserPermissions(session.userId);
+          onCopied();
+        }}
         onRead={(source) => change((known) => copiedRights(known, source))}
       />
     </div>
