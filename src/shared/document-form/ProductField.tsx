@@ -73,3 +73,9 @@ export function ProductField({
 export function goOnToQuantity() {
   if (document.activeElement?.closest('[data-field="item_id"]')) focusField('qty');
 }
+
+/** The same for one that was created: its sheet may still be closing, and gives the focus back to the product. */
+export function goOnFromCreated() {
+  if (document.activeElement !== document.body) goOnToQuantity();
+  else document.addEventListener('focusin', goOnToQuantity, { once: true });
+}

@@ -11,7 +11,7 @@ import type { CustomFieldProps } from '../form/fields';
 import { newestWork } from '../newest-work';
 import { isFilled } from './else-rules';
 import { withLaterAnswer } from './line-entry';
-import { goOnToQuantity } from './ProductField';
+import { goOnFromCreated } from './ProductField';
 import { productList } from './use-document-reads';
 
 /** How the entries of a line follow what the user does. */
@@ -60,7 +60,7 @@ export function useLineEntry<Entry extends { item_id: string; stock_eff?: number
     reads.run(createdRecord(productList, saved, itemName), (item) => {
       if (!item) return;
       choose(item, true);
-      goOnToQuantity();
+      goOnFromCreated();
     });
   };
 

@@ -8,7 +8,7 @@ import { useFirmSettings } from '@/core/settings';
 import { type TaxType, wholeRates } from '@/core/tax';
 import { ProductFormModal } from '@/masters/forms-on-demand';
 import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
-import { goOnToQuantity } from '@/shared/document-form/ProductField';
+import { goOnFromCreated, goOnToQuantity } from '@/shared/document-form/ProductField';
 import { SummaryCard } from '@/shared/document-form/SummaryCard';
 import { refuse } from '@/shared/document-form/use-document';
 import { firstFailure } from '@/shared/form/checks';
@@ -106,7 +106,7 @@ function Editor({
       if (!item) return;
       products.add(item);
       keep(takeCreatedItem(latest.current, item));
-      goOnToQuantity();
+      goOnFromCreated();
     });
   });
 
