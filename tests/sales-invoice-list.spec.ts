@@ -60,6 +60,7 @@ test('invoices that could not be read are not taken for none', async ({ page, sa
 
   await sandbox.next('sales-invoices', { status: 500 });
   await rows(page).last().scrollIntoViewIfNeeded();
+  await expect.poll(() => sandbox.requests('sales-invoices')).toHaveLength(3);
   await page.getByRole('button', { name: 'Load more' }).click();
   await expect(rows(page)).toHaveCount(50);
 });

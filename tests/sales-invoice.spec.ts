@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { yearBefore } from '../sandbox/calendar';
 import { type Body, button, cards, choose, field } from './harness/document-form';
+import { holdNext } from './harness/hold';
 import { expect, type SandboxControl, signedInTest as test } from './harness/test';
 
 const saveInvoice = (page: Page) => page.getByRole('button', { name: 'Save', exact: true });
@@ -16,9 +17,11 @@ async function takePending(page: Page, source: string) {
   await button(page, `Create Entry: ${source}`).click();
 }
 
-/** Opens the invoice that was saved last, which stands beside the list. */
-async function reopen(page: Page) {
+/** Opens the invoice that has just been saved, once it stands beside the list. */
+async function reopen(page: Page, sandbox: SandboxControl) {
   await expect(page.getByRole('heading', { name: 'Add Sales Invoice' })).toHaveCount(0);
+  const [{ trans_number: number }] = await saved(sandbox);
+  await expect(page.getByRole('option', { selected: true })).toContainText(number);
   await button(page, /^Edit/).first().click();
   await expect(page.getByRole('heading', { name: /^Edit Sales Invoice #INV/ })).toBeVisible();
   await expect(cards(page).first()).toBeVisible();
@@ -64,7 +67,7 @@ test('goods in lots for another state: billed once, and changed up to their form
   await sandbox.next('sales-invoices', { delay: 1000 }, { method: 'POST' });
   await saveInvoice(page).dblclick();
   await expect(page.getByText('Sales Invoice created successfully!')).toBeVisible();
-  await reopen(page);
+  await reopen(page, sandbox);
   const [invoice, ...others] = await saved(sandbox);
   expect(others).toEqual([]);
   expect(invoice).toMatchObject({ tax_type: 2, ship_to_id: 5, masterDetails: { i_col_1: 1 } });
@@ -93,7 +96,7 @@ test('lines of an order are billed once, also when their price and the invoice a
   await field(page, 'Rate (₹)').fill('25');
   await saveItem(page);
   await saveInvoice(page).click();
-  await reopen(page);
+  await reopen(page, sandbox);
   await cards(page).first().getByLabel('Edit item').click();
   await field(page, 'Quantity').fill('11');
   await saveItem(page);
@@ -193,11 +196,12 @@ test('an invoice that waits for its totals does not go into a year opened elsewh
   await choose(page, 'Select Customer', 'Ambika');
   await button(page, 'Add new line').click();
   await choose(page, 'Select Product', 'Claw Hammer');
-  await sandbox.next('transactions/calculate', { delay: 3000 });
+  const totals = await holdNext(page, /transactions\/calculate/, 'POST');
   await saveItem(page);
   await saveInvoice(page).click();
   await other.getByRole('button', { name: olderYear, exact: true }).click();
   await expect(page.getByText(`${olderYear}, was opened in another window`).first()).toBeVisible();
+  await totals();
   await expect(page.getByRole('alertdialog', { name: 'Validation Required' })).toBeVisible();
   expect(await saved(sandbox)).toEqual([]);
 });
@@ -226,13 +230,14 @@ test('an invoice goes into another year than the open one only when told so', as
 test('goods never go to an address of the customer before', async ({ page, sandbox }) => {
   await choose(page, 'Select Customer', 'Ambika');
   await expect(shipTo(page)).toHaveValue('1');
-  await sandbox.next('parties/5/addresses', { delay: 2000 });
+  const addresses = await holdNext(page, /parties\/5\/addresses/);
   await choose(page, 'Ambika Electric Stores', 'Deccan');
   await expect(shipTo(page)).toBeDisabled();
   await button(page, 'Add new line').click();
   await choose(page, 'Select Product', 'Claw Hammer');
   await saveItem(page);
   await saveInvoice(page).click();
+  await addresses();
   await expect(page.getByText('Sales Invoice created successfully!')).toBeVisible();
   expect(await saved(sandbox)).toMatchObject([{ party_id: 5, ship_to_id: 5 }]);
 });

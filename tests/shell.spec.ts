@@ -36,11 +36,12 @@ test('quick actions are arranged by tapping and dragging, and outlive the sign-i
   await page.getByRole('button', { name: /^Profile of/ }).click();
   await page.getByRole('button', { name: 'Logout' }).click();
   await page.getByRole('button', { name: 'Log Out' }).click();
+  await expect(page.getByLabel('User Code')).toBeVisible();
+  // The cover of the sign-out takes the focus along as it goes.
+  await expect(page.locator('ion-loading')).toHaveCount(0);
   await page.getByLabel('User Code').fill(userCode);
-  const password = page.getByLabel('Password', { exact: true });
-  await password.fill(samplePassword);
-  // The cover of the sign-out may still take the focus along as it goes.
-  await password.press('Enter');
+  await page.getByLabel('Password', { exact: true }).fill(samplePassword);
+  await page.keyboard.press('Enter');
   await expect(quickActions(page).getByRole('link')).toHaveText(['Quotation', 'Products']);
 });
 

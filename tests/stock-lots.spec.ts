@@ -110,6 +110,7 @@ test('without a camera the scanner says so, and takes typed codes', async ({ pag
   await button(page, 'Scan one').click();
   await expect(page.getByRole('alert')).toBeVisible();
   await expect(button(page, 'Retry Camera')).toBeVisible();
+  await expect(page.getByLabel('Barcode or serial number')).toBeFocused();
   await page.keyboard.type(' SN 7 ');
   await page.keyboard.press('Enter');
   await expect(page.getByRole('dialog')).toHaveCount(0);

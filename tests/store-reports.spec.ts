@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { holdNext } from './harness/hold';
 import { restrictTo } from './harness/rights';
 import { expect, signedInTest as test } from './harness/test';
 
@@ -55,11 +56,13 @@ test('products at risk are ordered from one supplier, hidden ones too, and only 
   await quantity.fill('24');
   const path = 'reports/stock-forecast/draft-po';
   await sandbox.next(path, { delay: 300 });
-  // Late enough for the notice of the orders to be read before that of the failure.
-  await sandbox.next('reports/stock-forecast', { status: 500, delay: 1000 });
+  // The notice of its failure takes the place of the one that tells of the orders.
+  const forecast = await holdNext(page, /reports\/stock-forecast(\?|$)/);
+  await sandbox.next('reports/stock-forecast', { status: 500 });
   await button(page, 'Submit Draft Purchase Orders').dblclick();
   await expect(page.getByText(/^Created 1 Draft PO\(s\): PO\//)).toBeVisible();
   expect(await sandbox.requests(path)).toHaveLength(1);
+  await forecast();
   await expect(page.getByText('Server Error')).toBeVisible();
   await expect(button(page, 'Create Draft PO')).toHaveCount(0);
   await button(page, 'Refresh').click();

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { button, choose } from './harness/document-form';
 import { holdNext } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
+import { typeSwiftly } from './harness/typing';
 
 const back = (page: Page) => button(page, 'Back').last();
 const ok = (page: Page) => page.getByRole('button', { name: 'OK', exact: true });
@@ -40,7 +41,8 @@ test('oil goes from the godown to the showroom, and the summary tells before and
   await button(page, 'Stock Summary').click();
   await stock(page).waitFor();
   await page.getByRole('radio', { name: 'By Batch' }).check();
-  await page.getByPlaceholder('Search item').pressSequentially('sunflower');
+  await page.getByPlaceholder('Search item').focus();
+  await typeSwiftly(page, 'sunflower');
   await expect(stock(page).locator('li')).toHaveText([/B045-1.*40/, /B045-2.*120/, /B045-3.*25/]);
   const asked = await sandbox.requests('stock-journal/summary');
   expect(asked.map(({ query }) => query.search)).not.toContain('sun');
@@ -58,6 +60,7 @@ test('oil goes from the godown to the showroom, and the summary tells before and
   await page.keyboard.press('Enter');
   await expect(page.getByText('exceeds available stock (40) for batch "B045-1"')).toBeVisible();
   await ok(page).click();
+  await expect(amount(page, 'Qty (Max 40.00)')).toBeFocused();
   await page.keyboard.type('40');
   await page.keyboard.press('Enter');
   await expect(page.getByText('Batch: B045-1 • Qty: 40.00')).toBeVisible();
