@@ -217,12 +217,6 @@ const sections: readonly { title: string; fields: readonly Field<GeneralEntries>
         ],
       },
       {
-        kind: 'custom',
-        key: 'books_locked_upto',
-        label: 'Books Locked Up To',
-        render: (props) => <LockDate {...props} />,
-      },
-      {
         kind: 'segment',
         key: 'expiry_wise_stock',
         label: 'Expiry Date Wise Stock',
@@ -230,6 +224,12 @@ const sections: readonly { title: string; fields: readonly Field<GeneralEntries>
           { value: '0', label: 'No' },
           { value: '1', label: 'Yes' },
         ],
+      },
+      {
+        kind: 'custom',
+        key: 'books_locked_upto',
+        label: 'Books Locked Up To',
+        render: (props) => <LockDate {...props} />,
       },
       {
         kind: 'segment',
