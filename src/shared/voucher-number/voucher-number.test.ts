@@ -1,5 +1,11 @@
 import { expect, test } from 'vitest';
-import { continued, firstNumber, type NumberRule, renumbered } from './voucher-number';
+import {
+  continued,
+  firstNumber,
+  type NumberRule,
+  prefixChoices,
+  renumbered,
+} from './voucher-number';
 
 const series = [{ vou_prefix: 'A/', vou_no_digit: 5 }, { vou_prefix: 'B/' }];
 const unpadded: NumberRule = { letters: 'JV', digits: 1, answeredDigits: 4 };
@@ -36,4 +42,9 @@ test.each([
 
 test('a firm without series begins with the letters of the voucher', () => {
   expect(firstNumber(padded, { series: [], next: {} }).trans_number).toBe('STJV/0001');
+});
+
+test('the prefixes keep their order whichever is chosen, and an older voucher keeps its own', () => {
+  expect(prefixChoices('B/', series, padded)).toEqual(['A/', 'B/']);
+  expect(prefixChoices('Old/', series, padded)).toEqual(['Old/', 'A/', 'B/']);
 });

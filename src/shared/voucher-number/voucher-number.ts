@@ -78,8 +78,10 @@ export function prefixChoices(
   series: readonly VoucherSeries[],
   rule: NumberRule,
 ): string[] {
-  const offered = series.map(({ vou_prefix }) => textOf(vou_prefix));
-  return [...new Set([current, ...(offered.length > 0 ? offered : [usualPrefix(rule)])])];
+  const known = series.map(({ vou_prefix }) => textOf(vou_prefix));
+  const offered = new Set(known.length > 0 ? known : [usualPrefix(rule)]);
+  // In one order whichever is chosen: the arrow keys choose on their way through the list.
+  return offered.has(current) ? [...offered] : [current, ...offered];
 }
 
 /** The number under which a new voucher begins: the service's next one, else the first of a series. */
