@@ -56,14 +56,14 @@ export const grnList: ListDescription<Grn> = {
 export default listScreen(grnList);
 
 function receiptRow(grn: Grn, position: number): ListRow {
-  const { id, trans_number: number, party_name: supplier, item_name: product, trans_status } = grn;
+  const [number, supplier, product] = [grn.trans_number, grn.party_name, grn.item_name].map(textOf);
   const date = formatDate(grn.trans_date);
   const quantity = [grn.qty, grn.unit_name].map(textOf);
   return {
-    title: number || `GRN #${id}`,
+    title: number || `GRN #${grn.id}`,
     subtitle: supplier || 'Vendor',
-    ...approvalBadge({ trans_status }),
-    amount: product || '',
+    ...approvalBadge({ trans_status: grn.trans_status }),
+    amount: product,
     date,
     details: [
       { label: '#', value: String(position) },

@@ -1,3 +1,4 @@
+import { textOf } from '@/core/answers';
 import { followUps } from '@/shared/follow-ups/follow-ups';
 import { purchaseFollowUps } from '@/shared/follow-ups/purchase-follow-ups';
 import { documentRow } from '@/shared/list/document-row';
@@ -36,7 +37,7 @@ export const purchaseEnquiryList: ListDescription<Enquiry> = {
   row: (enquiry) => ({
     ...documentRow(enquiry, { letters: 'PEnq', party: 'Vendor', hasAmounts: false }),
     ...enquiryBadge(enquiry),
-    title: enquiry.trans_number || `ENQ #${enquiry.id}`,
+    title: textOf(enquiry.trans_number) || `ENQ #${enquiry.id}`,
   }),
   canEdit: () => true,
   canDelete: () => true,

@@ -48,6 +48,14 @@ test.each([
   expect(row?.details).toContainEqual({ label: 'Qty.', value: quantity });
 });
 
+test.each([
+  ['an enquiry', purchaseEnquiryList.row({ id: 4, trans_number: 118 }, 1, [])],
+  ['an order', purchaseOrderList.row({ id: 4, trans_number: 118 }, 1, [])],
+  ['a receipt', grnList.row({ id: 4, trans_number: 118 }, 1, [])],
+])('the number of %s is a text to search in, also without letters', (_, { title }) =>
+  expect(title).toBe('118'),
+);
+
 test('a receipt is called by its letters', () => {
   const { deleted, deleteQuestion, loadFailed, log } = textsOf(grnList);
   expect([deleted, deleteQuestion({ id: 4 }), loadFailed, log('print')]).toEqual([

@@ -1,3 +1,4 @@
+import { textOf } from '@/core/answers';
 import { recordPath } from '@/core/record-id';
 import { approve } from '@/shared/list/document-approval';
 import { documentRow } from '@/shared/list/document-row';
@@ -31,7 +32,7 @@ export const purchaseOrderList: ListDescription<ListedDocument> = {
   permission: 'purchaseOrder',
   row: (order) => ({
     ...documentRow(order, { letters: 'PO', party: 'Vendor' }),
-    subtitle: order.party_name || '-',
+    subtitle: textOf(order.party_name) || '-',
   }),
   canEdit: isUndecided,
   canDelete: isUndecided,

@@ -1,3 +1,4 @@
+import { textOf } from '@/core/answers';
 import { followUps } from '@/shared/follow-ups/follow-ups';
 import { salesFollowUps } from '@/shared/follow-ups/sales-follow-ups';
 import { documentRow } from '@/shared/list/document-row';
@@ -23,7 +24,7 @@ export const salesEnquiryList: ListDescription<ListedDocument> = {
   permission: 'salesEnquiry',
   row: (enquiry) => ({
     ...documentRow(enquiry, { letters: 'SEnq', party: 'Customer', hasAmounts: false }),
-    title: enquiry.trans_number || `ENQ #${enquiry.id}`,
+    title: textOf(enquiry.trans_number) || `ENQ #${enquiry.id}`,
   }),
   canEdit: isUndecided,
   canDelete: isUndecided,

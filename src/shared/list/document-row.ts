@@ -1,3 +1,4 @@
+import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { formatInr } from '@/core/rupees';
 import { approvalBadge, type ListedDocument } from './document-stage';
@@ -19,7 +20,9 @@ export function documentRow(
   document: ListedDocument,
   { letters, party, hasAmounts = true, further = [] }: RowWords,
 ): ListRow {
-  const { id, trans_number: number, party_name: name, prepared_by: author } = document;
+  const { id, trans_number, party_name, prepared_by } = document;
+  // A number in a series without letters may come as one, and a search looks through texts.
+  const [number, name, author] = [trans_number, party_name, prepared_by].map(textOf);
   const date = formatDate(document.trans_date);
   const amount = formatInr(document.net_amount);
   const amounts = [

@@ -13,7 +13,7 @@ export interface DocumentState {
 /** What a list tells of every such document. */
 export interface ListedDocument extends DocumentState {
   id: RecordId;
-  trans_number?: string | null;
+  trans_number?: string | number | null;
   trans_date?: string | null;
   party_name?: string | null;
   net_amount?: number | string | null;
