@@ -116,6 +116,8 @@ export interface Unit {
   id: RecordId;
   /** The short code that stands beside quantities. */
   unit_name?: string | null;
+  /** Another name of it on reading. */
+  name?: string | null;
   description?: string | null;
 }
 

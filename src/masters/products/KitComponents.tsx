@@ -151,9 +151,9 @@ function componentFields(
 ): readonly Field<ComponentEntry>[] {
   const choices = [
     { value: '', label: 'Unit' },
-    ...units.map(({ id, unit_name }) => ({
+    ...units.map(({ id, unit_name, name }) => ({
       value: String(id),
-      label: textOf(unit_name) || `Unit #${id}`,
+      label: textOf(unit_name) || textOf(name) || `Unit #${id}`,
     })),
   ];
   return [
