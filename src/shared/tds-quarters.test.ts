@@ -10,8 +10,9 @@ test.each<[string, unknown]>([
   ['a report', { rows: [], quarters: table }],
   ['the quarters themselves', { status: true, data: table }],
   ['their bare table', table],
+  ['a table that tells more', { ...table, Q3: null, financial_year: '2026-2027' }],
 ])('the table stands in %s', (_, answer) => {
-  expect(quartersIn(answer)).toBe(table);
+  expect(quartersIn(answer)).toEqual(table);
 });
 
 test.each([

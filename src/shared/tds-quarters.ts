@@ -27,7 +27,9 @@ export function quartersIn(answer: unknown): TdsQuarterTable | undefined {
     const { lookups, quarters } = recordOf(place);
     return [recordOf(lookups).quarters, quarters, place];
   });
-  return places.find(isQuarterTable);
+  const table = places.find(isQuarterTable);
+  // Beside its quarters an answer may tell other things, which are not to be offered.
+  return table && Object.fromEntries(Object.entries(table).filter(([, told]) => isRecord(told)));
 }
 
 function isQuarterTable(value: unknown): value is TdsQuarterTable {
