@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { holdNext } from './harness/hold';
 import { samplePassword } from './harness/session';
 import { expect, signedInTest as test } from './harness/test';
 
@@ -8,6 +9,7 @@ const row = (page: Page, name: string) => page.getByRole('listitem').filter({ ha
 async function chooseUser(page: Page, name: string) {
   await page.getByRole('button', { name: /^User:/ }).click();
   await page.keyboard.type(name);
+  await page.getByRole('option', { name }).first().waitFor();
   await page.keyboard.press('Enter');
 }
 
@@ -88,20 +90,21 @@ test('rights are shown and saved for the user who is chosen, whoever answers las
   await expect(button(page, 'Try again')).toBeVisible();
   await expect(button(page, 'Save Permission')).toBeHidden();
 
-  await sandbox.next('users/5/permissions', { delay: 700 });
+  const late = await holdNext(page, /users\/5\/permissions/);
   await chooseUser(page, 'hetal');
   await expect(page.getByText('Loading permissions...')).toBeVisible();
   await chooseUser(page, 'imran');
   const accounts = page.getByRole('region', { name: 'Accounts', exact: true });
   await expect(accounts).toContainText('0 of 3 pages allowed');
-  await page.waitForTimeout(800);
+  await late();
   await expect(accounts).toContainText('0 of 3 pages allowed');
 
   await page.getByLabel('View Customer').check();
-  await sandbox.next('users/6/permissions', { delay: 400 }, { method: 'PUT' });
+  const letGo = await holdNext(page, /users\/6\/permissions/, 'PUT');
   await button(page, 'Save Permission').click();
   await expect(button(page, 'Saving...')).toBeVisible();
   await page.getByLabel('View Supplier').check();
+  await letGo();
   await expect(page.getByText('1 unsaved change')).toBeVisible();
   const rights = { read: 1, write: 0, modify: 0, remove: 0, approve: 0 };
   const saved = (await sandbox.requests('users/6/permissions')).filter((each) => each.body);
