@@ -40,11 +40,12 @@ export function NextPage({ load, loadingText, warning, isLoading = false }: Next
   useEffect(() => {
     if (!end.current || loading) return;
     let isFirstSight = true;
-    const observer = new IntersectionObserver(([entry]) => {
+    const observer = new IntersectionObserver((sights) => {
       // After a failure, another try waits for the user, or it would never end.
       const mayLoad = !isFirstSight || !hasFailed;
       isFirstSight = false;
-      if (entry?.isIntersecting && mayLoad) void latest.current();
+      // A busy page hears of several at once. The last one holds, and none follows while the end stays in sight.
+      if (sights.at(-1)?.isIntersecting && mayLoad) void latest.current();
     });
     observer.observe(end.current);
     return () => observer.disconnect();
