@@ -12,9 +12,10 @@ export interface Location {
   parent_id?: number | string | null;
 }
 
-/** The text of a field; empty for everything that has none. */
+/** The text of a field; empty for everything that has none, and for a date that was never filled. */
 export function textOf(value: unknown): string {
-  return value === null || value === undefined ? '' : String(value).trim();
+  const text = value === null || value === undefined ? '' : String(value).trim();
+  return text.startsWith('0000-00-00') ? '' : text;
 }
 
 /** Whether a mark is set; some answers write "0" for one that is not. */

@@ -34,8 +34,6 @@ const namesMonthAndYear = new RegExp(
   `^(?=.*(${Object.keys(monthNumbers).join('|')})).*\\d{4}`,
   'i',
 );
-/** A column for dates that was never filled. */
-const zeroDate = /^0000-00-00/;
 const yearAndMonth = /^\d{4}-\d\d$/;
 
 /** Reads a date in any form that the service, a file or a person writes. */
@@ -92,8 +90,7 @@ export function financialYearOf(date: unknown): string {
 /** The text of a value, empty for the ways in which records write "no date". */
 function writtenText(value: unknown): string {
   const text = textOf(value);
-  const isNone = ['-', 'null', 'undefined', 'Invalid Date'].includes(text) || zeroDate.test(text);
-  return isNone ? '' : text;
+  return ['-', 'null', 'undefined', 'Invalid Date'].includes(text) ? '' : text;
 }
 
 function writtenParts(date: string): CalendarParts | undefined {

@@ -1,3 +1,4 @@
+import { textOf } from './answers';
 import { financialYearOf, today } from './dates';
 import type { RecordId } from './record-id';
 import {
@@ -92,7 +93,7 @@ function isSelected({ is_selected }: FinancialYearEntry): boolean {
 }
 
 function dayOf(value: unknown): string {
-  return String(value ?? '').slice(0, 10);
+  return textOf(value).slice(0, 10);
 }
 
 /** 2024-2025, 2024-25, 24-25 or 2024/25. */

@@ -76,7 +76,7 @@ function OpeningStock({ record, ...card }: Card) {
         amount: plainInr(amount, amount_decimal),
         marks: [
           batch_no && <Badge tone="primary">Batch: {batch_no}</Badge>,
-          expiry_date && <Badge tone="warning">Exp: {formatDate(expiry_date)}</Badge>,
+          textOf(expiry_date) && <Badge tone="warning">Exp: {formatDate(expiry_date)}</Badge>,
         ],
         texts: [`Qty: ${quantity(qty)}`, formatDate(ref_date, '')],
       })}

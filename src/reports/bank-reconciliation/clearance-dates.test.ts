@@ -4,7 +4,7 @@ import { type ClearanceDates, datesAsSent, datesRefusal, withDates } from './cle
 
 const { rows } = readBankReconciliation({
   rows: [
-    { id: 5, trans_date: '2026-12-04 10:15:00', trans_number: 'PV/5', recon_date: null },
+    { id: 5, trans_date: '2026-12-04 10:15:00', trans_number: 'PV/5', recon_date: '0000-00-00' },
     { id: 9, trans_date: '2026-12-06', trans_number: 'PV/9', recon_date: '2026-12-08 00:00:00' },
   ],
 });

@@ -107,7 +107,7 @@ function availableLot(row: JsonRecord, itemId: RecordId): AvailableLot {
     batch_no: textOf([row.batch_no, row.serial_no].find(isGiven)),
     location_id: locationId,
     location_name: locationName(locationId, [], row.location_name),
-    expiry_date: isGiven(row.expiry_date) ? String(row.expiry_date) : null,
+    expiry_date: textOf(row.expiry_date) || null,
     qty: toNumber(row.qty ?? row.available_qty ?? row.stock_qty),
   };
 }
