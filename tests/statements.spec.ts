@@ -21,16 +21,21 @@ test('from the trial balance down to a voucher, and back the same way', async ({
   await expect(title(page)).toHaveText('Cash');
   await page.getByLabel('From Date').fill(from);
   await expect(page.getByText(`${from} to `)).toBeVisible();
-  await rows(page).filter({ hasText: 'RV/' }).first().click();
+  const receipt = rows(page).filter({ hasText: 'RV/' }).first();
+  await receipt.click();
   await button(page, 'View Voucher Detail').click();
   await expect(page).toHaveURL(/\/accounting\/payment\/view\/\d+$/);
+  await expect(title(page)).toContainText('RV/');
   await page.goBack();
   await expect(page.getByText(`${from} to `)).toBeVisible();
+  // The keys go on at the line that was left.
+  await expect(receipt.getByRole('button')).toBeFocused();
   for (const name of ['Account Ledgers', 'Trial Balance']) {
     await page.goBack();
     await expect(title(page)).toHaveText(name);
   }
-  await expect(rows(page).first()).toContainText('Capital Account');
+  const group = rows(page).filter({ hasText: 'Cash-In-Hand' });
+  await expect(group.getByRole('button')).toBeFocused();
 });
 
 test('Corvel and the ledgers take the day in the field, and only the newest check counts', async ({

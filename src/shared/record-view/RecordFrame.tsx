@@ -69,7 +69,14 @@ export function RecordFrame({
   );
   if (isTabletPane || !onClose) return view;
   return (
-    <Sheet isOpen={isOpen} onClose={onClose} label={label}>
+    <Sheet
+      isOpen={isOpen}
+      onClose={onClose}
+      label={label}
+      onDidPresent={({ target }) =>
+        (target as HTMLElement).querySelector<HTMLElement>(`.${styles.content}`)?.focus()
+      }
+    >
       {view}
     </Sheet>
   );

@@ -7,6 +7,7 @@ import { columnHeading } from './column-headings';
 import { gridLayout } from './grid-layout';
 import { type ServerPaging, useGridPages } from './grid-pages';
 import { foundColumns, type GridLine, gridRows, lineCells, type ReportColumn } from './grid-rows';
+import { useOpenedLine } from './opened-line';
 import styles from './ReportDataTable.module.css';
 import { ReportGrid } from './ReportGrid';
 
@@ -71,15 +72,21 @@ export function ReportDataTable<Row extends object>({
   const hasAction = open !== undefined;
   const layout = useMemo(() => gridLayout(columns, lines, hasAction), [columns, lines, hasAction]);
   const grid = JSON.stringify([reportId, keys, hasAction, serverSide !== undefined]);
-  const { paging, arranged, shown, order, sortBy } = useGridPages(all, grid, serverSide);
+  const opened = useOpenedLine(lines);
+  const { paging, arranged, shown, order, sortBy } = useGridPages(all, grid, serverSide, opened.at);
 
+  const leadTo =
+    (lead: NonNullable<typeof open>) =>
+    (line: GridLine<Row>): void => {
+      opened.keep(line);
+      lead(line.record, line.position);
+    };
   const action = open && {
     title: onViewActionClick ? 'Action' : 'View',
     label: viewActionLabel ?? (onViewActionClick ? '•••' : 'Open ›'),
-    run: ({ record, position }: GridLine<Row>) => (onViewActionClick ?? open)(record, position),
+    run: leadTo(onViewActionClick ?? open),
   };
-  const openRow =
-    onRowClick && (({ record, position }: GridLine<Row>) => onRowClick(record, position));
+  const openRow = onRowClick && leadTo(onRowClick);
 
   const exportRows = () => {
     const exported = arranged.map(({ number, cells }) => [number, ...cells]);
@@ -140,6 +147,7 @@ export function ReportDataTable<Row extends object>({
         sortBy={sortBy}
         openRow={openRow}
         action={action}
+        startAt={lines[opened.at]}
         emptyText={lines.length === 0 ? 'No data available in table' : 'No matching records found'}
       />
       <GridPager paging={paging} shown={shown.length} all={lines.length} />

@@ -1,5 +1,5 @@
 import { defaultRangeExtractor, useVirtualizer } from '@tanstack/react-virtual';
-import { type CSSProperties, type FocusEvent, memo, useRef, useState } from 'react';
+import { type CSSProperties, type FocusEvent, memo, useEffect, useRef, useState } from 'react';
 import type { GridLine, GridOrder, ReportColumn } from './grid-rows';
 import styles from './ReportGrid.module.css';
 
@@ -18,6 +18,8 @@ export interface ReportGridProps<Row> {
   openRow?: (line: GridLine<Row>) => void;
   /** Stands in a last column of its own. */
   action?: GridAction<Row>;
+  /** The line that has the focus when the grid appears. */
+  startAt?: GridLine<Row> | undefined;
   emptyText: string;
 }
 
@@ -33,10 +35,14 @@ export function ReportGrid<Row>({
   sortBy,
   openRow,
   action,
+  startAt,
   emptyText,
 }: ReportGridProps<Row>) {
   const scroller = useRef<HTMLDivElement>(null);
-  const [worked, setWorked] = useState<number>();
+  const [worked, setWorked] = useState(() => {
+    const at = startAt ? lines.indexOf(startAt) : -1;
+    return at < 0 ? undefined : at;
+  });
   const inSight = useVirtualizer({
     count: lines.length,
     getScrollElement: () => scroller.current,
@@ -49,6 +55,13 @@ export function ReportGrid<Row>({
       return isApart ? [...indexes, worked].sort((a, b) => a - b) : indexes;
     },
   });
+  const isDrawn = inSight.getVirtualItems().length > 0;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only the first drawing takes the focus.
+  useEffect(() => {
+    if (!isDrawn || document.activeElement !== document.body) return;
+    const line = scroller.current?.querySelector(`[data-row-index="${worked}"]`);
+    line?.querySelector('button')?.focus();
+  }, [isDrawn]);
   // The lines keep the same handlers, or each scroll would draw all of them anew.
   const latest = useRef({ openRow, action });
   latest.current = { openRow, action };

@@ -45,10 +45,15 @@ export function useGridPages<Row>(
   rows: GridRow<Row>[],
   grid: string,
   serverSide: ServerPaging | undefined,
+  /** Of the line to begin with, if there is one. */
+  startAt = -1,
 ): GridPages<Row> {
   const [search, setSearch] = useState('');
   const [perPage, setPerPage] = useState(25);
-  const [last, setPlace] = useState<Place>({ grid, page: 1 });
+  const [last, setPlace] = useState<Place>({
+    grid,
+    page: Math.floor(Math.max(0, startAt) / perPage) + 1,
+  });
   const place: Place = last.grid === grid ? last : { grid, page: 1 };
   const { order } = place;
 

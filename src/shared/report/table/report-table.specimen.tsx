@@ -1,4 +1,5 @@
 import { useMemo, useState } from 'react';
+import { BrowserRouter } from 'react-router';
 import { notify } from '../../feedback';
 import { formatInr } from '../formats';
 import { useServicePages } from './grid-pages';
@@ -30,6 +31,14 @@ const partyColumns: ReportColumn[] = [
 
 /** A year of invoices at once, and the same list a page at a time. */
 export default function ReportTableSpecimen() {
+  return (
+    <BrowserRouter>
+      <Tables />
+    </BrowserRouter>
+  );
+}
+
+function Tables() {
   const [isPaged, setPaged] = useState(false);
   const { query, serverSide } = useServicePages();
   const found = useMemo(() => {
