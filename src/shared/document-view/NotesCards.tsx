@@ -4,7 +4,7 @@ import styles from '../record-view/cards.module.css';
 import type { ShownDocument } from './document-description';
 
 export function TermsCard({ record }: ShownDocument) {
-  const stored = record.termsData ?? record.terms;
+  const stored = record.termsData ?? record.terms ?? record.termsConditions;
   const terms = Array.isArray(stored) ? stored.filter(isRecord) : [];
   if (terms.length === 0) return null;
   return (
