@@ -33,8 +33,11 @@ export interface FormSheetProps {
   saveLabel?: string;
   /** No: the button is there but off, while something that it works on is still to be chosen. */
   canSave?: boolean;
-  /** Enter in an amount, a quantity or a rate saves too, for sheets that are filled in one after the other. */
-  savesOnEnter?: boolean;
+  /**
+   * Enter in an amount, a quantity or a rate saves too, for sheets that are filled in one after the other;
+   * or in any text, where nothing can be saved too early.
+   */
+  savesOnEnter?: boolean | 'texts';
   /** A guard of the screen's own, where further buttons save beside the sheet's. */
   guard?: SaveGuard;
   /** Until it is there, nothing can be typed or saved. */
@@ -166,8 +169,10 @@ function FormFrame({
         onKeyDown={(event) => {
           const { target, currentTarget, key } = event;
           if (!savesOnEnter || key !== 'Enter') return;
+          const isText = target instanceof HTMLInputElement && target.matches('.nv-input');
+          const isMeant = savesOnEnter === 'texts' ? isText : isAutoZeroInput(target);
           // Keys of a sheet that was opened from here come by as well.
-          if (isAutoZeroInput(target) && currentTarget.contains(target)) onEnter(save)(event);
+          if (isMeant && currentTarget.contains(target as Node)) onEnter(save)(event);
         }}
       >
         <SheetSavingContext value={{ isLocked: guard.locked, save }}>

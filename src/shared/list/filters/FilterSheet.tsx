@@ -31,6 +31,7 @@ export function FilterSheet({
       title={title}
       onClose={onClose}
       saveLabel={texts?.apply ?? 'Apply'}
+      savesOnEnter="texts"
       onSave={() => () => {
         onClose();
         apply();
