@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
-import { textOf } from '@/core/answers';
+import { textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
 import { useApp } from '@/core/app-context';
@@ -91,7 +91,8 @@ function UserSheet(props: RecordFormProps<User>) {
 async function readNextCode(): Promise<Partial<UserEntries>> {
   try {
     // A stored copy would give two people one code.
-    const next = recordOf(await apiClient.get('users/next-code', {}, { strict: true }));
+    const answer = await apiClient.get('users/next-code', {}, { strict: true });
+    const next = recordOf(unwrapData(answer));
     return { emp_code: textOf(next.next_code), biomatric_id: textOf(next.next_no) };
   } catch (failure) {
     console.warn('Failed to fetch next user code:', failure);

@@ -1,10 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import { useId, useState } from 'react';
-import { textOf } from '@/core/answers';
+import { textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { readCatalogue } from '@/core/catalogue';
 import { describeApiError } from '@/core/failure-text';
-import { isRecord } from '@/core/json';
+import { recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type Party, partyText } from '@/core/party';
 import { confirm } from '@/shared/feedback';
@@ -26,7 +26,7 @@ export function usePartyCode({ category, codePrefix }: PartyKind, given: Party |
       try {
         const params = { party_category: category };
         const answer = await apiClient.get('parties/next-code', params, { strict: true });
-        return (isRecord(answer) && textOf(answer.party_code)) || `${codePrefix}...`;
+        return textOf(recordOf(unwrapData(answer)).party_code) || `${codePrefix}...`;
       } catch {
         return codePrefix + (100 + Math.floor(Math.random() * 900));
       }
