@@ -1,4 +1,4 @@
-import { type ReactNode, useMemo, useRef, useState } from 'react';
+import { type ReactNode, useMemo, useState } from 'react';
 import { formatDate } from '@/core/dates';
 import { formatQty, normalizeDecimal, roundToNumber } from '@/core/decimal';
 import { finestPlaces } from '@/core/decimal-places';
@@ -6,13 +6,13 @@ import type { Location } from '@/core/lookups/locations';
 import { stockEffect } from '@/core/stock-effect';
 import { Badge } from '@/shared/Badge';
 import { NumberInput } from '@/shared/form/controls';
-import { FormFields, FormSection } from '@/shared/form/FormFields';
+import { FormSection } from '@/shared/form/FormFields';
 import type { CustomFieldProps, Field } from '@/shared/form/fields';
-import { complainOfDateIn } from '@/shared/form/typed-date';
 import { LotList } from '@/shared/lots/LotList';
 import type { LotChange, NewBatch } from '@/shared/lots/lot-choice';
 import { useLotLocation } from '@/shared/lots/lot-location';
 import { lotQuantity, quantitiesDiffer, type StockLotEntry } from '@/shared/lots/lot-records';
+import { type NewLotFields, NewLotForm } from '@/shared/lots/NewLotForm';
 import { LotQuantity } from '@/shared/lots/OutwardBatches';
 import rows from '@/shared/lots/StockLotEditor.module.css';
 import { lotKey } from '../lots';
@@ -98,53 +98,35 @@ function Lots(props: LotsProps) {
   return <Face {...props} step={step} warning={told} />;
 }
 
-type LotFields = NewBatch & { location_id: string };
-
 const blank: NewBatch = { batch_no: '', batch_qty: '', expiry_date: '' };
 
 function InwardLots({ entry, locations, places, isSerial, place, step, warning }: FaceProps) {
-  const { location, choose } = place;
   const [lot, setLot] = useState(blank);
-  const form = useRef<HTMLFormElement>(null);
   const fields = useMemo(
     () => lotFields(locations, isSerial, places),
     [locations, isSerial, places],
   );
 
-  const add = () => {
-    const { entries } = step((lots) => {
-      const unread = complainOfDateIn(form.current);
-      return unread ? { warning: unread } : addLot(lots, lot, location, Number(entry.stock_eff));
-    });
-    if (!entries) return;
-    setLot(blank);
-    form.current?.querySelector<HTMLElement>('[data-field="batch_no"] input')?.focus();
+  const add = (complaint: string | undefined) => {
+    const result = step((lots) =>
+      complaint
+        ? { warning: complaint }
+        : addLot(lots, lot, place.location, Number(entry.stock_eff)),
+    );
+    if (result.entries) setLot(blank);
+    return result;
   };
 
   return (
     <>
-      <form
-        ref={form}
-        noValidate
-        onSubmit={(event) => {
-          event.preventDefault();
-          add();
-        }}
-      >
-        <FormFields
-          fields={fields}
-          values={{ ...lot, location_id: String(location.location_id) }}
-          onChange={(key, value) => {
-            if (key === 'location_id') choose(value);
-            else setLot((current) => ({ ...current, [key]: value }));
-          }}
-        />
-        <div className={rows.tools}>
-          <button type="submit" className="nv-button">
-            {isSerial ? 'Add Serial Entry' : 'Add Batch Entry'}
-          </button>
-        </div>
-      </form>
+      <NewLotForm
+        fields={fields}
+        lot={lot}
+        change={setLot}
+        place={place}
+        addLabel={isSerial ? 'Add Serial Entry' : 'Add Batch Entry'}
+        add={add}
+      />
       {warning}
       <LotList
         lots={entry.lots}
@@ -166,7 +148,7 @@ function lotFields(
   locations: readonly Location[],
   isSerial: boolean,
   places: number,
-): readonly Field<LotFields>[] {
+): readonly Field<NewLotFields>[] {
   const number = isSerial ? 'Serial No' : 'Batch No';
   return [
     {

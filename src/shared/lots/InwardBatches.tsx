@@ -1,22 +1,17 @@
-import { useMemo, useRef, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { formatDate } from '@/core/dates';
 import { NumberInput } from '../form/controls';
-import { FormFields } from '../form/FormFields';
 import type { Field } from '../form/fields';
-import { complainOfDateIn } from '../form/typed-date';
 import { LotList } from './LotList';
 import { addBatch, type NewBatch, restText } from './lot-choice';
 import { locationOptions, useLotLocation } from './lot-location';
 import { lotQuantity } from './lot-records';
+import { type NewLotFields, NewLotForm } from './NewLotForm';
 import type { LotFaceProps } from './StockLotEditor';
-import styles from './StockLotEditor.module.css';
-
-type BatchFields = NewBatch & { location_id: string };
 
 /** Batches that come in with this line and are new to the stock. */
 export function InwardBatches({ itemQty, qtyDec, locations, entries, change }: LotFaceProps) {
-  const { location, choose } = useLotLocation(locations);
-  const form = useRef<HTMLFormElement>(null);
+  const place = useLotLocation(locations);
   const rest = restText(itemQty, entries, qtyDec);
   const [batch, setBatch] = useState<NewBatch>({ batch_no: '', batch_qty: rest, expiry_date: '' });
 
@@ -28,7 +23,7 @@ export function InwardBatches({ itemQty, qtyDec, locations, entries, change }: L
     setBatch({ ...batch, batch_qty: rest });
   }
 
-  const fields = useMemo<readonly Field<BatchFields>[]>(
+  const fields = useMemo<readonly Field<NewLotFields>[]>(
     () => [
       {
         kind: 'choice',
@@ -70,42 +65,24 @@ export function InwardBatches({ itemQty, qtyDec, locations, entries, change }: L
     [locations, qtyDec],
   );
 
-  const add = () => {
-    const warning = complainOfDateIn(form.current);
-    if (warning) {
-      change(() => ({ warning }));
-      return;
-    }
-    const { entries: added } = change((lots) => addBatch(lots, batch, location));
-    if (!added) return;
-    setBatch((current) => ({ ...current, batch_no: '', expiry_date: '' }));
-    form.current?.querySelector<HTMLElement>('[data-field="batch_no"] input')?.focus();
+  const add = (warning: string | undefined) => {
+    const result = change((lots) =>
+      warning ? { warning } : addBatch(lots, batch, place.location),
+    );
+    if (result.entries) setBatch((current) => ({ ...current, batch_no: '', expiry_date: '' }));
+    return result;
   };
 
   return (
     <>
-      <form
-        ref={form}
-        noValidate
-        onSubmit={(event) => {
-          event.preventDefault();
-          add();
-        }}
-      >
-        <FormFields
-          fields={fields}
-          values={{ ...batch, location_id: String(location.location_id) }}
-          onChange={(key, value) => {
-            if (key === 'location_id') choose(value);
-            else setBatch((current) => ({ ...current, [key]: value }));
-          }}
-        />
-        <div className={styles.tools}>
-          <button type="submit" className="nv-button">
-            Add Batch
-          </button>
-        </div>
-      </form>
+      <NewLotForm
+        fields={fields}
+        lot={batch}
+        change={setBatch}
+        place={place}
+        addLabel="Add Batch"
+        add={add}
+      />
       <LotList
         lots={entries}
         title={({ batch_no }) => batch_no}
