@@ -22,7 +22,7 @@ export function parseJson(text: string | null): unknown {
 
 /**
  * The first of a record's lists that holds anything. Some are kept as JSON text, whole or entry by entry;
- * what cannot be read stands as undefined in its place.
+ * what cannot be read stands as undefined in its place. A record is a list of one.
  */
 export function firstFilledList(...stored: unknown[]): unknown[] {
   return stored.map(readList).find((list) => list.length > 0) ?? [];
@@ -32,6 +32,7 @@ function readList(stored: unknown): unknown[] {
   const read = (value: unknown) => (typeof value === 'string' ? parseJson(value) : value);
   const list = read(stored);
   if (Array.isArray(list)) return list.map(read);
+  if (isRecord(list)) return Object.keys(list).length > 0 ? [list] : [];
   const isBroken = list === undefined && typeof stored === 'string' && stored.trim() !== '';
   return isBroken ? [undefined] : [];
 }

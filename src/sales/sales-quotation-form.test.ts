@@ -508,13 +508,12 @@ test('a new quotation is dated by the local calendar and starts with the default
     delivery_date: null,
   });
   expect(opened.terms).toEqual([]);
-  const termsData = JSON.stringify([{ term_id: 2, term_title: 'Freight', conditions: 'Extra' }]);
-  const { terms: kept } = storedDocument(
-    { ...stored, termsConditions: '[]', termsData },
-    '57',
-    context,
-  );
-  expect(kept).toMatchObject([{ term_id: 2, selected: true }]);
+  const term = { term_id: 2, term_title: 'Freight', conditions: 'Extra' };
+  for (const termsData of [JSON.stringify([term]), term]) {
+    const record = { ...stored, termsConditions: '[]', termsData };
+    const { terms: kept } = storedDocument(record, '57', context);
+    expect(kept).toMatchObject([{ term_id: 2, selected: true }]);
+  }
   expect(taxTypeOf(values, context)).toBe(1);
   expect(dropLine(opened, 0).lines).toEqual([]);
 });

@@ -1,11 +1,11 @@
 import { firstFilled } from '@/core/answers';
-import { isRecord } from '@/core/json';
+import { firstFilledList, isRecord } from '@/core/json';
 import styles from '../record-view/cards.module.css';
 import type { ShownDocument } from './document-description';
 
 export function TermsCard({ record }: ShownDocument) {
-  const stored = record.termsData ?? record.terms ?? record.termsConditions;
-  const terms = Array.isArray(stored) ? stored.filter(isRecord) : [];
+  const stored = firstFilledList(record.termsData, record.terms, record.termsConditions);
+  const terms = stored.filter(isRecord);
   if (terms.length === 0) return null;
   return (
     <section className={styles.card}>

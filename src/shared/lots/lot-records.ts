@@ -2,7 +2,7 @@ import { textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import type { QueryParams } from '@/core/api-types';
 import { type DecimalInput, subtractDecimal, sumDecimals, toNumber } from '@/core/decimal';
-import { isRecord, type JsonRecord, parseJson, recordOf } from '@/core/json';
+import { firstFilledList, isRecord, type JsonRecord, recordOf } from '@/core/json';
 import type { Location } from '@/core/lookups/locations';
 import type { RecordId } from '@/core/record-id';
 import { stockEffect } from '@/core/stock-effect';
@@ -119,22 +119,19 @@ export function parseStockDetail(
   catalogue: readonly Location[] = [],
 ): StockLotEntry[] {
   const source = isGiven(primary) ? primary : fallback;
-  return rowsOf(source).map((row) => {
-    const locationId = isGiven(row.location_id) ? row.location_id : '0';
-    return {
-      ...(isGiven(row.unique_id) ? { unique_id: row.unique_id } : {}),
-      location_id: locationId,
-      location_name: locationName(locationId, catalogue, row.location_name),
-      batch_no: textOf(row.batch_no),
-      batch_qty: toNumber(row.batch_qty ?? row.qty),
-      expiry_date: textOf(row.expiry_date).split(' ')[0] || null,
-    };
-  });
-}
-
-function rowsOf(source: unknown): JsonRecord[] {
-  const rows = typeof source === 'string' ? parseJson(source) : source;
-  return Array.isArray(rows) ? rows.filter(isRecord) : [];
+  return firstFilledList(source)
+    .filter(isRecord)
+    .map((row) => {
+      const locationId = isGiven(row.location_id) ? row.location_id : '0';
+      return {
+        ...(isGiven(row.unique_id) ? { unique_id: row.unique_id } : {}),
+        location_id: locationId,
+        location_name: locationName(locationId, catalogue, row.location_name),
+        batch_no: textOf(row.batch_no),
+        batch_qty: toNumber(row.batch_qty ?? row.qty),
+        expiry_date: textOf(row.expiry_date).split(' ')[0] || null,
+      };
+    });
 }
 
 /** An id such as 4634036650e16 is none, and one of twenty digits would come out as that of another lot. */
