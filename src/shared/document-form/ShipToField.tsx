@@ -18,7 +18,9 @@ interface ShipToFieldProps {
 export function ShipToField({ document, values, rule }: ShipToFieldProps) {
   const id = useId();
   const [managing, setManaging] = useState<boolean>();
-  const { addresses, isLoading, take } = document.shipTo;
+  const { addresses, take } = document.shipTo;
+  // A document can be in sight before anything was read beside it.
+  const isLoading = document.shipTo.isLoading || document.sheet.read?.isLoading === true;
   const { party_id, party_name, ship_to_id } = values;
   const options = withChosen(
     [
