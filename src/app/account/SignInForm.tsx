@@ -62,7 +62,11 @@ export function SignInForm({ request, values, setValues, onForgotten }: SignInFo
     try {
       await login(username, values.password.trim());
     } catch (error) {
-      if (!(error instanceof ApiError && error.passwordChangeRequired)) throw error;
+      if (!(error instanceof ApiError && error.passwordChangeRequired)) {
+        // What is typed next takes the place of the refused password.
+        focusField('password');
+        throw error;
+      }
       askForNewPassword(error.message);
       return;
     }
@@ -84,6 +88,7 @@ export function SignInForm({ request, values, setValues, onForgotten }: SignInFo
         onSubmit={() => {
           if (!values.userCode.trim() || !values.password.trim()) {
             request.setError('Please enter both username and password.');
+            focusField(values.userCode.trim() ? 'password' : 'userCode');
             return;
           }
           void request.run(signIn, 'Authentication failed. Please verify credentials.');
