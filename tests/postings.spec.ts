@@ -50,6 +50,7 @@ test('what a year end needs is posted, and each posting is selected in the list'
   await expect(page.getByRole('article')).toContainText(/Delivery Van\s*CR.*₹1,000.00/);
 
   await open(page, '3. Auto Bank Interest Havala');
+  await expect(page.getByLabel('Interest Received')).toBeFocused();
   await button(page, 'Bank Account (Credited by Bank)').click();
   await page.keyboard.type('savings');
   await page.keyboard.press('Enter');

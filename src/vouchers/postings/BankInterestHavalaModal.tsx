@@ -75,6 +75,8 @@ function BankInterestHavala(props: ListDialogProps<JournalEntry>) {
   return (
     <HavalaSheet
       {...form.sheet}
+      // The form comes with the accounts, and the focus goes into it then.
+      read={{ isLoading: proposal.isLoading, error: null, again: proposal.load }}
       name={havala.name}
       proposal={proposal}
       canSave={isInterestComplete(values)}
