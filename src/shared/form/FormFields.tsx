@@ -226,8 +226,12 @@ function Control({
               {field.placeholder ?? 'Select'}
             </option>
           )}
-          {options.map((option) => (
-            <option key={option.value} value={option.value} disabled={option.disabled}>
+          {options.map((option, at) => (
+            <option
+              key={option.value || `at ${at}`}
+              value={option.value}
+              disabled={option.disabled}
+            >
               {option.label}
             </option>
           ))}

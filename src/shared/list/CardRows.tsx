@@ -1,6 +1,7 @@
 import { IonIcon } from '@ionic/react';
 import { callOutline, ellipsisVertical } from 'ionicons/icons';
 import { memo } from 'react';
+import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { Badge } from '../Badge';
 import { IconButton } from '../IconButton';
@@ -19,8 +20,8 @@ interface CardRowsProps<R extends object> {
 export function CardRows<R extends object>({ rows, actions, isCompact }: CardRowsProps<R>) {
   return (
     <ul className={styles.rows} data-compact={isCompact || undefined}>
-      {rows.map((row) => (
-        <li key={String(row.id)} className={styles.row}>
+      {rows.map((row, at) => (
+        <li key={textOf(row.id) || `at ${at}`} className={styles.row}>
           <button type="button" className={styles.open} onClick={() => openRow(row, actions)}>
             {isCompact ? <CompactRow row={row} /> : <DetailedRow row={row} />}
           </button>

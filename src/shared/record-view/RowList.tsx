@@ -1,4 +1,5 @@
 import { Fragment, type ReactNode } from 'react';
+import { textOf } from '@/core/answers';
 import type { RecordId } from '@/core/record-id';
 import styles from './cards.module.css';
 
@@ -17,8 +18,8 @@ export interface CardRow {
 export function RowList({ rows }: { rows: readonly CardRow[] }) {
   return (
     <ol className={styles.rows}>
-      {rows.map(({ id, name, marks, amount, texts, note }) => (
-        <li key={id}>
+      {rows.map(({ id, name, marks, amount, texts, note }, at) => (
+        <li key={textOf(id) || `at ${at}`}>
           <div className={styles.rowHead}>
             <strong>{name}</strong>
             <Texts texts={marks} />
