@@ -101,8 +101,11 @@ test('stock that cannot be read is said to be so, and read again on demand', asy
   await sandbox.next('reports/batch-serial-stock', { status: 500, body: { message } });
   await open(page, 'Batches going out');
   await expect(page.getByText(message)).toBeVisible();
-  await button(page, 'Refresh Stock').click();
+  // The button is off while its work runs, and has the keys again afterwards.
+  const refresh = button(page, 'Refresh Stock');
+  await refresh.press('Enter');
   await expect(page.getByText('Available: 40.00')).toBeVisible();
+  await expect(refresh).toBeFocused();
 });
 
 test('without a camera the scanner says so, and takes typed codes', async ({ page }) => {
