@@ -12,10 +12,12 @@ import { AppRoot } from '@/app/AppRoot';
 import { loadFirstScreen } from '@/app/screens';
 import { initNumericInputAutoZero } from '@/core/auto-zero';
 import { keepFocusThroughWork } from '@/core/kept-focus';
+import { dropHeldKeys } from '@/shared/second-press';
 
 setupIonicReact();
 initNumericInputAutoZero();
 keepFocusThroughWork();
+dropHeldKeys();
 
 // A page that the browser kept when another firm or year was opened, or a session ended, would go on in
 // what was left.

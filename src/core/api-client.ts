@@ -24,11 +24,12 @@ import {
   signInError,
   unexpectedAnswerError,
 } from './request-failures';
-import { readSelectedYear, sessionKey } from './session';
+import { isOpeningBooks, readSelectedYear, sessionKey } from './session';
 import { readJson, readText, writeJson } from './storage';
 import { readCopy, saveCopy } from './stored-copies';
 
 const signOutTimeout = 3000;
+const openingText = 'Other books are being opened. Please try again in a moment.';
 
 interface FreshAnswer {
   payload: unknown;
@@ -279,8 +280,9 @@ export class ApiClient extends ApiSession {
 
   private async write<T>(request: Write): Promise<ApiResponse<T>> {
     const { method, path, body, headers, errorOf, whenEmpty } = request;
-    if (this.refusal) {
-      const message = this.refusal;
+    const isOfSession = servicePath(path).startsWith('auth/');
+    const message = this.refusal || (!isOfSession && isOpeningBooks() ? openingText : '');
+    if (message) {
       throw new ApiError(message, { response: { status: false, message } });
     }
     const sender = this.sender();

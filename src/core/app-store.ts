@@ -31,6 +31,7 @@ import {
   sessionKey,
   sessionOf,
   unknownYear,
+  whileOpeningBooks,
 } from './session';
 import { type FirmSettings, readFirmSettings, replaceFirmSettings } from './settings';
 import { writeJson } from './storage';
@@ -183,15 +184,17 @@ export class AppStore {
     const { session } = this.#state;
     const entry = session.firms.find((firm) => firm.id === firmId);
     const chosenYear = year || entry?.financial_year || session.financialYear || unknownYear;
-    const details = await this.#openOnService(firmId, chosenYear);
-    this.#isLeaving = true;
+    await whileOpeningBooks(async () => {
+      const details = await this.#openOnService(firmId, chosenYear);
+      this.#isLeaving = true;
 
-    const knownName = firmId === session.firmId ? session.firmName : `Firm #${firmId}`;
-    const name = [firmName, details.firm_name, entry?.firm_name]
-      .map((each) => String(each ?? '').trim())
-      .find(Boolean);
-    // The screen keeps what it shows: the page that is loaded next starts from what is stored here.
-    keepOpenFirm(session, { id: firmId, name: name ?? knownName, year: chosenYear, details });
+      const knownName = firmId === session.firmId ? session.firmName : `Firm #${firmId}`;
+      const name = [firmName, details.firm_name, entry?.firm_name]
+        .map((each) => String(each ?? '').trim())
+        .find(Boolean);
+      // The screen keeps what it shows: the page that is loaded next starts from what is stored here.
+      keepOpenFirm(session, { id: firmId, name: name ?? knownName, year: chosenYear, details });
+    });
     await this.#loadFirmData();
     dropCopies();
     if (targetPath) window.location.assign(targetPath);

@@ -1,6 +1,6 @@
 import { financialYearOf } from './dates';
 import { isRecord, type JsonRecord, recordOf } from './json';
-import { readJson, readText } from './storage';
+import { readJson, readText, removeStored, writeText } from './storage';
 
 /** The service's year text, such as "2025-2026". */
 export type FinancialYearLabel = string;
@@ -70,6 +70,27 @@ export interface StoredUserSession {
 
 export const sessionKey = 'nv_user_session';
 export const selectedYearKey = 'nv_selected_fy';
+
+const openingKey = 'nv_firm_opening';
+/** A window that was closed meanwhile has left its note behind. */
+const longestOpening = 60_000;
+
+/**
+ * Runs what opens other books, and notes it for all windows: until the service has answered and they know
+ * where it is, nobody can tell in which books a voucher would land.
+ */
+export async function whileOpeningBooks<T>(open: () => Promise<T>): Promise<T> {
+  writeText(openingKey, String(Date.now()));
+  try {
+    return await open();
+  } finally {
+    removeStored(openingKey);
+  }
+}
+
+export function isOpeningBooks(): boolean {
+  return Date.now() - Number(readText(openingKey)) < longestOpening;
+}
 
 /** The sign-in answer as it is stored, empty when there is none. */
 export function readStoredSession(): StoredUserSession {

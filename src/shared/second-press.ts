@@ -17,3 +17,20 @@ export function dropSecondPress(): void {
     window.removeEventListener('click', drop, true);
   }, doubleClick);
 }
+
+/**
+ * A key that is held acts once. Otherwise Enter on Save opens the next empty form, Enter on an action says yes
+ * to its question, and Escape closes one sheet after the other. One handler watches the whole page.
+ */
+export function dropHeldKeys(): void {
+  document.addEventListener(
+    'keydown',
+    (event) => {
+      const isEnter = event.key === 'Enter' && !(event.target instanceof HTMLTextAreaElement);
+      if (!event.repeat || !(isEnter || event.key === 'Escape')) return;
+      event.stopImmediatePropagation();
+      if (isEnter) event.preventDefault();
+    },
+    true,
+  );
+}

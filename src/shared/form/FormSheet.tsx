@@ -100,18 +100,6 @@ function FormFrame({
     if (isReady && content.current) focusFirst(content.current);
   }, [isReady]);
 
-  // A key that is held acts once: it closes or saves the sheet on top, not one after the other.
-  useEffect(() => {
-    const ignoreRepeated = (event: KeyboardEvent) => {
-      const isEnter = event.key === 'Enter' && !(event.target instanceof HTMLTextAreaElement);
-      if (!event.repeat || !(isEnter || event.key === 'Escape')) return;
-      event.stopImmediatePropagation();
-      if (isEnter) event.preventDefault();
-    };
-    document.addEventListener('keydown', ignoreRepeated, true);
-    return () => document.removeEventListener('keydown', ignoreRepeated, true);
-  }, []);
-
   // A locked form drops the focus; after a failure the user goes on where the work stopped.
   const lastFocus = useRef<Element>(null);
   useLayoutEffect(() => {
