@@ -64,8 +64,8 @@ export function apiErrorText(failure: unknown, fallback: string): string {
   return ownMessageOf(failure) || fallback;
 }
 
-const doubt =
-  'The service has not confirmed it and may have saved it all the same. Please check before you save again.';
+const doubtAbout = (done: string, again: string) =>
+  `The service has not confirmed it and may have ${done} it all the same. Please check before you ${again} again.`;
 
 /**
  * Why a save failed. Whoever reads only "failed" enters the record again, and has it twice when just
@@ -73,8 +73,13 @@ const doubt =
  */
 export function saveFailureText(failure: unknown, fallback: string): string {
   const text = apiErrorText(failure, fallback);
-  if (!isUnanswered(failure)) return text;
-  return `${text}\n${doubt}`;
+  return isUnanswered(failure) ? `${text}\n${doubtAbout('saved', 'save')}` : text;
+}
+
+/** The same for what is done to a record that exists, such as its deletion. */
+export function actionFailureText(failure: unknown, fallback: string): string {
+  const text = apiErrorText(failure, fallback);
+  return isUnanswered(failure) ? `${text}\n${doubtAbout('done', 'try')}` : text;
 }
 
 /**

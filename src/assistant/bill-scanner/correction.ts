@@ -1,6 +1,7 @@
 import { apiClient } from '@/core/api-client';
 import { apiErrorText } from '@/core/failure-text';
 import { notify } from '@/shared/feedback';
+import { tellFailedSave } from '@/shared/form/failed-save';
 import { type SaveGuard, useSaveGuard } from '@/shared/form/save-guard';
 import { invalidate } from '@/shared/reads';
 import type { BillDraft } from '../ai-types';
@@ -31,7 +32,15 @@ export function tellFailure(failure: unknown, otherwise: string): void {
 
 /** One correction at a time; a failure is told and leaves everything as it was. */
 export function useCorrectionGuard(isOpen: boolean, failed: string): SaveGuard {
-  return useSaveGuard(isOpen, { onFailure: (failure) => tellFailure(failure, failed) });
+  return useSaveGuard(isOpen, {
+    onFailure: (failure) =>
+      tellFailedSave(failure, {
+        fallback: failed,
+        title: 'AI Scan Bill',
+        refusal: 'notice',
+        notice: noticeDuration,
+      }),
+  });
 }
 
 /** Every correction answers with the whole bill anew. Without one, nothing was corrected. */

@@ -67,6 +67,7 @@ test('a refusal may lead to another question, whose refusal is told', async () =
 test('what got no answer may have been done: the list is read again', async () => {
   question.request.mockRejectedValue(new TypeError('Failed to fetch'));
   await ask();
-  expect(notify).toHaveBeenCalledWith('Not deleted.', expect.objectContaining({ tone: 'danger' }));
+  const doubt = expect.stringMatching(/^Not deleted\.\n.* may have done it all the same/);
+  expect(inform).toHaveBeenCalledWith(doubt, { title: 'Confirm Delete' });
   expect(reload).toHaveBeenCalledOnce();
 });

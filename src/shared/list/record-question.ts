@@ -1,4 +1,4 @@
-import { apiErrorText } from '@/core/failure-text';
+import { actionFailureText } from '@/core/failure-text';
 import { recordPath } from '@/core/record-id';
 import { isUnanswered } from '@/core/request-failures';
 import { busy, confirm, inform, notify, prompt } from '../feedback';
@@ -75,9 +75,12 @@ async function send<R extends object>(
     const next = question.refusedQuestion?.(error, record);
     if (next) return next;
     console.warn(question.log, error);
-    tell(apiErrorText(error, question.failed), question.refusedTitle, 'danger');
+    const { title, refusedTitle } = question;
+    const isUncertain = isUnanswered(error);
+    const heading = refusedTitle ?? (isUncertain ? title : undefined);
+    tell(actionFailureText(error, question.failed), heading, 'danger');
     // It may have been done all the same: the rows tell.
-    if (isUnanswered(error)) reload();
+    if (isUncertain) reload();
   }
   return undefined;
 }
