@@ -4,7 +4,7 @@ import type { Account, Accounts, Session } from './accounts';
 import type { Firm, Row } from './books';
 import { now } from './calendar';
 import { refuse } from './envelope';
-import type { LedgerBalance } from './postings';
+import type { LedgerBalance } from './vouchers/postings';
 
 export type SandboxEnv = {
   Bindings: HttpBindings;

@@ -2,11 +2,11 @@ import { roundDecimal } from '@/core/decimal';
 import { firstDay, lastDay } from './calendar';
 import { type Desk, text } from './desk';
 import { placed } from './places';
-import { ledgerBalances, postings } from './postings';
 import type { GroupRow } from './sample/groups';
 import { everyFirmsLedgers } from './sample/ledgers';
 import type { PartyRow } from './sample/parties';
-import { voucherTypes } from './voucher-types';
+import { ledgerBalances, postings } from './vouchers/postings';
+import { voucherTypes } from './vouchers/voucher-types';
 
 export function groupOf(party: PartyRow, desk: Desk): GroupRow | undefined {
   return desk.read<GroupRow>('groups').find(({ id }) => id === Number(party.group_id));

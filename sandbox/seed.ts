@@ -1,6 +1,6 @@
 import { type Firm, type Row, seedTable } from './books';
 import { documentKinds } from './documents/kinds';
-import { gstPaymentPath } from './gst-payments';
+import { gstPaymentPath } from './gst/gst-payments';
 import { withBranchRows } from './sample/branch';
 import { sampleClosingStock } from './sample/closing-stock';
 import { sampleDocuments } from './sample/documents';
@@ -20,9 +20,9 @@ import { sampleStockJournals } from './sample/stock-journals';
 import { sampleTaxPayments, sampleTaxSettlements } from './sample/tax-payments';
 import { expenses, hsn, taxClasses, taxes } from './sample/taxes';
 import { sampleTransportBills } from './sample/transport-bills';
-import { taxPaymentPath } from './tax-payments';
-import { startingSeries } from './voucher-series';
-import { voucherTypes } from './voucher-types';
+import { taxPaymentPath } from './vouchers/tax-payments';
+import { startingSeries } from './vouchers/voucher-series';
+import { voucherTypes } from './vouchers/voucher-types';
 
 /** What any firm starts with, also one that somebody has just created. */
 const everyFirms: Record<string, readonly Row[]> = {

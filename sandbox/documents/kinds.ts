@@ -1,5 +1,5 @@
 import type { Row } from '../books';
-import type { Series } from '../voucher-types';
+import type { Series } from '../vouchers/voucher-types';
 import type { DocumentTotals } from './amounts';
 
 /** A voucher with taxed lines: from enquiry to invoice, notes, and what is booked on ledgers. */

@@ -2,7 +2,7 @@ import { PDFDocument, type PDFFont, type PDFPage, StandardFonts } from 'pdf-lib'
 import { roundDecimal } from '@/core/decimal';
 import type { Firm } from '../books';
 import { text } from '../desk';
-import type { Posting } from '../postings';
+import type { Posting } from '../vouchers/postings';
 import type { DocumentKind, DocumentRow } from './kinds';
 
 const margin = 40;

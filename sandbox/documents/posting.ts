@@ -1,9 +1,9 @@
 import { subtractDecimal, sumDecimals } from '@/core/decimal';
 import { type Desk, text } from '../desk';
-import { credit, debit, type Entry, postingsOf } from '../postings';
 import { ledgerIds, taxLedgerIds } from '../sample/ledgers';
-import { openAmount } from '../settlements';
-import type { VoucherType } from '../voucher-types';
+import { credit, debit, type Entry, postingsOf } from '../vouchers/postings';
+import { openAmount } from '../vouchers/settlements';
+import type { VoucherType } from '../vouchers/voucher-types';
 import { type DocumentKind, type DocumentRow, isBooked, isOnLedger, seriesOfKind } from './kinds';
 
 /** How the documents of a kind are numbered, and what they do in the books. */

@@ -1,15 +1,15 @@
 import { isRecord } from '@/core/json';
+import { type Api, bodyOf, type Desk, deskOf, text } from '../desk';
+import { ok } from '../envelope';
+import type { PartyRow } from '../sample/parties';
 import {
   bankBalances,
   type ClearanceRow,
   clearanceDates,
   clearances,
   isCleared,
-} from '../bank-clearance';
-import { type Api, bodyOf, type Desk, deskOf, text } from '../desk';
-import { ok } from '../envelope';
-import { ledgerPostings } from '../postings';
-import type { PartyRow } from '../sample/parties';
+} from '../vouchers/bank-clearance';
+import { ledgerPostings } from '../vouchers/postings';
 
 type Query = Record<string, string>;
 

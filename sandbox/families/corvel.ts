@@ -1,9 +1,9 @@
 import { subtractDecimal, sumDecimals } from '@/core/decimal';
-import { matchNarrations, rememberNarration } from '../bank-statement';
 import { type Api, bodyOf, type Desk, deskOf, text } from '../desk';
 import { type DocumentRow, documentKinds } from '../documents/kinds';
 import { withPayment } from '../documents/posting';
 import { ok, refuse } from '../envelope';
+import { matchNarrations, rememberNarration } from '../vouchers/bank-statement';
 
 const rupees = (amount: number) =>
   `${amount < 0 ? '-' : ''}₹${Math.abs(amount).toLocaleString('en-IN', { minimumFractionDigits: 2 })}`;

@@ -15,10 +15,10 @@ import { ok, refuse, refuseFields } from '../envelope';
 import { placed } from '../places';
 import type { PartyRow } from '../sample/parties';
 import type { TaxClassRow } from '../sample/taxes';
-import { followSettlements } from '../settlements';
-import { goodsOf, requireStock } from '../stock';
-import { asNumbered } from '../voucher-series';
-import { fileVouchers, nextNumber, requireFreeNumber, seriesOf } from '../voucher-types';
+import { goodsOf, requireStock } from '../stock/stock';
+import { followSettlements } from '../vouchers/settlements';
+import { asNumbered } from '../vouchers/voucher-series';
+import { fileVouchers, nextNumber, requireFreeNumber, seriesOf } from '../vouchers/voucher-types';
 
 const creators = new Map<string, Create<DocumentRow>>();
 

@@ -5,9 +5,9 @@ import { addDays } from '../calendar';
 import { type Api, type Desk, deskOf, text } from '../desk';
 import { ok } from '../envelope';
 import { groupsOf } from '../grouped';
-import { ledgerBalances, type Posting, postings } from '../postings';
 import type { PartyRow } from '../sample/parties';
-import type { SettlementRow } from '../settlements';
+import { ledgerBalances, type Posting, postings } from '../vouchers/postings';
+import type { SettlementRow } from '../vouchers/settlements';
 
 /** What customers owe and what suppliers are owed, and since when. */
 export default function dues(api: Api): void {

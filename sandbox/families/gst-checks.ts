@@ -3,8 +3,8 @@ import { formatInr } from '@/core/rupees';
 import { type Api, bodyOf, type Desk, deskOf, type Request, text } from '../desk';
 import { ok } from '../envelope';
 import { groupsOf } from '../grouped';
-import { type Supply, supplies } from '../gst-returns';
-import { countedSupplies, type SummaryQuery, summaryReturn } from '../gst-summary';
+import { type Supply, supplies } from '../gst/gst-returns';
+import { countedSupplies, type SummaryQuery, summaryReturn } from '../gst/gst-summary';
 
 /** What Corvel finds in the GST returns before they are filed. */
 export default function gstChecks(api: Api): void {

@@ -5,11 +5,11 @@ import {
   gstPaymentPath,
   gstPaymentSeries,
   linesOnLedgers,
-} from '../gst-payments';
+} from '../gst/gst-payments';
 import { bankLedgers } from '../parties';
-import { credit, debit } from '../postings';
 import type { PartyRow } from '../sample/parties';
-import { voucherFamily } from '../vouchers';
+import { credit, debit } from '../vouchers/postings';
+import { voucherFamily } from '../vouchers/vouchers';
 
 /** GST paid to the government, by challan. */
 export default function gstPayments(api: Api): void {

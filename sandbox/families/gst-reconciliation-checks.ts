@@ -2,7 +2,7 @@ import { formatDate } from '@/core/dates';
 import { formatInr } from '@/core/rupees';
 import { type Api, bodyOf, type Desk, deskOf, text } from '../desk';
 import { ok, refuse } from '../envelope';
-import { linkLines, type ReconLineRow, reconLines, reconRun, taxOf } from '../recon-lines';
+import { linkLines, type ReconLineRow, reconLines, reconRun, taxOf } from '../gst/recon-lines';
 import type { PartyRow } from '../sample/parties';
 
 /** What Corvel does for a reconciliation: pairs that belong together, and words for a supplier. */

@@ -4,7 +4,7 @@ import { nextId, seedTable } from '../books';
 import { addDays, financialYearOf, firstDay, now } from '../calendar';
 import { type Api, bodyOf, deskOf, type Request, text } from '../desk';
 import { ok, refuse } from '../envelope';
-import { type ClaimRow, linesAnswer, monthlyCredit } from '../recon-answers';
+import { type ClaimRow, linesAnswer, monthlyCredit } from '../gst/recon-answers';
 import {
   linkLines,
   type ReconLineRow,
@@ -12,7 +12,7 @@ import {
   reconRun,
   removeRun,
   runsTable,
-} from '../recon-lines';
+} from '../gst/recon-lines';
 import { isSampleFirm } from '../sample/firms';
 
 const path = '/gst/reconciliation';

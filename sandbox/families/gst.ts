@@ -7,8 +7,8 @@ import { gstr1SectionOptions, gstr1Sections } from '@/gst/sections/gstr-1';
 import { gstr2SectionOptions, gstr2Sections } from '@/gst/sections/gstr-2';
 import { type Api, type Desk, deskOf } from '../desk';
 import { ok } from '../envelope';
-import { type ReturnKind, type ReturnQuery, sectionRows } from '../gst-returns';
-import { summaryReturn, summaryVouchers } from '../gst-summary';
+import { type ReturnKind, type ReturnQuery, sectionRows } from '../gst/gst-returns';
+import { summaryReturn, summaryVouchers } from '../gst/gst-summary';
 
 const sheets = {
   'gstr-1': { sections: gstr1Sections, options: gstr1SectionOptions },

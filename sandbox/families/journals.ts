@@ -1,16 +1,16 @@
 import { type Api, bodyOf, type Desk, deskOf, text } from '../desk';
 import { ok, refuse } from '../envelope';
-import { gstClosing, withOppositeLines } from '../gst-set-off';
+import { gstClosing, withOppositeLines } from '../gst/gst-set-off';
+import type { PartyRow } from '../sample/parties';
 import {
   type JournalRow,
   journalEntries,
   journalOf,
   journalSeries,
   type SentLine,
-} from '../journals';
-import type { PartyRow } from '../sample/parties';
-import { settlementsWith, unsettle } from '../settlements';
-import { voucherFamily } from '../vouchers';
+} from '../vouchers/journals';
+import { settlementsWith, unsettle } from '../vouchers/settlements';
+import { voucherFamily } from '../vouchers/vouchers';
 import {
   bankInterestAccounts,
   bankInterestLines,
@@ -18,7 +18,7 @@ import {
   fixedAssets,
   resultLines,
   resultOf,
-} from '../year-end';
+} from '../vouchers/year-end';
 
 type Fields = Record<string, unknown>;
 

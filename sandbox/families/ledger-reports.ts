@@ -1,10 +1,10 @@
 import { addDecimal, sumDecimals } from '@/core/decimal';
-import { bankBalances } from '../bank-clearance';
 import { type Api, type Desk, deskOf, text } from '../desk';
 import { ok, refuse } from '../envelope';
 import { groupOf } from '../parties';
-import { type LedgerBalance, ledgerBalances, ledgerPostings, postings } from '../postings';
 import type { PartyRow } from '../sample/parties';
+import { bankBalances } from '../vouchers/bank-clearance';
+import { type LedgerBalance, ledgerBalances, ledgerPostings, postings } from '../vouchers/postings';
 
 type Query = Record<string, string>;
 

@@ -4,7 +4,7 @@ import { collection, listAnswer } from '../collection';
 import { type Api, type Desk, deskOf, text } from '../desk';
 import { refuse, refuseFields } from '../envelope';
 import type { ItemRow } from '../sample/products';
-import { type Lot, lotsAfter, movements } from '../stock';
+import { type Lot, lotsAfter, movements } from '../stock/stock';
 
 const wholeList = { perPage: Number.POSITIVE_INFINITY };
 

@@ -5,7 +5,7 @@ import { ok, refuse, refuseFields } from '../envelope';
 import { groupOf, isInUse, nextPartyCode, partyAsSent } from '../parties';
 import { placed } from '../places';
 import type { PartyRow } from '../sample/parties';
-import type { SeriesRow } from '../voucher-series';
+import type { SeriesRow } from '../vouchers/voucher-series';
 
 const wholeList = { perPage: Number.POSITIVE_INFINITY };
 

@@ -1,19 +1,19 @@
 import { subtractDecimal } from '@/core/decimal';
+import type { Create } from '../collection';
+import { type Api, bodyOf, type Desk, deskOf, text } from '../desk';
+import { ok, refuseFields } from '../envelope';
+import { bankLedgers } from '../parties';
+import { ledgerIds } from '../sample/ledgers';
+import { type PaymentRow, paymentSeries } from '../sample/payments';
 import {
   bankAccounts,
   paymentOfLine,
   rememberNarration,
   statementPreview,
   unknownColumns,
-} from '../bank-statement';
-import type { Create } from '../collection';
-import { type Api, bodyOf, type Desk, deskOf, text } from '../desk';
-import { ok, refuseFields } from '../envelope';
-import { bankLedgers } from '../parties';
-import { credit, debit } from '../postings';
-import { ledgerIds } from '../sample/ledgers';
-import { type PaymentRow, paymentSeries } from '../sample/payments';
-import { voucherFamily } from '../vouchers';
+} from '../vouchers/bank-statement';
+import { credit, debit } from '../vouchers/postings';
+import { voucherFamily } from '../vouchers/vouchers';
 
 /** Money received and paid. What was let off counts for the party, and not for the bank. */
 export default function payments(api: Api): void {

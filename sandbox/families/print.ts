@@ -4,8 +4,8 @@ import { type DocumentRow, kindOf } from '../documents/kinds';
 import { documentPdf, pdfAnswer, voucherPdf } from '../documents/pdf';
 import { ok, refuse, refuseFields } from '../envelope';
 import { logMessage, mailLog, whatsappLog } from '../messages';
-import { postingsOf } from '../postings';
-import { voucherTypeOf } from '../voucher-types';
+import { postingsOf } from '../vouchers/postings';
+import { voucherTypeOf } from '../vouchers/voucher-types';
 
 /** Vouchers as PDF, sent by e-mail and WhatsApp, and the formats that they are printed in. */
 export default function print(api: Api): void {

@@ -5,7 +5,7 @@ import { type Api, bodyOf, type Desk, deskOf, type Request, text } from '../desk
 import { ok, refuse, refuseFields } from '../envelope';
 import type { PriceEffectRow } from '../sample/price-effects';
 import type { ItemRow } from '../sample/products';
-import { lotsAfter, movements, type OpeningStockRow, requireStock } from '../stock';
+import { lotsAfter, movements, type OpeningStockRow, requireStock } from '../stock/stock';
 import { itemOf } from './products';
 
 interface ProductRecordRow extends Row {

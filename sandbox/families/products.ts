@@ -3,7 +3,7 @@ import { collection } from '../collection';
 import { type Api, bodyOf, type Desk, deskOf, type Request, text } from '../desk';
 import { ok, refuse, refuseFields } from '../envelope';
 import type { ItemRow, KitItemRow } from '../sample/products';
-import { lotsAfter, movements } from '../stock';
+import { lotsAfter, movements } from '../stock/stock';
 
 /** What the firm trades in, and the kits that it puts together. */
 export default function products(api: Api): void {

@@ -6,8 +6,8 @@ import { ok, refuse, refuseFields } from '../envelope';
 import { partyAsSent } from '../parties';
 import type { PartyRow } from '../sample/parties';
 import type { ItemRow } from '../sample/products';
-import { asNumbered } from '../voucher-series';
-import { nextNumber, yearOf } from '../voucher-types';
+import { asNumbered } from '../vouchers/voucher-series';
+import { nextNumber, yearOf } from '../vouchers/voucher-types';
 import { createDocument } from './documents';
 import { itemAsSent } from './products';
 

@@ -8,7 +8,7 @@ import {
   registeredBills,
   signed,
   sumsOf,
-} from '../registers';
+} from '../vouchers/registers';
 
 /** What was sold and bought, bill by bill or line by line. */
 export default function registers(api: Api): void {

@@ -12,7 +12,7 @@ import {
   registerCodes,
   registeredBills,
   sumsOf,
-} from '../registers';
+} from '../vouchers/registers';
 
 type Query = Record<string, string>;
 

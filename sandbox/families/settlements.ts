@@ -2,8 +2,8 @@ import { sumDecimals } from '@/core/decimal';
 import { partyCategory } from '@/core/party';
 import { type Api, bodyOf, type Desk, deskOf, type Request, text } from '../desk';
 import { ok, refuse } from '../envelope';
-import { postings } from '../postings';
 import type { PartyRow } from '../sample/parties';
+import { postings } from '../vouchers/postings';
 import {
   isPair,
   type OpenEntry,
@@ -13,7 +13,7 @@ import {
   settle,
   settleOldestFirst,
   unsettle,
-} from '../settlements';
+} from '../vouchers/settlements';
 
 /** What is open with a party and what has been settled, by hand or oldest first. */
 export default function settlements(api: Api): void {

@@ -2,8 +2,8 @@ import { divideDecimal, multiplyDecimal, subtractDecimal } from '@/core/decimal'
 import { formatInr } from '@/core/rupees';
 import { type Api, bodyOf, type Desk, deskOf, text } from '../desk';
 import { ok } from '../envelope';
-import { ledgerBalances } from '../postings';
 import { ledgerIds } from '../sample/ledgers';
+import { ledgerBalances } from '../vouchers/postings';
 import {
   balanceSheet,
   type Heading,
@@ -11,7 +11,7 @@ import {
   profitAndLoss,
   totalOf,
   trialBalance,
-} from '../statements';
+} from '../vouchers/statements';
 
 /** What Corvel finds wrong with the books when somebody asks from one of the three statements. */
 export default function statementChecks(api: Api): void {

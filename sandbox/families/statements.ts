@@ -8,7 +8,7 @@ import {
   sidesOf,
   totalOf,
   trialBalance,
-} from '../statements';
+} from '../vouchers/statements';
 
 /** Trial balance, profit and loss, and balance sheet. A summary leaves the ledgers out. */
 export default function statements(api: Api): void {

@@ -1,11 +1,11 @@
 import { collection } from '../collection';
 import { type Api, bodyOf, deskOf } from '../desk';
 import { ok } from '../envelope';
-import { type StockJournalRow, stockJournalFrom, stockJournalType } from '../stock-journal';
-import { adjust, assembleKit, transfer, verify } from '../stock-operations';
-import { stockSummary } from '../stock-summary';
-import { asNumbered } from '../voucher-series';
-import { nextNumber, seriesOf } from '../voucher-types';
+import { type StockJournalRow, stockJournalFrom, stockJournalType } from '../stock/stock-journal';
+import { adjust, assembleKit, transfer, verify } from '../stock/stock-operations';
+import { stockSummary } from '../stock/stock-summary';
+import { asNumbered } from '../vouchers/voucher-series';
+import { nextNumber, seriesOf } from '../vouchers/voucher-types';
 
 /** What the storekeeper moves by hand. */
 export default function stockJournal(api: Api): void {

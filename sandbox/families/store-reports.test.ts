@@ -2,8 +2,8 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { sumDecimals } from '@/core/decimal';
 import { addDays, today } from '../calendar';
 import { type Sandbox, startSandbox } from '../server';
-import type { Movement } from '../stock';
-import { stockValue } from '../stock-reports';
+import type { Movement } from '../stock/stock';
+import { stockValue } from '../stock/stock-reports';
 import { signIn } from '../test-client';
 
 let sandbox: Sandbox;

@@ -7,16 +7,16 @@ import { ok, refuse } from '../envelope';
 import { placed } from '../places';
 import type { PartyRow } from '../sample/parties';
 import { conversions, type ItemRow } from '../sample/products';
-import { demandAdvisory, stockForecast } from '../stock-forecast';
+import { demandAdvisory, stockForecast } from '../stock/stock-forecast';
 import {
   batchSerialStock,
   expiryStock,
   productHistory,
   stockInHand,
   stockRegister,
-} from '../stock-reports';
-import { asNumbered } from '../voucher-series';
-import { nextNumber } from '../voucher-types';
+} from '../stock/stock-reports';
+import { asNumbered } from '../vouchers/voucher-series';
+import { nextNumber } from '../vouchers/voucher-types';
 import { createDocument } from './documents';
 
 const reports = {

@@ -3,9 +3,9 @@ import { nextId, removeRow } from '../books';
 import { type Api, bodyOf, type Desk, deskOf, text } from '../desk';
 import { ok, refuse, refuseFields } from '../envelope';
 import { bankLedgers } from '../parties';
-import { credit, debit } from '../postings';
 import { ledgerIds } from '../sample/ledgers';
 import type { PartyRow } from '../sample/parties';
+import { credit, debit } from '../vouchers/postings';
 import {
   quartersOf,
   settledTax,
@@ -17,8 +17,8 @@ import {
   taxPaymentPath,
   taxPaymentSeries,
   totalOf,
-} from '../tax-payments';
-import { voucherFamily } from '../vouchers';
+} from '../vouchers/tax-payments';
+import { voucherFamily } from '../vouchers/vouchers';
 
 const one = `/${taxPaymentPath}/:id{[0-9]+}`;
 

@@ -12,7 +12,7 @@ import {
   type TaxPaymentRow,
   taxedAtSource,
   taxPaymentPath,
-} from '../tax-payments';
+} from '../vouchers/tax-payments';
 
 /** Deducted and collected tax by quarter, as it is told to the department. */
 export default function taxReports(api: Api): void {

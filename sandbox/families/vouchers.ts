@@ -1,7 +1,7 @@
 import { type Api, deskOf, text } from '../desk';
 import { ok, refuse } from '../envelope';
-import { asNumbered } from '../voucher-series';
-import { nextNumber, seriesOf, voucherTypeOf } from '../voucher-types';
+import { asNumbered } from '../vouchers/voucher-series';
+import { nextNumber, seriesOf, voucherTypeOf } from '../vouchers/voucher-types';
 
 /** The next free number of any voucher: of a prefix, of a series, or of the everyday one. */
 export default function vouchers(api: Api): void {

@@ -1,6 +1,6 @@
 import { multiplyDecimal, sumDecimals } from '@/core/decimal';
 import type { Firm, Row, Tables } from '../books';
-import { lotsAfter, movements } from '../stock';
+import { lotsAfter, movements } from '../stock/stock';
 import type { ItemRow } from './products';
 
 /** What the stock was worth when it was counted. */

@@ -2,8 +2,8 @@ import { sumDecimals } from '@/core/decimal';
 import { gstChallanDefaultLedgers } from '@/shared/code-tables/tax-payments';
 import type { Tables } from '../books';
 import { financialYearOf } from '../calendar';
-import { type GstPaymentRow, gstPaymentSeries, linesOnLedgers } from '../gst-payments';
-import { nextNumber } from '../voucher-types';
+import { type GstPaymentRow, gstPaymentSeries, linesOnLedgers } from '../gst/gst-payments';
+import { nextNumber } from '../vouchers/voucher-types';
 import { currentAccount, gstPayable } from './ledgers';
 import type { PartyRow } from './parties';
 

@@ -1,9 +1,9 @@
 import type { Firm, Tables } from '../books';
 import { addDays, firstDay } from '../calendar';
-import { type JournalRow, journalOf, journalSeries } from '../journals';
-import { postingId } from '../postings';
-import type { SettlementRow } from '../settlements';
-import { nextNumber, seriesOf } from '../voucher-types';
+import { type JournalRow, journalOf, journalSeries } from '../vouchers/journals';
+import { postingId } from '../vouchers/postings';
+import type { SettlementRow } from '../vouchers/settlements';
+import { nextNumber, seriesOf } from '../vouchers/voucher-types';
 import type { PartyRow } from './parties';
 
 interface Occasion {

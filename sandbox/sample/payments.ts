@@ -2,10 +2,10 @@ import type { Firm } from '../books';
 import { addDays, financialYearOf } from '../calendar';
 import { text } from '../desk';
 import type { DocumentRow } from '../documents/kinds';
-import { postingId } from '../postings';
-import type { SettlementRow } from '../settlements';
-import { nextNumber, type Series } from '../voucher-types';
-import type { VoucherRow } from '../vouchers';
+import { postingId } from '../vouchers/postings';
+import type { SettlementRow } from '../vouchers/settlements';
+import { nextNumber, type Series } from '../vouchers/voucher-types';
+import type { VoucherRow } from '../vouchers/vouchers';
 import { hasBeenPaid, sampleDocuments } from './documents';
 import { currentAccount, ledgerIds } from './ledgers';
 

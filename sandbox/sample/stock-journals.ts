@@ -1,8 +1,8 @@
 import { sumDecimals } from '@/core/decimal';
 import type { Firm } from '../books';
 import { addDays, firstDay } from '../calendar';
-import { journalLines, type StockJournalRow, stockJournalType } from '../stock-journal';
-import { nextNumber } from '../voucher-types';
+import { journalLines, type StockJournalRow, stockJournalType } from '../stock/stock-journal';
+import { nextNumber } from '../vouchers/voucher-types';
 import { items, units } from './products';
 import { stockToday } from './stock';
 

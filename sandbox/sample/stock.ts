@@ -1,7 +1,7 @@
 import { addDecimal, multiplyDecimal, subtractDecimal } from '@/core/decimal';
 import { type Firm, openingDay, type Tables } from '../books';
 import { addDays } from '../calendar';
-import { type Lot, type LotRow, movements, type OpeningStockRow } from '../stock';
+import { type Lot, type LotRow, movements, type OpeningStockRow } from '../stock/stock';
 import { type ItemRow, items } from './products';
 
 const serialsInStock = 20;

@@ -8,7 +8,7 @@ import {
   type TaxSettlementRow,
   taxedInvoices,
   taxPaymentPath,
-} from '../tax-payments';
+} from '../vouchers/tax-payments';
 import { currentAccount, tcsLedger, tdsLedger } from './ledgers';
 
 const kinds = [

@@ -1,7 +1,7 @@
 import type { Firm, Tables } from '../books';
 import { addDays, financialYearOf, firstDay } from '../calendar';
-import { type JournalRow, journalOf, journalSeries } from '../journals';
-import { nextNumber } from '../voucher-types';
+import { type JournalRow, journalOf, journalSeries } from '../vouchers/journals';
+import { nextNumber } from '../vouchers/voucher-types';
 import { currentAccount, ledgerIds } from './ledgers';
 import type { PartyRow } from './parties';
 
