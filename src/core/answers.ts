@@ -12,8 +12,12 @@ export interface Location {
   parent_id?: number | string | null;
 }
 
-/** The text of a field; empty for everything that has none, and for a date that was never filled. */
+/**
+ * The text of a field; empty for everything that has none, and for a date that was never filled. A switch
+ * is 1 or 0, also where an answer tells it as true or false.
+ */
 export function textOf(value: unknown): string {
+  if (typeof value === 'boolean') return value ? '1' : '0';
   const text = value === null || value === undefined ? '' : String(value).trim();
   return text.startsWith('0000-00-00') ? '' : text;
 }

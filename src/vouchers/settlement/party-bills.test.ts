@@ -1,16 +1,26 @@
 import { expect, test } from 'vitest';
-import type { BillSettlementEntry } from './bill-settlement';
-import { entriesOf, settledShare, summaryOf } from './party-bills';
+import { entriesOf, readPartyBills, settledShare, summaryOf } from './party-bills';
 
-const entry = (id: number, c_or_d: string, open: number | string, can_settle = true) =>
-  ({ id, c_or_d, unsettled_amount: open, can_settle }) as BillSettlementEntry;
+const entry = (
+  id: number,
+  c_or_d: string,
+  unsettled_amount: unknown,
+  can_settle: unknown = true,
+) => ({
+  id,
+  c_or_d,
+  unsettled_amount,
+  can_settle,
+});
 
-const open = [
-  entry(1, 'DR', '0.10'),
-  entry(2, 'dr', 0.2),
-  entry(3, 'CR', 1000, false),
-  entry(4, '', 'none', false),
-];
+const { items: open } = readPartyBills({
+  items: [
+    entry(1, 'DR', '0.10'),
+    entry(2, 'dr', 0.2, 1),
+    entry(3, 'CR', 1000, '0'),
+    entry(4, '', 'none', false),
+  ],
+});
 
 test('what is open on both sides is counted and added up exactly', () => {
   expect(summaryOf(open)).toEqual({

@@ -1,4 +1,4 @@
-import { firstFilled, textOf, unwrapData } from '@/core/answers';
+import { firstFilled, isMarked, textOf, unwrapData } from '@/core/answers';
 import {
   type DecimalInput,
   divideDecimal,
@@ -42,7 +42,10 @@ export function readPartyBills(answer: unknown): PartyBillSettlements {
   const { mode, items, settlements } = recordOf(unwrapData(answer));
   return {
     mode: textOf(mode).toUpperCase(),
-    items: Array.isArray(items) ? items : [],
+    items: (Array.isArray(items) ? items : []).map((entry: BillSettlementEntry) => ({
+      ...entry,
+      can_settle: isMarked(entry.can_settle),
+    })),
     settlements: Array.isArray(settlements) ? settlements : [],
   };
 }
