@@ -12,8 +12,8 @@ import { foundColumns } from '@/shared/report/table/grid-rows';
 
 export function reportCellText(value: unknown, field?: string): string {
   if (typeof value === 'number') return indianFormat(0, 3).format(value);
-  const isList = Array.isArray(value) || isRecord(value);
-  const text = stripHtmlTags(isList ? formatReportCell(value) : textOf(value));
+  const hasWords = Array.isArray(value) || isRecord(value) || typeof value === 'boolean';
+  const text = stripHtmlTags(hasWords ? formatReportCell(value) : textOf(value));
   const date = dateIn(text, field);
   return (date ? formatDate(date) : text) || '-';
 }
