@@ -64,22 +64,24 @@ export function apiErrorText(failure: unknown, fallback: string): string {
   return ownMessageOf(failure) || fallback;
 }
 
-const doubtAbout = (done: string, again: string) =>
-  `The service has not confirmed it and may have ${done} it all the same. Please check before you ${again} again.`;
+function withDoubt(failure: unknown, fallback: string, done: string, again: string): string {
+  const text = apiErrorText(failure, fallback);
+  if (!isUnanswered(failure)) return text;
+  const [reason] = text.split(' Please try again');
+  return `${reason}\nThe service has not confirmed it and may have ${done} it all the same. Please check before you ${again} again.`;
+}
 
 /**
  * Why a save failed. Whoever reads only "failed" enters the record again, and has it twice when just
  * the answer was lost.
  */
 export function saveFailureText(failure: unknown, fallback: string): string {
-  const text = apiErrorText(failure, fallback);
-  return isUnanswered(failure) ? `${text}\n${doubtAbout('saved', 'save')}` : text;
+  return withDoubt(failure, fallback, 'saved', 'save');
 }
 
 /** The same for what is done to a record that exists, such as its deletion. */
 export function actionFailureText(failure: unknown, fallback: string): string {
-  const text = apiErrorText(failure, fallback);
-  return isUnanswered(failure) ? `${text}\n${doubtAbout('done', 'try')}` : text;
+  return withDoubt(failure, fallback, 'done', 'try');
 }
 
 /**
