@@ -1,9 +1,11 @@
 import { useMemo, useState } from 'react';
 import { apiClient } from '@/core/api-client';
-import { saveFailureText } from '@/core/failure-text';
+import { apiErrorText } from '@/core/failure-text';
+import { isUnanswered } from '@/core/request-failures';
 import { notify } from '@/shared/feedback';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
+import { tellFailedSave } from '@/shared/form/failed-save';
 import type { Field } from '@/shared/form/fields';
 import type { AfterSave } from '@/shared/form/save-guard';
 import { keepsAccess } from './own-rights';
@@ -48,16 +50,23 @@ export function CopyPermissionSheet(props: CopyPermissionSheetProps) {
       });
       return done(`Permissions copied from ${from.name} successfully!`, onCopied);
     } catch (refusal) {
+      const fallback = 'Failed to copy permissions from selected user.';
+      if (isUnanswered(refusal)) {
+        // The rights may be there already: they are read again, to be looked at.
+        return () => {
+          onClose();
+          onCopied();
+          tellFailedSave(refusal, { fallback, title: 'Copy Permission', notice });
+        };
+      }
       console.warn('API copy failed, attempting local fallback:', refusal);
       const found = await readOf(from);
       if (found?.isStored) {
         const message = `Permissions copied from ${from.name}. Click 'Save Permission' to apply.`;
         return done(message, () => onRead(found));
       }
-      const reason = found
-        ? 'No permissions returned from source user.'
-        : 'Failed to copy permissions from selected user.';
-      notify(saveFailureText(refusal, reason), { tone: 'danger', duration: notice });
+      const reason = found ? 'No permissions returned from source user.' : fallback;
+      notify(apiErrorText(refusal, reason), { tone: 'danger', duration: notice });
       return undefined;
     }
   };

@@ -3,7 +3,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
-import { apiErrorText, flattenFieldErrors, saveFailureText } from '@/core/failure-text';
+import { apiErrorText, flattenFieldErrors } from '@/core/failure-text';
 import { isRecord } from '@/core/json';
 import { inform, notify } from '../feedback';
 import { newestWork } from '../newest-work';
@@ -11,6 +11,7 @@ import { invalidate, useInvalidated } from '../reads';
 import { allFailures, type Check } from './checks';
 import { type FormFieldsProps, focusField } from './FormFields';
 import type { SheetRead } from './FormSheet';
+import { tellFailedSave } from './failed-save';
 import type { CustomFieldProps, FieldErrors } from './fields';
 import { useSaveGuard } from './save-guard';
 
@@ -164,8 +165,13 @@ export function useStoredForm<Values extends object, R extends object>(
       const told = failure instanceof ApiError ? failure.errors : undefined;
       const errors = flattenFieldErrors(told, { shortNames: true });
       keep({ errors: errors as FieldErrors<Values> });
-      const first = form.refusal === 'notice' && Object.values(errors)[0];
-      void tell(first || saveFailureText(failure, form.texts.failed));
+      const { refusal, notice, texts } = form;
+      const [first] = Object.values(errors);
+      if (refusal === 'notice' && first) void tell(first);
+      else {
+        const { failed: fallback, alert: title } = texts;
+        tellFailedSave(failure, { fallback, title, refusal, notice });
+      }
     },
   });
 
