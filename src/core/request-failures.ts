@@ -5,7 +5,7 @@ import {
   saysUnauthenticated,
 } from './answer-signals';
 import { type AnswerErrors, ApiError, type ApiResponse } from './api-types';
-import { isRecord } from './json';
+import { isRecord, recordOf } from './json';
 
 export const sessionReplacedText =
   'You were logged out because this account was logged in on another device.';
@@ -115,7 +115,7 @@ export function hasNoSubstitute(error: unknown): boolean {
 
 /** No answer of the service itself: what was sent may have been written all the same. */
 export function isUnanswered(error: unknown): boolean {
-  return !(error instanceof ApiError && error.response);
+  return !recordOf(error).response;
 }
 
 /** What is wrong with the answer to a read, tested in the order in which it matters. */
