@@ -76,20 +76,21 @@ const openingKey = 'nv_firm_opening';
 const longestOpening = 60_000;
 
 /**
- * Runs what opens other books, and notes it for all windows: until the service has answered and they know
- * where it is, nobody can tell in which books a voucher would land.
+ * Noted for all windows while the service opens other books. Until it has told where it is, nobody knows in
+ * which books a voucher would land.
  */
-export async function whileOpeningBooks<T>(open: () => Promise<T>): Promise<T> {
+export function noteOpening(): void {
   writeText(openingKey, String(Date.now()));
-  try {
-    return await open();
-  } finally {
-    removeStored(openingKey);
-  }
+}
+
+export function forgetOpening(): void {
+  removeStored(openingKey);
 }
 
 export function isOpeningBooks(): boolean {
-  return Date.now() - Number(readText(openingKey)) < longestOpening;
+  const since = readText(openingKey);
+  // The clock may have been set back meanwhile.
+  return since !== null && Math.abs(Date.now() - Number(since)) < longestOpening;
 }
 
 /** The sign-in answer as it is stored, empty when there is none. */
