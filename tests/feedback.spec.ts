@@ -16,8 +16,14 @@ test('a question shows outside text as text, and Enter alone destroys nothing', 
   await expect(page.locator('output')).toHaveText('no');
   await expect(opener).toBeFocused();
 
-  await page.getByRole('button', { name: 'Ask' }).click();
-  await expect(page.getByRole('button', { name: 'OK' })).toBeFocused();
+  await page.getByRole('button', { name: 'Ask' }).focus();
+  await page.keyboard.down('Enter');
+  const yes = page.getByRole('button', { name: 'OK' });
+  await expect(yes).toBeFocused();
+  // Held, the key repeats itself: it has asked, and must not answer as well.
+  await page.keyboard.down('Enter');
+  await page.keyboard.up('Enter');
+  await expect(yes).toBeFocused();
   await page.keyboard.press('Enter');
   await expect(page.locator('output')).toHaveText('yes');
 });

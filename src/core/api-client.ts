@@ -24,7 +24,7 @@ import {
   signInError,
   unexpectedAnswerError,
 } from './request-failures';
-import { isOpeningBooks, readSelectedYear, sessionKey } from './session';
+import { forgetOpening, isOpeningBooks, readSelectedYear, sessionKey } from './session';
 import { readJson, readText, writeJson } from './storage';
 import { readCopy, saveCopy } from './stored-copies';
 
@@ -118,6 +118,8 @@ export class ApiClient extends ApiSession {
     try {
       const { response, answer } = await this.readAnswer(this.buildUrl('auth/me'));
       if (answer.status === false) throw refusalError(response, answer);
+      // It tells which books are open.
+      forgetOpening();
       const wrapped = 'data' in answer ? answer : { status: true, data: answer };
       if (this.ownsStoredData()) writeJson(sessionKey, wrapped.data);
       return wrapped;

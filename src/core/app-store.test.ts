@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest';
-import { apiClient } from './api-client';
+import { ApiClient, apiClient } from './api-client';
 import { AppStore } from './app-store';
 import { markOnline } from './connectivity';
 import { loadStoredPermissions } from './rights';
@@ -127,11 +127,15 @@ test('a switch whose answer is lost shows the year that the service went to', as
   delete answers['auth/switch-firm'];
   await expect(store.switchFirm(1, '2023-2024')).rejects.toThrow('Failed to fetch');
   expect(openBooks(store)).toEqual(inAll('1 2025-2026'));
+  // In whichever year the service is: no window books anything there until it has told.
+  answers.payments = { body: { status: true } };
+  await expect(new ApiClient().post('payments')).rejects.toThrow('Other books are being opened.');
 
   const active = { ...signIn.active_firm, financial_year: '2023-2024' };
   answers['auth/me'] = { body: { data: { ...signIn, active_firm: active } } };
   markOnline();
   await vi.waitFor(() => expect(openBooks(store)).toEqual(inAll('1 2023-2024')));
+  expect(await new ApiClient().post('payments')).toEqual({ status: true });
 });
 
 test('an account used elsewhere during a switch says so at the sign-in screen', async () => {

@@ -4,7 +4,7 @@ import { ApiError, type ApiResponse } from './api-types';
 import { readCatalogue } from './catalogue';
 import { isRecord, type JsonRecord, recordOf } from './json';
 import { keepOpenFirm, type OpenFirm } from './open-firm';
-import { hasNoSubstitute, OutdatedReadError } from './request-failures';
+import { hasNoSubstitute, isUnanswered, OutdatedReadError } from './request-failures';
 import {
   type AiPermission,
   aiPermissionNotification,
@@ -24,14 +24,15 @@ import {
   type FinancialYearLabel,
   type FirmEntry,
   firmEntriesOf,
+  forgetOpening,
   idOf,
+  noteOpening,
   readStoredSession,
   type Session,
   type StoredUserSession,
   sessionKey,
   sessionOf,
   unknownYear,
-  whileOpeningBooks,
 } from './session';
 import { type FirmSettings, readFirmSettings, replaceFirmSettings } from './settings';
 import { writeJson } from './storage';
@@ -184,17 +185,15 @@ export class AppStore {
     const { session } = this.#state;
     const entry = session.firms.find((firm) => firm.id === firmId);
     const chosenYear = year || entry?.financial_year || session.financialYear || unknownYear;
-    await whileOpeningBooks(async () => {
-      const details = await this.#openOnService(firmId, chosenYear);
-      this.#isLeaving = true;
+    const details = await this.#openOnService(firmId, chosenYear);
+    this.#isLeaving = true;
 
-      const knownName = firmId === session.firmId ? session.firmName : `Firm #${firmId}`;
-      const name = [firmName, details.firm_name, entry?.firm_name]
-        .map((each) => String(each ?? '').trim())
-        .find(Boolean);
-      // The screen keeps what it shows: the page that is loaded next starts from what is stored here.
-      keepOpenFirm(session, { id: firmId, name: name ?? knownName, year: chosenYear, details });
-    });
+    const knownName = firmId === session.firmId ? session.firmName : `Firm #${firmId}`;
+    const name = [firmName, details.firm_name, entry?.firm_name]
+      .map((each) => String(each ?? '').trim())
+      .find(Boolean);
+    // The screen keeps what it shows: the page that is loaded next starts from what is stored here.
+    keepOpenFirm(session, { id: firmId, name: name ?? knownName, year: chosenYear, details });
     await this.#loadFirmData();
     dropCopies();
     if (targetPath) window.location.assign(targetPath);
@@ -316,7 +315,9 @@ export class AppStore {
 
   /** Answers what the service tells of the firm; a refusal is raised and has changed nothing. */
   async #openOnService(firmId: number, year: FinancialYearLabel): Promise<JsonRecord> {
+    noteOpening();
     const answer = await apiClient.switchFirm(firmId, year).catch((error: unknown) => {
+      if (!isUnanswered(error)) forgetOpening();
       // The service may have switched although its answer was lost: what is entered next would be
       // booked there. So ask where it is, now and when it can be reached again.
       const ask = () => void (apiClient.isAuthenticated() && this.loadUser());
@@ -324,6 +325,7 @@ export class AppStore {
       window.addEventListener('app-network-online', ask, { once: true });
       throw error;
     });
+    forgetOpening();
     const data = recordOf(answer.data);
     if (data.token) apiClient.setToken(String(data.token));
     const firm = data.active_firm ?? recordOf(answer).active_firm;
