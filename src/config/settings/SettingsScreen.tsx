@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useLocation } from 'react-router';
 import { useApp } from '@/core/app-context';
 import { FailedRead } from '@/shared/FailedRead';
-import { confirm } from '@/shared/feedback';
+import { confirm, notify } from '@/shared/feedback';
 import { useStoredForm } from '@/shared/form/stored-form';
 import { invalidate } from '@/shared/reads';
 import { useClosure } from './closure';
@@ -80,6 +80,11 @@ function FirmSettings() {
 
   /** What is typed in the open tab is lost by leaving it, so that is asked first. */
   const leave = async (go: () => void) => {
+    if (isSaving) {
+      // Nobody could say any more that they are discarded.
+      notify('The settings are still being saved.');
+      return;
+    }
     if (form?.isChanged) {
       const isSure = await confirm({
         title: 'Unsaved Changes',

@@ -94,6 +94,10 @@ export function PermissionMatrix(props: PermissionMatrixProps) {
   const choose = async (id: string) => {
     const next = users.find((each) => each.id === id);
     if (!next || id === user.id) return;
+    if (isSaving) {
+      notify('The permissions are still being saved.');
+      return;
+    }
     const mayLeave =
       changes === 0 ||
       (await confirm({
