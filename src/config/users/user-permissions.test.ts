@@ -37,10 +37,11 @@ test('an answer with rows counts as it is, one without them shows every page, an
   expect(own.rights.grn).toEqual({ read: 1, write: 1, modify: 0, remove: 0, approve: 0 });
 
   expect([template.pages.length, template.isStored]).toEqual([80, false]);
+  expect(readUserPermissions({ screens: null })).toEqual(template);
   expect(
     ['screens', 'reports'].map((tab) => pagesOfTab(template.pages, tab as 'screens').length),
   ).toEqual([47, 33]);
-  for (const answer of [undefined, '', {}, { screens: null }]) {
+  for (const answer of [undefined, '', {}, null]) {
     expect(readUserPermissions(answer)).toBeUndefined();
   }
 });

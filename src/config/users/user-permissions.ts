@@ -38,7 +38,8 @@ const none: Rights = { read: 0, write: 0, modify: 0, remove: 0, approve: 0 };
 /** The rights in the service's answer; none when it does not tell them, which is not "no rights". */
 export function readUserPermissions(answer: unknown): UserPermissions | undefined {
   const told = unwrapData(answer);
-  const screens = isRecord(told) ? told.screens : told;
+  // Null in a record that was read stands for an empty list.
+  const screens = isRecord(told) ? (told.screens === null ? [] : told.screens) : told;
   if (!Array.isArray(screens)) return undefined;
   const stored = screens.filter((row) => isRecord(row) && textOf(row.key) !== '');
   const isStored = stored.length > 0;
