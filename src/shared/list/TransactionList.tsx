@@ -79,7 +79,8 @@ export function TransactionList<R extends object = JsonRecord>(props: Transactio
   const first = shown[0];
   const isNothingSelected = selectedItemId === undefined || selectedItemId === null;
   useEffect(() => {
-    if (isSplit && isNothingSelected && first) onSelectItem?.(first);
+    // A row without an id would be selected again and again.
+    if (isSplit && isNothingSelected && first && first.id !== '') onSelectItem?.(first);
   }, [isSplit, isNothingSelected, first, onSelectItem]);
 
   const layout: ListLayoutProps<R> = {

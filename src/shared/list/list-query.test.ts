@@ -29,10 +29,13 @@ test('a list without tabs has none to open', () => {
   expect(tabAfterSave(undefined, '', true)).toBe('');
 });
 
-test('numbers the rows on from those before them', () => {
-  const row = (_: object, number: number) => ({ title: `${number}` });
-  const rows = rowsOf({ rows: [{ id: 8 }] }, { row }, 50);
-  expect(rows).toEqual([{ id: 8, title: '51', raw: { id: 8 } }]);
+test('numbers the rows on from those before them, and names none "#undefined"', () => {
+  const row = ({ id }: { id?: number }, number: number) => ({ title: `${number} #${id}` });
+  const rows = rowsOf({ rows: [{ id: 8 }, {}] }, { row }, 50);
+  expect(rows).toEqual([
+    { id: 8, title: '51 #8', raw: { id: 8 } },
+    { id: '', title: '52 #', raw: {} },
+  ]);
 });
 
 test('a row may name another one, out of an answer of any shape', () => {

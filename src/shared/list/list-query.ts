@@ -64,9 +64,10 @@ export function rowsOf<R extends object>(
   rowsBefore: number,
 ): TransactionListItem<R>[] {
   const records = recordsOf(answer);
-  return records.map((record, index) => ({
-    ...row(record, rowsBefore + index + 1, records),
-    id: (record as { id: RecordId }).id,
-    raw: record,
-  }));
+  return records.map((record, index) => {
+    const id = (record as { id?: RecordId | null }).id ?? '';
+    // A title that falls back on the id must not read "#undefined".
+    const told = id === '' ? { ...record, id } : record;
+    return { ...row(told, rowsBefore + index + 1, records), id, raw: record };
+  });
 }

@@ -64,9 +64,10 @@ test('another tab clears the rows, and an answer for the tab before comes too la
 });
 
 test('a further page is appended once, without the rows that are there, and dropped after a reload', () => {
-  const first = after(started(1), answered(1, [3, 2], 3));
-  const second = further(first, ['2', 1]);
-  expect(shown([second, second].reduce(listAfter<Row>, first))).toEqual([3, 2, 1]);
+  // Of two rows without an id nobody knows that they are the same.
+  const first = after(started(1), answered(1, [3, 2, ''], 3));
+  const second = further(first, ['2', 1, '']);
+  expect(shown([second, second].reduce(listAfter<Row>, first))).toEqual([3, 2, '', 1, '']);
   const reloaded = [started(2), second, answered(2, [9])].reduce(listAfter<Row>, first);
   expect(shown(reloaded)).toEqual([9]);
 });

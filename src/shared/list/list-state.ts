@@ -122,7 +122,10 @@ function appended<R extends object>(state: ListState<R>, answer: Answer<R>): Lis
   if (answer.after !== state.meta) return state;
   // A record added meanwhile pushes the last row of a page onto the next one.
   const shown = new Set(state.rows.map((row) => String(row.id)));
-  const rows = [...state.rows, ...answer.rows.filter((row) => !shown.has(String(row.id)))];
+  const rows = [
+    ...state.rows,
+    ...answer.rows.filter(({ id }) => id === '' || !shown.has(String(id))),
+  ];
   return { ...state, rows, meta: metaOf(answer, rows.length) };
 }
 
