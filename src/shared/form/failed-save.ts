@@ -5,7 +5,7 @@ import { inform, notify } from '../feedback';
 interface Telling {
   /** For a failure without words of its own. */
   fallback: string;
-  /** Heads the alert. */
+  /** Heads the alert; an empty one leaves it its usual heading. */
   title: string;
   /** Where a refusal is told; an alert when left out. */
   refusal?: 'alert' | 'notice' | undefined;
@@ -24,5 +24,5 @@ export function tellFailedSave(
   const message = saveFailureText(failure, fallback);
   if (refusal === 'notice' && !isUnanswered(failure)) {
     notify(message, { tone: 'danger', duration: notice });
-  } else void inform(message, { title });
+  } else void inform(message, title ? { title } : {});
 }
