@@ -2,6 +2,7 @@
 import { act } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiError } from '@/core/api-types';
 import { type AfterSave, type SaveGuard, useSaveGuard } from './save-guard';
 
 let root: Root;
@@ -74,7 +75,7 @@ test.each(['saved', 'failed'])('a late answer does not touch the next opening: %
   const current = slowSave();
   guard.run(current.send);
   if (end === 'saved') late.resolve(late.afterSave);
-  else late.reject(new Error('Year is locked.'));
+  else late.reject(new ApiError('Year is locked.', { response: { status: false } }));
   await settle();
   const notices = document.body.textContent;
   expect(notices.includes('Could not save. Year is locked.')).toBe(end === 'failed');

@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { saveFailureText } from '@/core/failure-text';
-import { notify } from '../feedback';
+import { isUnanswered } from '@/core/request-failures';
+import { inform, notify } from '../feedback';
 
 /** What remains to be done once the record is saved: tell the opener, close the form. */
 export type AfterSave = () => void;
@@ -84,6 +85,8 @@ export function useSaveGuard(isOpen = true, { onFailure }: SaveGuardOptions = {}
 }
 
 function showFailure(failure: unknown) {
-  const reason = saveFailureText(failure, 'No connection.');
-  notify(`Could not save. ${reason}`, { tone: 'danger', duration: 10_000 });
+  const message = `Could not save. ${saveFailureText(failure, 'No connection.')}`;
+  // Missed in passing, the doubt would have the record entered a second time.
+  if (isUnanswered(failure)) void inform(message);
+  else notify(message, { tone: 'danger', duration: 10_000 });
 }
