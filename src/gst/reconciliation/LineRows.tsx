@@ -51,7 +51,7 @@ function LineTable({ lines, ticked, tick, columns, cells }: LineRowsProps) {
             return (
               line && (
                 <tr
-                  key={line.id}
+                  key={line.id || `at ${place}`}
                   ref={measure}
                   data-index={place}
                   aria-rowindex={place + 2}
@@ -106,7 +106,7 @@ function LineCards({ lines, ticked, tick, card }: LineRowsProps) {
         {shown.flatMap((row) =>
           lines.slice(row * beside, (row + 1) * beside).map((line, at) => (
             <li
-              key={line.id}
+              key={line.id || `at ${row} ${at}`}
               // The cards of a row are all equally high.
               ref={at === 0 ? measure : undefined}
               data-index={row}

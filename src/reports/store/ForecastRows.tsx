@@ -27,8 +27,14 @@ export function ForecastRows({ rows, entries, tick, assign }: ForecastRowsProps)
   const { first, more } = useFirstRows(rows);
   const isTicked = ({ itemId }: StockForecastItem) => entries[String(itemId)]?.isTicked ?? false;
   const Row = isTableView ? TableRow : Card;
-  const shown = first.map((item) => (
-    <Row key={item.itemId} item={item} isTicked={isTicked(item)} tick={tick} assign={assign} />
+  const shown = first.map((item, at) => (
+    <Row
+      key={item.itemId || `at ${at}`}
+      item={item}
+      isTicked={isTicked(item)}
+      tick={tick}
+      assign={assign}
+    />
   ));
   if (!isTableView) {
     return (

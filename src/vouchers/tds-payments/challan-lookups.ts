@@ -1,7 +1,7 @@
 import { textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { type DecimalInput, toNumber } from '@/core/decimal';
-import { recordOf } from '@/core/json';
+import { isRecord, recordOf } from '@/core/json';
 import { partyLabel } from '@/core/party';
 import type { RecordId } from '@/core/record-id';
 import { indianFormat } from '@/core/rupees';
@@ -51,7 +51,8 @@ export async function loadChallanLookups(): Promise<ChallanLookups> {
 }
 
 function ledgersIn(list: unknown): readonly ChallanLedger[] {
-  return Array.isArray(list) ? list : [];
+  const ledgers: readonly ChallanLedger[] = Array.isArray(list) ? list : [];
+  return ledgers.filter(isRecord);
 }
 
 export function ledgerOption(ledger: ChallanLedger, kind: string) {
