@@ -1,51 +1,13 @@
 import { fileURLToPath } from 'node:url';
 import react from '@vitejs/plugin-react';
-import type { Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
 import client from './package.json' with { type: 'json' };
 
 /** Where the sandbox listens when nothing else is said. */
 const sandboxUrl = 'http://127.0.0.1:36080';
 
-/**
- * The sign-in screen has a file of its own, known only once the client runs. Named in the page, it comes
- * together with the client.
- */
-const signInNamedInPage: Plugin = {
-  name: 'sign-in-named-in-page',
-  transformIndexHtml: {
-    order: 'post',
-    handler(html, { bundle = {} }) {
-      const screen = Object.values(bundle).find(
-        (file) => file.type === 'chunk' && file.facadeModuleId?.endsWith('/LoginScreen.tsx'),
-      );
-      if (screen?.type !== 'chunk') return [];
-      const files = new Set([screen.fileName]);
-      const styles = new Set<string>();
-      // It grows while it is gone through, until it holds whatever stands behind the screen.
-      for (const name of files) {
-        const file = bundle[name];
-        if (file?.type !== 'chunk') continue;
-        for (const each of file.imports) files.add(each);
-        for (const each of file.viteMetadata?.importedCss ?? []) styles.add(each);
-      }
-      return [...files, ...styles]
-        .filter((name) => !html.includes(name))
-        .map((name) => ({
-          tag: 'link',
-          injectTo: 'head',
-          attrs: {
-            rel: name.endsWith('.css') ? 'stylesheet' : 'modulepreload',
-            crossorigin: true,
-            href: `/${name}`,
-          },
-        }));
-    },
-  },
-};
-
 export default defineConfig({
-  plugins: [react(), signInNamedInPage],
+  plugins: [react()],
   publicDir: 'assets/public',
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   define: {
@@ -67,11 +29,17 @@ export default defineConfig({
         moduleSideEffects: (id) => !/node_modules\/(@ionic|ionicons)\/.*\.js$/.test(id),
       },
       output: {
-        // The browser reads each file on a thread of its own, and the first screen waits for all.
+        // The browser reads each file on a thread of its own, and the first screen waits for all: few
+        // files of a like size come soonest. The sign-in takes along whatever stands behind it.
         codeSplitting: {
           groups: [
             { name: 'react', test: /node_modules[\\/](react|react-dom|scheduler)[\\/]/ },
-            { name: 'toolkit', test: /node_modules[\\/](@ionic|ionicons|@lit)[\\/]/ },
+            // With the theme, whose rules give way to those of the components after it.
+            {
+              name: 'toolkit',
+              test: /(node_modules[\\/](@ionic|ionicons|@lit|@fontsource.*)|assets)[\\/]/,
+            },
+            { name: 'sign-in', test: /src[\\/]app[\\/]account[\\/]/ },
           ],
         },
       },
