@@ -5,6 +5,7 @@ import { createRoot } from 'react-dom/client';
 import { afterEach, expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
 import { queryClient } from '../reads';
+import { settle } from '../test-settle';
 import { useRelated } from './use-related';
 
 const paths = { vou_acc: 'parties/3', party_details: 'parties/4', opp_acc: undefined };
@@ -14,8 +15,6 @@ function Related() {
   related = useRelated(paths);
   return null;
 }
-
-const settle = () => act(() => new Promise((resolve) => setTimeout(resolve, 5)));
 
 afterEach(() => {
   vi.restoreAllMocks();

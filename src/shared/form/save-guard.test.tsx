@@ -3,6 +3,7 @@ import { act } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiError } from '@/core/api-types';
+import { settle } from '../test-settle';
 import { type AfterSave, type SaveGuard, useSaveGuard } from './save-guard';
 
 let root: Root;
@@ -15,7 +16,6 @@ function Form({ isOpen }: { isOpen: boolean }) {
 }
 
 const show = (isOpen: boolean) => act(() => root.render(<Form isOpen={isOpen} />));
-const settle = () => act(() => new Promise((resolve) => setTimeout(resolve, 5)));
 
 /** A save whose answer comes when the test says so. */
 function slowSave() {

@@ -5,6 +5,7 @@ import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
 import { queryClient } from '../reads';
+import { settle } from '../test-settle';
 import { type ShownRecord, useShownRecord } from './use-shown-record';
 
 type Wanted = Partial<Parameters<typeof useShownRecord>[0]>;
@@ -20,7 +21,6 @@ function Shown(wanted: Wanted) {
   return null;
 }
 
-const settle = () => act(() => new Promise((resolve) => setTimeout(resolve, 5)));
 const show = async (wanted: Wanted) => {
   await act(() =>
     root.render(
