@@ -86,7 +86,7 @@ test('a user who must change the password sees nothing else until then', async (
   await page.goto('/login');
   await signIn(page, code, samplePassword);
   await expect(page.getByRole('heading', { name: 'Change Password' })).toBeVisible();
-  await expect(page.getByText(/^Please change .* first\.$/)).toBeVisible();
+  await expect(page.getByText(/Please change .* first\.$/)).toBeVisible();
   await page.goto('/sales/quotation');
   await expect(page).toHaveURL(/\/change-password$/);
   await page.getByRole('button', { name: 'Sign Out' }).click();

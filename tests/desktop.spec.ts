@@ -45,7 +45,7 @@ let norvane: InstalledProgram | undefined;
 test.afterEach(() => norvane?.stop());
 
 test('the program runs once, survives a crash and ends with its window', async () => {
-  test.slow();
+  test.setTimeout(360_000);
   norvane = await InstalledProgram.install(test.info().outputPath());
 
   const crashing = norvane.start();

@@ -24,7 +24,8 @@ export async function lookAtWindow(profile: string): Promise<{ browser: Browser;
     const [port] = (await readFile(path.join(profile, 'DevToolsActivePort'), 'utf8')).split('\n');
     browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`);
     expect(browser.contexts()[0]?.pages()).toHaveLength(1);
-  }).toPass({ timeout: 60_000 });
+    // The program is built at its first start, which takes a while on a machine that has other work too.
+  }).toPass({ timeout: 150_000 });
   const window = browser?.contexts()[0]?.pages()[0];
   if (!browser || !window) throw new Error('The window has closed again.');
   return { browser, window };
