@@ -196,8 +196,11 @@ test('a firm on the second page of the list stays open', async () => {
   expect(openBooks(store)).toEqual(inAll('1 2025-2026'));
 });
 
-test('settings that the service has refused are asked for again', async () => {
+test('settings that the service could not give are asked for again, forbidden ones are not', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] });
+  answers['firm/settings'] = { status: 403, body: { message: 'Not for you' } };
+  await signedIn();
+  expect(vi.getTimerCount()).toBe(0);
   answers['firm/settings'] = { status: 500, body: { message: 'Busy' } };
   const store = await signedIn();
   expect(store.state().firmSettings).toBeNull();

@@ -342,7 +342,9 @@ export class AppStore {
 
   /** Without any settings, documents would be rounded in the usual way, whatever the firm has chosen. */
   #askAgainForSettings(error: unknown): void {
-    if (this.#state.firmSettings || hasNoSubstitute(error)) return;
+    // A user without the right to them would be refused again and again.
+    const isForbidden = error instanceof ApiError && error.status === 403;
+    if (this.#state.firmSettings || isForbidden || hasNoSubstitute(error)) return;
     const ask = () => {
       if (apiClient.isAuthenticated() && !this.#state.firmSettings) void this.loadFirmSettings();
     };
