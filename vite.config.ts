@@ -40,6 +40,10 @@ export default defineConfig({
               test: /(node_modules[\\/](@ionic|ionicons|@lit|@fontsource.*)|assets)[\\/]/,
             },
             { name: 'sign-in', test: /src[\\/]app[\\/]account[\\/]/ },
+            // What the first screen needs stays out of what the screens behind it share, which comes in
+            // one file: a screen then opens with a few files instead of eighty.
+            { name: 'start', tags: ['$initial'] },
+            { name: 'parts', test: /src[\\/]/, minShareCount: 3 },
           ],
         },
       },
