@@ -27,3 +27,16 @@ test('a search that was never heard ends in silence', () => {
   vi.advanceTimersByTime(1000);
   expect(heard).toEqual([]);
 });
+
+test('options are those of the text again as soon as it is typed back', () => {
+  const heard: string[] = [];
+  const search = searchSession((text) => heard.push(text));
+  search.type('ra');
+  vi.advanceTimersByTime(250);
+  search.type('ram');
+  expect(search.isWaiting()).toBe(true);
+  search.type('ra');
+  expect(search.isWaiting()).toBe(false);
+  vi.advanceTimersByTime(250);
+  expect(heard).toEqual(['ra']);
+});

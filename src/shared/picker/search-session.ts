@@ -14,9 +14,13 @@ export function searchSession(tell: (text: string) => void): SearchSession {
   let told = '';
   let waiting: ReturnType<typeof setTimeout> | undefined;
 
-  function tellNow(text: string) {
+  function stopWaiting() {
     clearTimeout(waiting);
     waiting = undefined;
+  }
+
+  function tellNow(text: string) {
+    stopWaiting();
     if (text === told) return;
     told = text;
     tell(text);
@@ -24,9 +28,10 @@ export function searchSession(tell: (text: string) => void): SearchSession {
 
   return {
     type(text) {
-      clearTimeout(waiting);
-      if (text) waiting = setTimeout(() => tellNow(text), pause);
-      else tellNow('');
+      stopWaiting();
+      // What is typed back to the text that was told has its options already.
+      if (text && text !== told) waiting = setTimeout(() => tellNow(text), pause);
+      else tellNow(text);
     },
     isWaiting: () => waiting !== undefined,
     end: () => tellNow(''),
