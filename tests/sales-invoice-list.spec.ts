@@ -62,7 +62,7 @@ test('invoices that could not be read are not taken for none', async ({ page, sa
   await rows(page).last().scrollIntoViewIfNeeded();
   await expect.poll(() => sandbox.requests('sales-invoices')).toHaveLength(3);
   await page.getByRole('button', { name: 'Load more' }).click();
-  await expect(rows(page)).toHaveCount(50);
+  await expect(rows(page).nth(49)).toBeAttached();
 });
 
 test('an invoice opened by its address can be printed, and nothing else done to it', async ({

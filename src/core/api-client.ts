@@ -29,6 +29,8 @@ import { readJson, readText, writeJson } from './storage';
 import { readCopy, saveCopy } from './stored-copies';
 
 const signOutTimeout = 3000;
+/** Writes that land in no books. */
+const ofUserAlone = /^(auth\/|users\/change-password$)/;
 const openingText = 'Other books are being opened. Please try again in a moment.';
 
 interface FreshAnswer {
@@ -282,8 +284,8 @@ export class ApiClient extends ApiSession {
 
   private async write<T>(request: Write): Promise<ApiResponse<T>> {
     const { method, path, body, headers, errorOf, whenEmpty } = request;
-    const isOfSession = servicePath(path).startsWith('auth/');
-    const message = this.refusal || (!isOfSession && isOpeningBooks() ? openingText : '');
+    const isOfUser = ofUserAlone.test(servicePath(path));
+    const message = this.refusal || (!isOfUser && isOpeningBooks() ? openingText : '');
     if (message) {
       throw new ApiError(message, { response: { status: false, message } });
     }

@@ -130,6 +130,9 @@ test('a switch whose answer is lost shows the year that the service went to', as
   // In whichever year the service is: no window books anything there until it has told.
   answers.payments = { body: { status: true } };
   await expect(new ApiClient().post('payments')).rejects.toThrow('Other books are being opened.');
+  // A password belongs to no year.
+  answers['users/change-password'] = { body: { status: true } };
+  expect(await new ApiClient().post('users/change-password')).toEqual({ status: true });
 
   const active = { ...signIn.active_firm, financial_year: '2023-2024' };
   answers['auth/me'] = { body: { data: { ...signIn, active_firm: active } } };
