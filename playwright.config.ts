@@ -1,8 +1,12 @@
 import { defineConfig } from '@playwright/test';
 import { findWindowlessBrowser, quietFlags } from './host/browser';
+import { clockOffset, moveClock } from './tests/harness/day';
 
 // Two runs at the same moment must not clear each other's traces. The workers inherit the name.
 process.env.NORVANE_TEST_RUN ??= String(process.pid);
+
+// The sandbox and the flows; each page hears of it from its context.
+moveClock(clockOffset());
 
 export default defineConfig({
   testDir: 'tests',

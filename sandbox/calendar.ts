@@ -1,18 +1,18 @@
-const indianDate = new Intl.DateTimeFormat('en-CA', {
+/** Writes YYYY-MM-DD hh:mm:ss. */
+const indianTime = new Intl.DateTimeFormat('sv-SE', {
   timeZone: 'Asia/Kolkata',
-  year: 'numeric',
-  month: '2-digit',
-  day: '2-digit',
+  dateStyle: 'short',
+  timeStyle: 'medium',
 });
 
-/** Today in India as YYYY-MM-DD, wherever the sandbox runs. */
-export function today(): string {
-  return indianDate.format(new Date());
+/** This moment in India, wherever the sandbox runs, as records are stamped with it. */
+export function now(): string {
+  return indianTime.format(new Date());
 }
 
-/** This moment as records are stamped with it. */
-export function now(): string {
-  return `${today()} ${new Date().toTimeString().slice(0, 8)}`;
+/** Today as YYYY-MM-DD. */
+export function today(): string {
+  return now().slice(0, 10);
 }
 
 export function addDays(date: string, days: number): string {

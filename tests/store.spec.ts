@@ -120,6 +120,7 @@ test('what was counted is compared with the books and posted, and a kit is built
   await page.keyboard.type('9');
   await button(page, 'Post Adjustment').click();
   await expect(page.getByText('was entered, but not added to the lines.')).toBeVisible();
+  await expect(button(page, 'Cancel')).toBeFocused();
   await page.keyboard.press('Enter');
   await amount(page, 'Physical Qty').fill('');
   await button(page, 'Post Adjustment').click();

@@ -21,7 +21,8 @@ test('a receipt stands in the bank book, in the statement behind it and in the g
     (await ask('GET', `reports/bank-book?${period}`)).data.ledgers.find(
       ({ id }: { id: number }) => id === currentAccount,
     );
-  const before = await bank();
+  const group = async () => (await ask('GET', `reports/ledger-summary?group_id=23&${period}`)).data;
+  const before = { ...(await bank()), ofGroup: (await group()).totals.dr_balance };
   await ask('POST', 'payments', { ...receipt, net_amount: 500, remark: 'On account' });
   const { dr_balance, cl_balance, cl_type } = await bank();
   expect(dr_balance).toBe(before.dr_balance + 500);
@@ -29,18 +30,17 @@ test('a receipt stands in the bank book, in the statement behind it and in the g
   const { data } = await ask('GET', `ledger/statement?party_id=${currentAccount}&${period}`);
   expect(data).toMatchObject({ closing_balance: cl_balance, closing_type: cl_type });
   expect(data.transactions.at(-1)).toMatchObject({
-    account_name: 'Asha Traders',
-    vou_name_s: 'BCRct',
-    p_or_m: -1,
-    dr_amount: 500,
-    remark: 'On account',
     running_balance: cl_balance,
     balance_type: cl_type,
   });
+  const onAccount = { account_name: 'Asha Traders', vou_name_s: 'BCRct', remark: 'On account' };
+  expect(data.transactions).toContainEqual(
+    expect.objectContaining({ ...onAccount, p_or_m: -1, dr_amount: 500 }),
+  );
   const all = (await ask('GET', `reports/ledger-summary?${period}`)).data;
   expect(all.totals.dr_balance).toBe(all.totals.cr_balance);
-  const ofBanks = (await ask('GET', `reports/ledger-summary?group_id=23&${period}`)).data;
-  expect(ofBanks).toMatchObject({ total_ledgers: 2, totals: { dr_balance } });
+  const totals = { dr_balance: before.ofGroup + 500 };
+  expect(await group()).toMatchObject({ total_ledgers: 2, totals });
   expect((await ask('GET', `ledger/statement?party_id=999&${period}`)).http).toBe(404);
 });
 

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { test as base } from '@playwright/test';
 import type { ScriptedAnswer } from '../../sandbox/script';
+import { clockOffset, moveClock } from './day';
 import { type SampleSession, signInToSandbox } from './session';
 
 export { expect } from '@playwright/test';
@@ -51,6 +52,7 @@ export const test = base.extend<Fixtures>({
   serviceUrl: async ({}, use) => use(setting('NORVANE_TEST_SANDBOX')),
 
   context: async ({ context, serviceUrl }, use) => {
+    await context.addInitScript(moveClock, clockOffset());
     await context.addInitScript((address) => {
       Object.assign(globalThis, { norvaneServiceUrl: address });
     }, serviceUrl);
