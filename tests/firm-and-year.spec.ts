@@ -105,8 +105,7 @@ test('a screen waits for rights that are not known, and tries again', async ({
   sandbox,
   signedIn,
 }) => {
-  await page.goto('/firm');
-  await page.evaluate(() => localStorage.removeItem('nv_user_permissions'));
+  await page.addInitScript(() => localStorage.removeItem('nv_user_permissions'));
   await sandbox.next(`users/${signedIn.userId}/permissions`, { status: 500 });
   await page.goto('/sales/quotation');
   await page.getByRole('button', { name: 'Try Again' }).click();
