@@ -78,7 +78,7 @@ test('two boxes of an invoice come back with their batch, and can be sold again'
   expect((await firstLot()).qty).toBe(lot.qty - 4);
 
   // Stored totals stand until something changes.
-  await expect(save(page)).toHaveCount(0);
+  await expect(pane(page)).toContainText('₹3,780.00');
   await button(page, 'Edit Credit Note').click();
   const asked = (await sandbox.requests('transactions/calculate')).length;
   await expect(total(page, 'Net Amount')).toHaveText('₹3780.00');
