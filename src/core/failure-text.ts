@@ -67,6 +67,7 @@ export function apiErrorText(failure: unknown, fallback: string): string {
 function withDoubt(failure: unknown, fallback: string, done: string, again: string): string {
   const text = apiErrorText(failure, fallback);
   if (!isUnanswered(failure)) return text;
+  // Whoever just tries again may have it twice.
   const [reason] = text.split(' Please try again');
   return `${reason}\nThe service has not confirmed it and may have ${done} it all the same. Please check before you ${again} again.`;
 }

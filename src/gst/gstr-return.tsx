@@ -17,7 +17,7 @@ import { saveReturnExcel, saveReturnJson } from './return-export';
 import { formatGstCell } from './sections/cells';
 import { gstr1SectionOptions, gstr1Sections } from './sections/gstr-1';
 import { gstr2SectionOptions, gstr2Sections } from './sections/gstr-2';
-import { cellName, sectionFooter, sectionSummary } from './sections/section-layout';
+import { sectionFooter, sectionSummary } from './sections/section-layout';
 
 /** GSTR-1 and GSTR-2, a section at a time in the columns that the tax office gives it. */
 
@@ -146,8 +146,10 @@ function returnOf(kind: GstReturnKind): Section {
         id: `${kind}-${filters.section}`,
         title: `${summaryTitle} (${from} to ${to})`,
         banner: summaryTitle,
+        // Two decimals, whatever the firm has chosen for itself.
+        hasReadyCells: true,
         columns: columns.map((column, index) => ({
-          key: cellName(column),
+          key: column.key,
           title: column.title,
           numeric: column.type !== undefined && column.type !== 'date',
           footer: sectionFooter(column, index, rows),
@@ -157,7 +159,7 @@ function returnOf(kind: GstReturnKind): Section {
     cells: (row, { filters }) => {
       const texts = textsOf(kind, row, filters);
       return Object.fromEntries(
-        layoutOf(kind, filters).columns.map((column, index) => [cellName(column), texts[index]]),
+        layoutOf(kind, filters).columns.map(({ key }, index) => [key, texts[index]]),
       );
     },
     card: (row, { filters }) => {

@@ -1,5 +1,6 @@
 import { IonSpinner } from '@ionic/react';
 import type { ReactNode } from 'react';
+import { rowKey } from '@/core/record-id';
 import { Badge } from '@/shared/Badge';
 import { FailedRead } from '@/shared/FailedRead';
 import { notify } from '@/shared/feedback';
@@ -57,7 +58,7 @@ export function MessageLog({ log, state, action }: MessageLogProps) {
       {entries.length > 0 && (
         <ul className={styles.rows} aria-busy={isReading}>
           {entries.map((entry, at) => (
-            <li key={entry.id || `at ${at}`}>
+            <li key={rowKey(entry.id, at)}>
               <div className={styles.message}>
                 <strong>{entry.title}</strong>
                 {entry.error && <span className={styles.error}>{entry.error}</span>}

@@ -1,5 +1,6 @@
 import { useVirtualizer } from '@tanstack/react-virtual';
 import { memo, type ReactNode, type RefObject, useLayoutEffect, useRef, useState } from 'react';
+import { rowKey } from '@/core/record-id';
 import { useReportViewMode } from '@/shared/report/view-mode';
 import styles from './LineRows.module.css';
 import type { ReconLine } from './records';
@@ -51,7 +52,7 @@ function LineTable({ lines, ticked, tick, columns, cells }: LineRowsProps) {
             return (
               line && (
                 <tr
-                  key={line.id || `at ${place}`}
+                  key={rowKey(line.id, place)}
                   ref={measure}
                   data-index={place}
                   aria-rowindex={place + 2}
@@ -106,7 +107,7 @@ function LineCards({ lines, ticked, tick, card }: LineRowsProps) {
         {shown.flatMap((row) =>
           lines.slice(row * beside, (row + 1) * beside).map((line, at) => (
             <li
-              key={line.id || `at ${row} ${at}`}
+              key={rowKey(line.id, row * beside + at)}
               // The cards of a row are all equally high.
               ref={at === 0 ? measure : undefined}
               data-index={row}

@@ -30,14 +30,6 @@ export function sectionSummary(
   );
 }
 
-/**
- * What a column is called in a table. By the names of amounts and quantities a table writes figures anew,
- * with the firm's own decimals; a return has always two.
- */
-export function cellName({ key, type }: GstrSectionColumn): string {
-  return type ? `_${key}` : key;
-}
-
 /** The cell of a column below its rows. */
 export function sectionFooter(
   column: GstrSectionColumn,

@@ -1,10 +1,9 @@
 import { expect, test } from 'vitest';
 import type { JsonRecord } from '@/core/json';
-import { formatReportCell } from '@/shared/report/table/cell-text';
 import { formatGstCell, type GstCellType } from './cells';
 import { gstr1Sections } from './gstr-1';
 import { gstr2Sections } from './gstr-2';
-import { cellName, type GstrSections, sectionFooter, sectionSummary } from './section-layout';
+import { type GstrSections, sectionFooter, sectionSummary } from './section-layout';
 
 test.each<[unknown, GstCellType | undefined, string]>([
   ['2024-04-05T10:00:00', 'date', '05-Apr-2024'],
@@ -75,15 +74,6 @@ test.each<[string, readonly JsonRecord[], string[], object]>([
     'GSTIN/UIN of Recipient': `Rows (${rows.length})`,
     ...footers,
   });
-});
-
-test('a table keeps the paise of a return, also in a firm that counts whole rupees', () => {
-  const columns = [gstr1Sections, gstr2Sections].flatMap((sections) =>
-    Object.values(sections).flatMap((section) => section.columns),
-  );
-  const whole = { amount_decimal: 0, qty_decimal: 0 };
-  const texts = columns.map((column) => formatReportCell('1180.45', cellName(column), whole));
-  expect(new Set(texts)).toEqual(new Set(['1180.45']));
 });
 
 test('a credit note and a debit note of the same id are two', () => {

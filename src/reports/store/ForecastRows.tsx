@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { formatDate } from '@/core/dates';
 import { roundDecimal } from '@/core/decimal';
+import { rowKey } from '@/core/record-id';
 import { Badge } from '@/shared/Badge';
 import { useFirstRows } from '@/shared/list/first-rows';
 import { FigureList } from '@/shared/report/FigureList';
@@ -29,7 +30,7 @@ export function ForecastRows({ rows, entries, tick, assign }: ForecastRowsProps)
   const Row = isTableView ? TableRow : Card;
   const shown = first.map((item, at) => (
     <Row
-      key={item.itemId || `at ${at}`}
+      key={rowKey(item.itemId, at)}
       item={item}
       isTicked={isTicked(item)}
       tick={tick}

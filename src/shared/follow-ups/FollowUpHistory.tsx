@@ -2,6 +2,7 @@ import { IonSpinner } from '@ionic/react';
 import { createOutline, trashOutline } from 'ionicons/icons';
 import { textOf } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
+import { rowKey } from '@/core/record-id';
 import { Badge } from '../Badge';
 import { FailedRead } from '../FailedRead';
 import { FormSection } from '../form/FormFields';
@@ -32,7 +33,7 @@ export function FollowUpHistory({ read, ...cards }: HistoryProps) {
       {isKnown && rows.length === 0 && <p className={styles.none}>{cards.kind.texts.none}</p>}
       <ul className={styles.cards}>
         {rows.map((row, position) => (
-          <FollowUpCard key={textOf(row.id) || position} row={row} {...cards} />
+          <FollowUpCard key={rowKey(row.id, position)} row={row} {...cards} />
         ))}
       </ul>
     </FormSection>

@@ -1,8 +1,8 @@
 import { IonIcon } from '@ionic/react';
 import { callOutline, ellipsisVertical } from 'ionicons/icons';
 import { memo } from 'react';
-import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
+import { rowKey } from '@/core/record-id';
 import { Badge } from '../Badge';
 import { IconButton } from '../IconButton';
 import styles from './CardRows.module.css';
@@ -21,7 +21,7 @@ export function CardRows<R extends object>({ rows, actions, isCompact }: CardRow
   return (
     <ul className={styles.rows} data-compact={isCompact || undefined}>
       {rows.map((row, at) => (
-        <li key={textOf(row.id) || `at ${at}`} className={styles.row}>
+        <li key={rowKey(row.id, at)} className={styles.row}>
           <button type="button" className={styles.open} onClick={() => openRow(row, actions)}>
             {isCompact ? <CompactRow row={row} /> : <DetailedRow row={row} />}
           </button>

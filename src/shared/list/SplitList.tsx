@@ -1,9 +1,8 @@
 import { IonIcon } from '@ionic/react';
 import { add } from 'ionicons/icons';
 import { type KeyboardEvent, memo, useEffect, useId, useRef } from 'react';
-import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
-import { sameId } from '@/core/record-id';
+import { rowKey, sameId } from '@/core/record-id';
 import { Badge, type BadgeTone } from '../Badge';
 import { useIdleKeys } from '../idle-keys';
 import { MenuButton } from '../page-header/MenuButton';
@@ -65,7 +64,7 @@ export function SplitList<R extends object>(props: ListLayoutProps<R>) {
               // biome-ignore lint/a11y/useKeyWithClickEvents: the list takes the keys.
               // biome-ignore lint/a11y/useFocusableInteractive: it keeps the focus and names the row.
               <div
-                key={textOf(row.id) || `at ${index}`}
+                key={rowKey(row.id, index)}
                 id={`${listId}-${index}`}
                 role="option"
                 aria-selected={index === selectedRow}

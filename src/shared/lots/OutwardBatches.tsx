@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { formatDate } from '@/core/dates';
 import { formatQty, normalizeDecimal, toNumber } from '@/core/decimal';
+import { rowKey } from '@/core/record-id';
 import { NumberInput } from '../form/controls';
 import { allocate, fillFromLot, takeFromLot, takenFrom } from './lot-choice';
 import type { LotFaceProps } from './StockLotEditor';
@@ -46,7 +47,7 @@ export function OutwardBatches({
             const quantity = takenFrom(entries, lot);
             return (
               <li
-                key={String(lot.unique_id) || at}
+                key={rowKey(lot.unique_id, at)}
                 className={`${styles.row} ${styles.wraps}`}
                 data-chosen={quantity > 0 || undefined}
               >

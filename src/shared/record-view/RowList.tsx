@@ -1,6 +1,5 @@
 import { Fragment, type ReactNode } from 'react';
-import { textOf } from '@/core/answers';
-import type { RecordId } from '@/core/record-id';
+import { type RecordId, rowKey } from '@/core/record-id';
 import styles from './cards.module.css';
 
 export interface CardRow {
@@ -19,7 +18,7 @@ export function RowList({ rows }: { rows: readonly CardRow[] }) {
   return (
     <ol className={styles.rows}>
       {rows.map(({ id, name, marks, amount, texts, note }, at) => (
-        <li key={textOf(id) || `at ${at}`}>
+        <li key={rowKey(id, at)}>
           <div className={styles.rowHead}>
             <strong>{name}</strong>
             <Texts texts={marks} />

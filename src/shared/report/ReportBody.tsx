@@ -55,6 +55,7 @@ export function ReportBody<Filters extends object, Answer, Row extends object>({
             linesOf={linesOf}
             columns={table.columns}
             namesMap={table.namesMap}
+            hasReadyCells={table.hasReadyCells}
             summaryBadges={table.badges}
             onRefresh={() => void reload()}
             onRowClick={leadsOn ? (row) => openerOf(row)?.() : undefined}

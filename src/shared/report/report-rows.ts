@@ -14,6 +14,8 @@ export interface ReportTable {
   columns?: readonly ReportColumn[];
   /** Names to show for the ids of categories, products and parties. */
   namesMap?: Readonly<Record<string, string>>;
+  /** Its cells come as they are to be read; others are written by the names of their fields. */
+  hasReadyCells?: boolean;
   badges?: readonly string[];
 }
 

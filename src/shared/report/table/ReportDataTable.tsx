@@ -26,6 +26,8 @@ export interface ReportDataTableProps<Row extends object> {
   columns?: readonly ReportColumn[];
   /** Names to show for the ids of categories, products and parties. */
   namesMap?: Readonly<Record<string, string>>;
+  /** They come as they are to be read; others are written by the names of their fields. */
+  hasReadyCells?: boolean;
   onRefresh: () => void;
   isRefreshing?: boolean;
   summaryBadges?: readonly string[];
@@ -46,6 +48,7 @@ export function ReportDataTable<Row extends object>({
   linesOf,
   columns: ownColumns,
   namesMap,
+  hasReadyCells,
   onRefresh,
   isRefreshing = false,
   summaryBadges = [],
@@ -62,8 +65,8 @@ export function ReportDataTable<Row extends object>({
   // As one text, which stays the same while the totals change.
   const keys = columns.map(({ key }) => key).join('\n');
   const cellsOf = useMemo(
-    () => lineCells(keys.split('\n'), { settings, namesMap }, linesOf),
-    [keys, settings, namesMap, linesOf],
+    () => lineCells(keys.split('\n'), { settings, namesMap, hasReadyCells }, linesOf),
+    [keys, settings, namesMap, hasReadyCells, linesOf],
   );
   const rowsBefore = serverSide ? (serverSide.page - 1) * serverSide.perPage : 0;
   const all = useMemo(() => gridRows(rows, cellsOf, rowsBefore), [rows, cellsOf, rowsBefore]);

@@ -41,6 +41,13 @@ test('a search finds what is shown, whatever the order of its words', () => {
   expect(searchGridRows(rows, '2025-04')).toEqual([]);
 });
 
+test('figures follow the decimals of the firm, unless they come ready to be read', () => {
+  const texts = { settings: { ...settings, amount_decimal: 0 } };
+  const written = (hasReadyCells: boolean) =>
+    lineCells(['net_amount'], { ...texts, hasReadyCells })({ net_amount: '1180.45' });
+  expect([written(false), written(true)]).toEqual([[['1180']], [['1180.45']]]);
+});
+
 test('the lines of one row stay together and are found by any of them', () => {
   const parties = [
     { name: 'Zenith', bills: ['INV/1', 'INV/4'], due: [70, 20, 50] },

@@ -1,6 +1,6 @@
 import type { FirmSettingsSummary } from '@/core/settings';
 import { monthNames, parseAmount, signedBySide } from '../formats';
-import { formatReportCell } from './cell-text';
+import { formatReportCell, stripHtmlTags } from './cell-text';
 import { columnHeading, isNumericColumn } from './column-headings';
 
 export interface ReportColumn {
@@ -59,6 +59,8 @@ export interface GridTexts {
   settings: FirmSettingsSummary;
   /** Names to show for ids. */
   namesMap?: Readonly<Record<string, string>>;
+  /** Figures and dates come as they are to be read, and not with the firm's own decimals. */
+  hasReadyCells?: boolean;
 }
 
 /** The cells of each line that a record takes. */
@@ -70,11 +72,12 @@ export type LineCells<Row> = (record: Row) => readonly (readonly string[])[];
  */
 export function lineCells<Row extends object>(
   keys: readonly string[],
-  { settings, namesMap = {} }: GridTexts,
+  { settings, namesMap = {}, hasReadyCells = false }: GridTexts,
   linesOf: (record: Row) => readonly object[] = (record) => [record],
 ): LineCells<Row> {
   const textOf = (line: Fields, key: string) => {
     const value = line[key];
+    if (hasReadyCells) return stripHtmlTags(String(value ?? ''));
     const name = namedIds.has(key) ? namesMap[String(value)] : undefined;
     return formatReportCell(name ?? value, key, settings);
   };
