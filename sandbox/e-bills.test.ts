@@ -1,17 +1,12 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { type Sandbox, startSandbox } from './server';
-import { signIn } from './test-client';
+import { expect, test } from 'vitest';
+import { sandboxForTests } from './test-client';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 const address = (side: string) => ({ [`${side}_state`]: '4030', [`${side}_pincode`]: '380009' });
 
 test('a note is filed as a document of its own, whatever invoice has its id', async () => {
-  const user = await signIn(sandbox.url, 'e-bills');
+  const user = await sandbox.signIn('e-bills');
   const note = { id: 5, document_type: 'CRN', ewb_status: 1, transport_id: '24AAFFA4127K1Z5' };
   const incomplete = await user('POST', 'ebill/irn-generate', { ...note, ...address('ship') });
   expect(incomplete).toMatchObject({ http: 422, status: false });

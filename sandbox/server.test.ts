@@ -1,13 +1,8 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { Script } from './script';
-import { type Sandbox, startSandbox } from './server';
-import { signIn } from './test-client';
+import { sandboxForTests } from './test-client';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 const control = (path: string, body: unknown) =>
   fetch(`${sandbox.url}/_sandbox/${path}`, {
@@ -17,23 +12,23 @@ const control = (path: string, body: unknown) =>
   });
 
 test('every user has books of its own, which last until they are reset', async () => {
-  const anil = await signIn(sandbox.url, 'anil');
-  const bina = await signIn(sandbox.url, 'bina');
+  const anil = await sandbox.signIn('anil');
+  const bina = await sandbox.signIn('bina');
   const total = (await bina('GET', 'parties')).meta?.total;
   await anil('POST', 'parties', { party_name: 'New Customer', party_code: 'C900' });
 
   expect((await anil('GET', 'parties?search=new cust')).data).toHaveLength(1);
   expect((await bina('GET', 'parties')).meta?.total).toBe(total);
-  const again = await signIn(sandbox.url, 'Anil ');
+  const again = await sandbox.signIn('Anil ');
   expect((await again('GET', 'parties?search=new cust')).data).toHaveLength(1);
 
   await control('reset', { user: 'anil' });
-  const anew = await signIn(sandbox.url, 'anil');
+  const anew = await sandbox.signIn('anil');
   expect((await anew('GET', 'parties?search=new cust')).data).toHaveLength(0);
 });
 
 test('a firm that somebody creates opens with its own empty books', async () => {
-  const owner = await signIn(sandbox.url, 'nofirm-7');
+  const owner = await sandbox.signIn('nofirm-7');
   const { data } = await owner('POST', 'firms', {
     firm_name: 'Fresh Traders',
     firm_code: 'ft',
@@ -53,13 +48,13 @@ test('a firm that somebody creates opens with its own empty books', async () => 
 });
 
 test('who must change the password can do nothing else before', async () => {
-  const first = await signIn(sandbox.url, 'first-3');
+  const first = await sandbox.signIn('first-3');
   const refused = await first('GET', 'parties');
   expect(refused).toMatchObject({ http: 403, errors: { password_change_required: 1 } });
   const change = { old_password: 'norvane', new_password: 'sabar7', cpassword: 'sabar7' };
   expect((await first('POST', 'users/change-password', change)).status).toBe(true);
   expect((await first('GET', 'parties')).status).toBe(true);
-  expect((await (await signIn(sandbox.url, 'first-3'))('GET', 'parties')).http).toBe(401);
+  expect((await (await sandbox.signIn('first-3'))('GET', 'parties')).http).toBe(401);
 });
 
 test.each<[string, Script['answer'], object]>([
@@ -74,8 +69,8 @@ test.each<[string, Script['answer'], object]>([
   ['the true answer, late', { delay: 60 }, { http: 200, status: true }],
 ])('scripted for one request of one user: %s', async (name, answer, expected) => {
   const user = `script ${name}`;
-  const ask = await signIn(sandbox.url, user);
-  const other = await signIn(sandbox.url, `other ${name}`);
+  const ask = await sandbox.signIn(user);
+  const other = await sandbox.signIn(`other ${name}`);
   await control('next', { user, method: 'GET', path: '/api/v1/units', answer });
 
   const started = performance.now();
@@ -87,7 +82,7 @@ test.each<[string, Script['answer'], object]>([
 });
 
 test('a connection broken on purpose reaches the client as one, and the request is on record', async () => {
-  const ask = await signIn(sandbox.url, 'drop');
+  const ask = await sandbox.signIn('drop');
   await control('next', { user: 'drop', path: 'terms', answer: { drop: true } });
   await expect(ask('POST', 'terms?draft=1', { title: 'Lost' })).rejects.toThrow();
 

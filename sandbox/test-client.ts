@@ -1,7 +1,26 @@
+import { afterAll, beforeAll } from 'vitest';
 import type { Envelope } from './envelope';
+import { type Sandbox, startSandbox } from './server';
 
-/** Signs a user in and gives its way to the service, for tests of the sandbox itself. */
-export async function signIn(url: string, username: string, password = 'norvane') {
+/** A user's way to the service. */
+export type Ask = Awaited<ReturnType<typeof signIn>>;
+
+/** A sandbox of their own for the tests of a file. */
+export function sandboxForTests() {
+  let sandbox: Sandbox;
+  beforeAll(async () => {
+    sandbox = await startSandbox({ port: 0 });
+  });
+  afterAll(() => sandbox.close());
+  return {
+    get url() {
+      return sandbox.url;
+    },
+    signIn: (username: string, password?: string) => signIn(sandbox.url, username, password),
+  };
+}
+
+async function signIn(url: string, username: string, password = 'norvane') {
   const ask = async (method: string, path: string, body?: unknown, token = '') => {
     const response = await fetch(`${url}/api/v1/${path}`, {
       method,

@@ -1,21 +1,16 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { sumDecimals } from '@/core/decimal';
 import { today } from '../calendar';
 import { hasBeenPaid, sampleDocuments } from '../sample/documents';
 import { sampleFirms } from '../sample/firms';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { sandboxForTests } from '../test-client';
 
-let sandbox: Sandbox;
+const sandbox = sandboxForTests();
 let users = 0;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
 
 const newUser = () => {
   users += 1;
-  return signIn(sandbox.url, `documents-${users}`);
+  return sandbox.signIn(`documents-${users}`);
 };
 
 const ambika = 1;

@@ -1,19 +1,14 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { addDays, today } from '../calendar';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { sandboxForTests } from '../test-client';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 const path = 'reports/bank-reconciliation';
 const day = today();
 
 test('a bank has what the books say but for the entries under way, until they are ticked off', async () => {
-  const ask = await signIn(sandbox.url, 'clearance');
+  const ask = await sandbox.signIn('clearance');
   const account = { party_name: 'Bank - New Account', party_category: 4, group_id: 23 };
   const balance = { op_balance: 115_000, balance_type: -1 };
   const { id: bank_acc_id } = (await ask('POST', 'parties', { ...account, ...balance })).data;
@@ -51,7 +46,7 @@ test('a bank has what the books say but for the entries under way, until they ar
 });
 
 test('a saved keyword is known to the next matching', async () => {
-  const ask = await signIn(sandbox.url, 'narrations');
+  const ask = await sandbox.signIn('narrations');
   await ask('POST', 'ai/bank/save-rule', { keyword: 'xyz', acc_id: 2 });
   const rows = [{ idx: 7, narration: 'UPI/XYZ99/PAYMENT' }];
   const { suggestions } = (await ask('POST', 'ai/bank/match-narrations', { rows })).data;

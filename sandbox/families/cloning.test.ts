@@ -1,12 +1,7 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { expect, test } from 'vitest';
+import { sandboxForTests } from '../test-client';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 interface Candidate {
   id: number;
@@ -17,7 +12,7 @@ test.each([
   ['parties', { party_category: '1' }, 'party_ids', 'Arnala Fisheries', { party_code: 'C028' }],
   ['items', {}, 'item_ids', 'Hull Paint', { category_name: 'Marine Supplies', unit_name: 'TIN' }],
 ])('%s of the branch are copied once', async (path, kind, member, name, copy) => {
-  const ask = await signIn(sandbox.url, `cloning ${path}`);
+  const ask = await sandbox.signIn(`cloning ${path}`);
   const question = new URLSearchParams({ source_firm_id: '2', ...kind });
   const offered = async () =>
     ((await ask('GET', `${path}/clone?${question}`)).data as Candidate[]).filter(

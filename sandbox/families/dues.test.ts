@@ -1,14 +1,9 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { sumDecimals } from '@/core/decimal';
 import { addDays, today } from '../calendar';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { sandboxForTests } from '../test-client';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 interface Bill {
   trans_number: string;
@@ -17,7 +12,7 @@ interface Bill {
 }
 
 test('an invoice is due until it is paid, and its customer owes as much less', async () => {
-  const ask = await signIn(sandbox.url, 'dues');
+  const ask = await sandbox.signIn('dues');
   const day = today();
   const [from, sold] = [addDays(day, -200), addDays(day, -45)];
   const dues = async (due_type: string): Promise<Bill[]> =>

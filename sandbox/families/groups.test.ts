@@ -1,15 +1,10 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { expect, test } from 'vitest';
+import { sandboxForTests } from '../test-client';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 test('a group of the firm counts as the one that it stands under, and so do its ledgers', async () => {
-  const ask = await signIn(sandbox.url, 'groups');
+  const ask = await sandbox.signIn('groups');
   const dutiesAndTaxes = 28;
   const sent = { name: 'Local Taxes', under_group_id: dutiesAndTaxes };
   const { data: group } = await ask('POST', 'groups', sent);

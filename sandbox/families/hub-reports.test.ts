@@ -1,19 +1,14 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { sumDecimals } from '@/core/decimal';
 import { addDays, today } from '../calendar';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { sandboxForTests } from '../test-client';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 const aravalli = 28;
 
 test('an order tells what came of it, how much is missing and for how long', async () => {
-  const ask = await signIn(sandbox.url, 'hub-orders');
+  const ask = await sandbox.signIn('hub-orders');
   const day = today();
   const voucher = (trans_number: string, line: object, more: object = {}) => ({
     trans_prefix: 'T/',
@@ -44,7 +39,7 @@ test('an order tells what came of it, how much is missing and for how long', asy
 });
 
 test('the months of an analysis add up to what was invoiced', async () => {
-  const ask = await signIn(sandbox.url, 'hub-analysis');
+  const ask = await sandbox.signIn('hub-analysis');
   const period = 'from_date=2000-04-01&to_date=2099-03-31';
   const { totals } = (await ask('GET', `reports/sales-analysis?${period}`)).data;
   for (const grouping of ['CATEGORYWISE', 'ITEMWISE', 'PARTYWISE']) {

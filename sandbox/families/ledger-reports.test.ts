@@ -1,14 +1,9 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { sumDecimals } from '@/core/decimal';
 import { today } from '../calendar';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { sandboxForTests } from '../test-client';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 const currentAccount = 39;
 const day = today();
@@ -16,7 +11,7 @@ const period = `from_date=${day}&to_date=${day}`;
 const receipt = { vou_name_s: 'BCRct', trans_date: day, party_id: 2, vou_acc_id: currentAccount };
 
 test('a receipt stands in the bank book, in the statement behind it and in the groups', async () => {
-  const ask = await signIn(sandbox.url, 'ledgers');
+  const ask = await sandbox.signIn('ledgers');
   const bank = async () =>
     (await ask('GET', `reports/bank-book?${period}`)).data.ledgers.find(
       ({ id }: { id: number }) => id === currentAccount,
@@ -45,7 +40,7 @@ test('a receipt stands in the bank book, in the statement behind it and in the g
 });
 
 test('the day book has every voucher, and moves with the money that came and went', async () => {
-  const ask = await signIn(sandbox.url, 'day-book');
+  const ask = await sandbox.signIn('day-book');
   const dayBook = async () => (await ask('GET', `reports/day-book?to_date=${day}`)).data;
   const before = await dayBook();
   const invoice = { trans_prefix: 'T/', trans_number: 'T/1', trans_date: day, party_id: 2 };

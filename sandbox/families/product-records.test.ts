@@ -1,18 +1,13 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { today } from '../calendar';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { sandboxForTests } from '../test-client';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 const [glue, inverter, handToolKit] = [41, 19, 62];
 
 test('an opening batch can be sold, and stays once some of it is', async () => {
-  const ask = await signIn(sandbox.url, 'opening-stock');
+  const ask = await sandbox.signIn('opening-stock');
   const path = `items/${glue}/opening-stock`;
   const entry = { qty: 5, amount: 800, location_id: 2, batch_no: 'NEW-1', expiry_date: null };
   const { data } = await ask('POST', path, entry);
@@ -41,7 +36,7 @@ test('an opening batch can be sold, and stays once some of it is', async () => {
 });
 
 test('prices change on their day, and kits with what they are made of', async () => {
-  const ask = await signIn(sandbox.url, 'prices');
+  const ask = await sandbox.signIn('prices');
   const price = async () => (await ask('GET', `items/${glue}`)).data.sales_price;
   const path = `items/${glue}/price-effects`;
   const { data } = await ask('POST', path, { effect_date: '2999-01-01', sales_price: 230 });

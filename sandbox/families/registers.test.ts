@@ -1,13 +1,8 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { sumDecimals } from '@/core/decimal';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { sandboxForTests } from '../test-client';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 type Rows = Record<string, number>[];
 const sum = (rows: Rows, field: string) => sumDecimals(rows.map((row) => row[field]));
@@ -17,7 +12,7 @@ test.each([
   ['sales', 'Sale,GInc,CN,DN'],
   ['purchase', 'PurInv,GExp,CN,DN'],
 ])('the register of %s, its summary and its analysis tell the same sums', async (side, net) => {
-  const ask = await signIn(sandbox.url, `registers-${side}`);
+  const ask = await sandbox.signIn(`registers-${side}`);
   const { quarters } = (await ask('GET', 'reports/tds')).data;
   const year = `from_date=${quarters.Q1.start}&to_date=${quarters.Q4.end}`;
   const report = async (query: string) =>
@@ -43,7 +38,7 @@ test.each([
 });
 
 test('a register keeps to the tax classes, the party and the product that are asked for', async () => {
-  const ask = await signIn(sandbox.url, 'registers');
+  const ask = await sandbox.signIn('registers');
   const records = async (query: string): Promise<Rows> =>
     (await ask('GET', `reports/sales-register?vou_name_s=Sale&to_date=9999&${query}`)).data.records;
   const ofClass = await Promise.all([9, 10].map((id) => records(`tax_class_id[]=${id}`)));

@@ -1,15 +1,10 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { expect, test } from 'vitest';
+import { sandboxForTests } from '../test-client';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 test('settings are kept section by section', async () => {
-  const ask = await signIn(sandbox.url, 'settings');
+  const ask = await sandbox.signIn('settings');
   await ask('PUT', 'firm/settings', { GENERAL: { qty_decimal: 3 } });
   const { data } = await ask('GET', 'firm/settings');
   expect(data.GENERAL).toMatchObject({ qty_decimal: 3, amount_decimal: 2, fefo_mode: 'OFF' });
@@ -17,7 +12,7 @@ test('settings are kept section by section', async () => {
 });
 
 test('a password never comes back, and an empty one leaves it as it is', async () => {
-  const ask = await signIn(sandbox.url, 'mail');
+  const ask = await sandbox.signIn('mail');
   const server = { use_own_smtp: 1, smtp_host: 'mail.example', smtp_port: 587 };
   await ask('PUT', 'firm/email-settings', server);
   const test = () => ask('POST', 'firm/email-settings/test', { to_email: 'asha@firm.example' });
@@ -32,7 +27,7 @@ test('a password never comes back, and an empty one leaves it as it is', async (
 });
 
 test('messages fill pages, and a voucher that is sent comes on top', async () => {
-  const ask = await signIn(sandbox.url, 'messages');
+  const ask = await sandbox.signIn('messages');
   const { data: invoices } = await ask('GET', 'sales-invoices');
   const { id, trans_number } = invoices[0];
   await ask('POST', `print/voucher/Sale/${id}/email`, { email: 'asha@firm.example' });

@@ -1,16 +1,10 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { addDays, financialYearOf, firstDay, today, yearBefore } from '../calendar';
 import { ledgerIds } from '../sample/ledgers';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { type Ask, sandboxForTests } from '../test-client';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
-type Ask = Awaited<ReturnType<typeof signIn>>;
 const day = today();
 const year = financialYearOf(day);
 const rent = 40;
@@ -30,7 +24,7 @@ test.each([
   ['a few weeks', addDays(day, -40), day],
   ['the last year', firstDay(yearBefore(year)), addDays(firstDay(year), -1)],
 ])('the statements of %s agree with each other', async (_, from, to) => {
-  const { balance, result, sheet } = await statements(await signIn(sandbox.url, 'even'), from, to);
+  const { balance, result, sheet } = await statements(await sandbox.signIn('even'), from, to);
   expect(balance.total_debit).toBeGreaterThan(0);
   expect(balance.total_debit).toBe(balance.total_credit);
   expect(sheet.total_assets).toBe(sheet.total_liabilities);
@@ -41,7 +35,7 @@ test.each([
 });
 
 test('rent that goes to suspense changes all three, and Corvel names the account', async () => {
-  const ask = await signIn(sandbox.url, 'suspense');
+  const ask = await sandbox.signIn('suspense');
   const before = await statements(ask, firstDay(year));
   const moved = await ask('POST', 'journal-entries', {
     vou_name_s: 'Jrnl',
@@ -70,7 +64,7 @@ test('rent that goes to suspense changes all three, and Corvel names the account
 });
 
 test('a summary leaves the ledgers out and keeps the totals', async () => {
-  const ask = await signIn(sandbox.url, 'summary');
+  const ask = await sandbox.signIn('summary');
   const read = async (isConsolidated: number) =>
     (await ask('GET', `reports/trial-balance?to_date=${day}&is_consolidated=${isConsolidated}`))
       .data;

@@ -1,23 +1,18 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { sumDecimals } from '@/core/decimal';
 import { addDays, today } from '../calendar';
-import { type Sandbox, startSandbox } from '../server';
 import type { Movement } from '../stock/stock';
 import { stockValue } from '../stock/stock-reports';
-import { signIn } from '../test-client';
+import { sandboxForTests } from '../test-client';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 const [switches, streetLight, ledBulb, oil] = [1, 16, 13, 45];
 const day = today();
 const sinceLastWeek = `from_date=${addDays(day, -7)}&to_date=${day}`;
 
 test('pieces taken out of the store leave the register, the history and the valuation', async () => {
-  const ask = await signIn(sandbox.url, 'store-reports');
+  const ask = await sandbox.signIn('store-reports');
   const read = async (path: string) => (await ask('GET', `reports/${path}&${sinceLastWeek}`)).data;
   const state = async () => {
     const register = await read('stock-summary?category_id=1');
@@ -60,7 +55,7 @@ test.each([
 });
 
 test('draft orders are purchase orders, one for each supplier', async () => {
-  const ask = await signIn(sandbox.url, 'forecast');
+  const ask = await sandbox.signIn('forecast');
   const line = (item_id: number, party_id: number) => ({ item_id, party_id, qty: 12, price: 100 });
   const items = [line(streetLight, 29), line(ledBulb, 29), line(oil, 33)];
   const { data } = await ask('POST', 'reports/stock-forecast/draft-po', { items });

@@ -1,16 +1,11 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { Row } from '../books';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { sandboxForTests } from '../test-client';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 test('a tax class follows its code and is offered while it is in use', async () => {
-  const ask = await signIn(sandbox.url, 'tax-classes');
+  const ask = await sandbox.signIn('tax-classes');
   const sent = { sp_type: 2, tax_class: 'SEZSGSTACC', sp_acc_id: 47, is_active: 1 };
   const { data: zone } = await ask('POST', 'tax-classes', sent);
   expect(zone).toMatchObject({ tax_type: 2, ledger_name: 'Sales' });
@@ -28,7 +23,7 @@ test('a tax class follows its code and is offered while it is in use', async () 
 });
 
 test('what documents count on is changed, never deleted', async () => {
-  const ask = await signIn(sandbox.url, 'taxes');
+  const ask = await sandbox.signIn('taxes');
   for (const path of ['taxes/1', 'expenses/1']) {
     expect((await ask('PUT', path, { is_active: 0 })).data.is_active).toBe(0);
     expect((await ask('DELETE', path)).http).toBe(422);
@@ -38,7 +33,7 @@ test('what documents count on is changed, never deleted', async () => {
 });
 
 test('ledgers of several groups come in one list', async () => {
-  const ask = await signIn(sandbox.url, 'ledger-groups');
+  const ask = await sandbox.signIn('ledger-groups');
   const codes = async (query: string) => {
     const { data } = await ask('GET', `parties?party_category=4&${query}`);
     return [...new Set(data.map(({ group_code }: Row) => group_code))].sort();

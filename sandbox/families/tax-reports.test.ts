@@ -1,20 +1,15 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { sumDecimals } from '@/core/decimal';
 import { tdsLedger } from '../sample/ledgers';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { sandboxForTests } from '../test-client';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 type Amounts = { tax_amount: number; taxable_amount: number; chl_no?: string }[];
 const taxOf = (rows: Amounts) => sumDecimals(rows.map(({ tax_amount }) => tax_amount));
 
 test('a challan is reported for its quarter and form, with the invoices whose tax it has paid', async () => {
-  const ask = await signIn(sandbox.url, 'tax-reports');
+  const ask = await sandbox.signIn('tax-reports');
   const report = async (query: string, kind = 'tds') =>
     (await ask('GET', `reports/${kind}?${query}`)).data;
   const { quarters } = await report('quarter=Q1');

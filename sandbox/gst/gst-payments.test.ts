@@ -1,16 +1,11 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { today } from '../calendar';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { sandboxForTests } from '../test-client';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 test('a GST challan stands on the ledgers of its lines, which must make up its amount', async () => {
-  const ask = await signIn(sandbox.url, 'gst-challans');
+  const ask = await sandbox.signIn('gst-challans');
   const { lookups, next_number } = (await ask('GET', 'form-data/gst-payment')).data;
   const [tax, interest] = ['CLGSTCESSACC', 'CLGSTCESSINTACC'].map((code) =>
     lookups.cess_ledgers.find(({ system_code }: { system_code: string }) => system_code === code),

@@ -1,16 +1,11 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { sumDecimals } from '@/core/decimal';
 import type { JsonRecord } from '@/core/json';
 import { readSpreadsheet } from '@/shared/spreadsheet';
 import { financialYearOf, firstDay, lastDay, today } from '../calendar';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { sandboxForTests } from '../test-client';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 const openYear = financialYearOf(today());
 const year = `from_date=${firstDay(openYear)}&to_date=${lastDay(openYear)}`;
@@ -25,7 +20,7 @@ test.each([
   ],
   ['gstr-2', 'purchase-register?vou_name_s=PurInv,GExp', ['b2b', 'b2bur'], ['hsnsum']],
 ])('%s reports every bill once, and once more by HSN code', async (kind, bills, ...parts) => {
-  const ask = await signIn(sandbox.url, kind);
+  const ask = await sandbox.signIn(kind);
   const register = await ask('GET', `reports/${bills}&${year}`);
   for (const sections of parts) {
     const rows: JsonRecord[] = [];
@@ -40,7 +35,7 @@ test.each([
 });
 
 test('an invoice with two rates takes two rows, and stands in both files', async () => {
-  const ask = await signIn(sandbox.url, 'two-rates');
+  const ask = await sandbox.signIn('two-rates');
   const saved = await ask('POST', 'sales-invoices', {
     trans_prefix: 'T/',
     trans_no: 1,

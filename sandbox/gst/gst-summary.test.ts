@@ -1,21 +1,16 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { sumDecimals } from '@/core/decimal';
 import { buildGstr3bInwardRows, buildGstr3bOutwardRows } from '@/gst/gstr-3b/rows';
 import { financialYearOf, firstDay, lastDay, today } from '../calendar';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { sandboxForTests } from '../test-client';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 const openYear = financialYearOf(today());
 const year = { from_date: firstDay(openYear), to_date: lastDay(openYear) };
 
 test('the vouchers of a line add up to it, in the books and in what suppliers have filed', async () => {
-  const ask = await signIn(sandbox.url, 'summary');
+  const ask = await sandbox.signIn('summary');
   const credits: unknown[] = [];
   for (const report_type of ['1', '2']) {
     const query = new URLSearchParams({ ...year, report_type });
@@ -36,7 +31,7 @@ test('the vouchers of a line add up to it, in the books and in what suppliers ha
 });
 
 test('Corvel finds tax of another state, and credit that no supplier has filed', async () => {
-  const ask = await signIn(sandbox.url, 'audit');
+  const ask = await sandbox.signIn('audit');
   const sale = (trans_no: number, tax_class_id: number) =>
     ask('POST', 'sales-invoices', {
       trans_prefix: 'T/',

@@ -1,20 +1,15 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { JsonRecord } from '@/core/json';
 import { reconStatuses } from '@/gst/reconciliation/records';
 import { financialYearOf, firstDay, today } from '../calendar';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { sandboxForTests } from '../test-client';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 const path = 'gst/reconciliation';
 
 test('a run holds every status, and changes its own lines alone', async () => {
-  const ask = await signIn(sandbox.url, 'recon');
+  const ask = await sandbox.signIn('recon');
   const period = today().slice(0, 7);
   const from_date = firstDay(financialYearOf(today()));
   const made = await ask('POST', `${path}/runs`, { period, from_date, gstr2b: {} });

@@ -1,16 +1,11 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { today } from '../calendar';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { sandboxForTests } from '../test-client';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 test('a journal moves its lots, gives them back with a change, and for good when it is deleted', async () => {
-  const ask = await signIn(sandbox.url, 'journal');
+  const ask = await sandbox.signIn('journal');
   const firstLot = async () =>
     (await ask('GET', 'stock-journal/location-stock?item_id=45')).data[0];
   const lot = await firstLot();

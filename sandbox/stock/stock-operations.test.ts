@@ -1,20 +1,15 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { sumDecimals } from '@/core/decimal';
 import { today } from '../calendar';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { sandboxForTests } from '../test-client';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 const [switches, sockets, assamTea, oil, teaBox] = [1, 3, 43, 45, 64];
 const trans_date = today();
 
 async function storekeeper(user: string) {
-  const ask = await signIn(sandbox.url, user);
+  const ask = await sandbox.signIn(user);
   const lots = async (item: number, location: number | '' = '') =>
     (await ask('GET', `stock-journal/location-stock?item_id=${item}&location_id=${location}`)).data;
   const quantities = async (item: number, location?: number) =>

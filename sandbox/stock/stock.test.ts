@@ -1,17 +1,12 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { sumDecimals } from '@/core/decimal';
 import { Accounts } from '../accounts';
 import { today } from '../calendar';
 import { Desk } from '../desk';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { sandboxForTests } from '../test-client';
 import { lotsAfter, movements, requireStock, type StockVoucher } from './stock';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 const accounts = new Accounts();
 const deskOf = (user: string, firmId = 1) => new Desk(accounts.signIn(accounts.of(user)), firmId);
@@ -32,7 +27,7 @@ test('the sample books never take out what did not lie there, but for one produc
 });
 
 test('goods move with the vouchers that name them, as long as those count', async () => {
-  const ask = await signIn(sandbox.url, 'stock-1');
+  const ask = await sandbox.signIn('stock-1');
   const inStock = async (item: number) => {
     const { data } = await ask('GET', `stock-journal/location-stock?item_id=${item}`);
     return sumDecimals(data.map(({ qty }: { qty: number }) => qty));

@@ -1,20 +1,15 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { today } from '../calendar';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { sandboxForTests } from '../test-client';
 import type { JournalLine, JournalRow } from './journals';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 const asha = 2;
 const line = (acc_id: number, c_or_d: string, amount: number) => ({ acc_id, c_or_d, amount });
 
 test('a journal stands on its accounts, opens a bill of its customer, and must be even', async () => {
-  const ask = await signIn(sandbox.url, 'journal');
+  const ask = await sandbox.signIn('journal');
   const body = (...itemData: object[]) => ({ trans_date: today(), itemData });
   const uneven = body(line(40, 'DR', 100), line(asha, 'CR', 100.01));
   expect((await ask('POST', 'journal-entries', uneven)).http).toBe(422);
@@ -29,7 +24,7 @@ test('a journal stands on its accounts, opens a bill of its customer, and must b
 });
 
 test('GST balances are set off once, with opposite lines by the tax', async () => {
-  const ask = await signIn(sandbox.url, 'gst-set-off');
+  const ask = await sandbox.signIn('gst-set-off');
   const cashCodes = ['CLIGSTACC', 'CLCGSTACC', 'CLSGSTACC'];
   const owed = async () =>
     (
@@ -57,7 +52,7 @@ test('GST balances are set off once, with opposite lines by the tax', async () =
 });
 
 test('a settled entry is changed or deleted only with its settlements', async () => {
-  const ask = await signIn(sandbox.url, 'settled');
+  const ask = await sandbox.signIn('settled');
   const entries: JournalRow[] = (await ask('GET', 'journal-entries')).data;
   const { id, itemList } = entries.find(
     ({ remark }) => remark === 'Freight received',

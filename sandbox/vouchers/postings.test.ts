@@ -1,26 +1,19 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { sumDecimals } from '@/core/decimal';
 import { Accounts } from '../accounts';
 import { financialYearOf, firstDay, lastDay, today, yearBefore } from '../calendar';
 import { Desk } from '../desk';
 import { ledgerIds } from '../sample/ledgers';
 import type { PartyRow } from '../sample/parties';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { type Ask, sandboxForTests } from '../test-client';
 import { ledgerBalances, ledgerPostings, postings } from './postings';
 
-let sandbox: Sandbox;
+const sandbox = sandboxForTests();
 let users = 0;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
-
-type Ask = Awaited<ReturnType<typeof signIn>>;
 
 function newUser(code = 'books'): Promise<Ask> {
   users += 1;
-  return signIn(sandbox.url, `${code}-${users}`);
+  return sandbox.signIn(`${code}-${users}`);
 }
 
 const asha = 2;

@@ -1,13 +1,8 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { today } from '../calendar';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { sandboxForTests } from '../test-client';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 interface Entry {
   id: number;
@@ -19,7 +14,7 @@ interface Entry {
 const paysOnAccount = 12;
 
 test('a receipt on account settles two invoices, never more than either side has open', async () => {
-  const ask = await signIn(sandbox.url, 'settles');
+  const ask = await sandbox.signIn('settles');
   const open = async (): Promise<Entry[]> =>
     (await ask('GET', `bill-settlements?party_id=${paysOnAccount}&status=pending`)).data.items;
   const receipt = (await open()).find(({ c_or_d }) => c_or_d === 'CR') as Entry;
@@ -55,7 +50,7 @@ test('a receipt on account settles two invoices, never more than either side has
 const withoutCan = ({ can_settle, ...entry }: Entry & { can_settle?: boolean }) => entry;
 
 test('money entered in passing becomes a whole voucher', async () => {
-  const ask = await signIn(sandbox.url, 'quick');
+  const ask = await sandbox.signIn('quick');
   const quick = {
     vou_name_s: 'BCPmt',
     trans_date: today(),
@@ -85,7 +80,7 @@ test('money entered in passing becomes a whole voucher', async () => {
 });
 
 test('what was settled is open again once removed, also after its receipt is saved anew', async () => {
-  const ask = await signIn(sandbox.url, 'unsettles');
+  const ask = await sandbox.signIn('unsettles');
   const { data: receipts } = await ask('GET', 'payments?vou_name_s=BCRct');
   const receipt = receipts.find(({ ref_id }: { ref_id?: number }) => ref_id);
   const customer = receipt.party_id;

@@ -1,18 +1,13 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { tdsLedger } from '../sample/ledgers';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { sandboxForTests } from '../test-client';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 const path = 'tax-payments/tds';
 
 test('a challan pays the tax of invoices, and no more than both have open', async () => {
-  const ask = await signIn(sandbox.url, 'tax-payments');
+  const ask = await sandbox.signIn('tax-payments');
   const challan = {
     vou_name_s: 'TDSPmt',
     memo_type: 'Q1',

@@ -1,18 +1,13 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { financialYearOf, today } from '../calendar';
-import { type Sandbox, startSandbox } from '../server';
-import { signIn } from '../test-client';
+import { sandboxForTests } from '../test-client';
 
-let sandbox: Sandbox;
-beforeAll(async () => {
-  sandbox = await startSandbox({ port: 0 });
-});
-afterAll(() => sandbox.close());
+const sandbox = sandboxForTests();
 
 const [first = '', last = ''] = financialYearOf(today()).split('-');
 
 test('vouchers are numbered by the series that the firm keeps', async () => {
-  const ask = await signIn(sandbox.url, 'series');
+  const ask = await sandbox.signIn('series');
   const next = async (query = '') =>
     (await ask('GET', `vouchers/next-number?vou_name_s=SQuot${query}`)).data.trans_number;
   const everyday = await next();
