@@ -1,4 +1,4 @@
-import { voucherTypeCodes } from '@/shared/code-tables/voucher-types';
+import { voucherTypeCodes } from '../../src/config/masters/voucher-types';
 import type { Row } from '../books';
 import { type Desk, text } from '../desk';
 import type { Series, VoucherType } from './voucher-types';

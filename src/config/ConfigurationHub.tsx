@@ -1,7 +1,7 @@
 import { IonContent, IonPage } from '@ionic/react';
-import { configurationCards } from '@/shared/code-tables/configuration-cards';
 import { LinkRow, RowGroup, RowPage } from '@/shared/LinkRows';
 import { PageHeader } from '@/shared/page-header/PageHeader';
+import { configurationCards } from './configuration-cards';
 
 /** The way to every master and to the settings, whatever the user may open of them. */
 export default function ConfigurationHub() {

@@ -1,19 +1,13 @@
 import { textOf } from '@/core/answers';
 import { followUps } from '@/shared/follow-ups/follow-ups';
-import { purchaseFollowUps } from '@/shared/follow-ups/purchase-follow-ups';
 import { documentRow } from '@/shared/list/document-row';
 import { isApproved, type ListedDocument, stageTabs } from '@/shared/list/document-stage';
 import { listScreen } from '@/shared/list/ListScreen';
-import {
-  formOf,
-  type ListDescription,
-  type ListRow,
-  type ListTab,
-  viewOf,
-} from '@/shared/list/list-description';
+import type { ListDescription, ListRow, ListTab } from '@/shared/list/list-description';
 import { enquiryLog } from '@/shared/list/list-texts';
 import { PurchaseEnquiryForm } from './purchase-document-forms';
 import { PurchaseEnquiryView } from './purchase-document-views';
+import { purchaseFollowUps } from './purchase-follow-ups';
 
 interface Enquiry extends ListedDocument {
   item_status?: number | string | null;
@@ -41,8 +35,8 @@ export const purchaseEnquiryList: ListDescription<Enquiry> = {
   }),
   canEdit: () => true,
   canDelete: () => true,
-  form: formOf(PurchaseEnquiryForm, 'enquiryId'),
-  view: viewOf(PurchaseEnquiryView, 'enquiryId'),
+  form: PurchaseEnquiryForm,
+  view: PurchaseEnquiryView,
   voucher: { code: 'PurEnq', title: 'Purchase Enquiry' },
   actions: [followUps(purchaseFollowUps)],
 };

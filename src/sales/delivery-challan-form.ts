@@ -10,7 +10,6 @@ import {
   transportField,
 } from '@/shared/document-form/header-fields';
 import { totalsReader } from '@/shared/document-form/totals';
-import { storedTransport, transportToSend } from '@/shared/document-form/transport';
 import {
   documentTexts,
   lineChecks,
@@ -29,6 +28,7 @@ import {
   orderSource,
   unbookedSale,
 } from './sales-documents';
+import { storedTransport, transportToSend } from './transport';
 
 /** Goes with the goods. Rates and totals are worked out and sent unseen, for the invoice to come. */
 export const deliveryChallanForm: DocumentForm = {

@@ -1,13 +1,13 @@
 import { textOf } from '@/core/answers';
 import { followUps } from '@/shared/follow-ups/follow-ups';
-import { salesFollowUps } from '@/shared/follow-ups/sales-follow-ups';
 import { documentRow } from '@/shared/list/document-row';
 import { isUndecided, type ListedDocument, stageTabs } from '@/shared/list/document-stage';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription, viewOf } from '@/shared/list/list-description';
+import type { ListDescription } from '@/shared/list/list-description';
 import { enquiryLog } from '@/shared/list/list-texts';
 import { SalesEnquiryForm } from './sales-document-forms';
 import { SalesEnquiryView } from './sales-document-views';
+import { salesFollowUps } from './sales-follow-ups';
 
 export const salesEnquiryList: ListDescription<ListedDocument> = {
   title: 'Sales Enquiry',
@@ -28,8 +28,8 @@ export const salesEnquiryList: ListDescription<ListedDocument> = {
   }),
   canEdit: isUndecided,
   canDelete: isUndecided,
-  form: formOf(SalesEnquiryForm, 'enquiryId'),
-  view: viewOf(SalesEnquiryView, 'enquiryId'),
+  form: SalesEnquiryForm,
+  view: SalesEnquiryView,
   voucher: { code: 'SEnq', title: 'Sales Enquiry' },
   actions: [followUps(salesFollowUps)],
 };

@@ -13,7 +13,6 @@ import {
 import { codeAndHsn } from '@/shared/document-form/LineList';
 import { usualSummary } from '@/shared/document-form/SummaryCard';
 import { totalsReader } from '@/shared/document-form/totals';
-import { storedTransport, transportToSend } from '@/shared/document-form/transport';
 import {
   codeAndPrice,
   documentTexts,
@@ -34,6 +33,7 @@ import {
   orderedProduct,
   orderSource,
 } from './sales-documents';
+import { storedTransport, transportToSend } from './transport';
 
 const usualMemo = 'DEBIT';
 

@@ -1,4 +1,11 @@
-import { billFileTypes, maxBillBytes } from '@/shared/bill-attachment';
+export const maxBillBytes = 10 * 1024 * 1024;
+
+export const billFileTypes: readonly string[] = [
+  'application/pdf',
+  'image/jpeg',
+  'image/png',
+  'image/webp',
+];
 
 const billFileName = /\.(pdf|jpe?g|png|webp)$/i;
 

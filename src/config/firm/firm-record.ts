@@ -4,7 +4,7 @@ import { defaultCountryId } from '@/core/lookups/countries';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { defaultStateId } from '@/core/lookups/states';
 import { missing } from '@/shared/form/checks';
-import type { StoredForm } from '@/shared/form/stored-form';
+import type { StoredForm } from '../stored-form';
 
 /** A member of the record: the text that stands for it in the form, and what is sent for that text. */
 interface Member {

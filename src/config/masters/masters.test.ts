@@ -1,9 +1,9 @@
 import { describe, expect, test } from 'vitest';
+import type { MasterForm } from '@/shared/form/master-form';
 import type { ListRow } from '@/shared/list/list-description';
 import { expenseForm, expenseList } from './expenses';
 import { groupForm, groupList } from './groups';
 import { hsnForm, hsnList } from './hsn';
-import type { MasterForm } from './master-form';
 import { printFormatForm, printFormatList } from './print-formats';
 import { salesZoneForm } from './sales-zones';
 import { taxClassForm, taxClassList } from './tax-classes';
@@ -12,6 +12,7 @@ import { termList } from './terms';
 import { transportForm, transportList } from './transports';
 import { unitForm, unitList } from './units';
 import { voucherSeriesForm, voucherSeriesList } from './voucher-series';
+import { voucherTypeName } from './voucher-types';
 
 /** What is sent after some entries were changed, each with all that follows from it. */
 function sent<Values extends object, R extends object>(
@@ -349,4 +350,8 @@ describe('a print format', () => {
     expect(detail(row, 'Page Size')).toBe('Custom (0×80 mm)');
     expect(printFormatList.texts?.deleteQuestion?.(format)).toContain('"#12"');
   });
+});
+
+test('a voucher type that is not in the table goes by its code', () => {
+  expect([voucherTypeName('Grn'), voucherTypeName('BCPmt')]).toEqual(['GRN', 'BCPmt']);
 });

@@ -1,14 +1,28 @@
 import { textOf } from '@/core/answers';
 import { type DecimalInput, toNumber } from '@/core/decimal';
 import type { RecordId } from '@/core/record-id';
-import { paperSizes } from '@/shared/code-tables/print-formats';
-import { printFormatVoucherCodes, voucherTypeName } from '@/shared/code-tables/voucher-types';
 import { missing } from '@/shared/form/checks';
 import type { NumberField } from '@/shared/form/fields';
+import { type MasterForm, masterForm } from '@/shared/form/master-form';
 import { withChosen } from '@/shared/form/options';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription } from '@/shared/list/list-description';
-import { type MasterForm, masterForm } from './master-form';
+import type { ListDescription } from '@/shared/list/list-description';
+import { printFormatVoucherCodes, voucherTypeName } from './voucher-types';
+
+export interface PaperSize {
+  value: string;
+  label: string;
+  /** In millimetres. A custom size has none: the user's own figures stay. */
+  width?: number;
+  height?: number;
+}
+
+export const paperSizes: readonly PaperSize[] = [
+  { value: 'A4', label: 'A4', width: 210, height: 297 },
+  // Not the measures of the sheet: the stored formats of this name carry these.
+  { value: 'A5', label: 'A5', width: 297, height: 210 },
+  { value: 'C', label: 'Custom' },
+];
 
 /** The page on which the vouchers of one type are printed. Lengths are in millimetres. */
 interface PrintFormat {
@@ -215,6 +229,7 @@ export const printFormatForm: MasterForm<FormatEntries, PrintFormat> = {
     alert: 'Validation Error',
     updateTitle: 'Edit Print Format',
     created: 'Print Format added successfully!',
+    updated: 'Print Format updated successfully!',
     failed: 'Failed to save Print Format.',
   },
   notice: 2000,
@@ -264,7 +279,7 @@ export const printFormatList: ListDescription<PrintFormat> = {
     };
   },
   canDelete: () => true,
-  form: formOf(masterForm(printFormatForm)),
+  form: masterForm(printFormatForm),
 };
 
 export default listScreen(printFormatList);

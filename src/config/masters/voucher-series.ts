@@ -2,13 +2,13 @@ import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import type { RecordId } from '@/core/record-id';
 import { fyFormatOptions } from '@/shared/code-tables/numbering';
-import { voucherTypeCodes, voucherTypeName } from '@/shared/code-tables/voucher-types';
 import { missing } from '@/shared/form/checks';
+import { type MasterForm, masterForm } from '@/shared/form/master-form';
 import { withChosen } from '@/shared/form/options';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription } from '@/shared/list/list-description';
+import type { ListDescription } from '@/shared/list/list-description';
 import { locked } from './locked';
-import { type MasterForm, masterForm } from './master-form';
+import { voucherTypeCodes, voucherTypeName } from './voucher-types';
 
 /** How the service numbers the documents of one voucher type. */
 interface VoucherSeries {
@@ -188,7 +188,7 @@ export const voucherSeriesList: ListDescription<VoucherSeries> = {
     };
   },
   ...locked(isDefaultSeries, 'Notice', 'Default voucher series'),
-  form: formOf(masterForm(voucherSeriesForm)),
+  form: masterForm(voucherSeriesForm),
 };
 
 export default listScreen(voucherSeriesList);

@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import type { JsonRecord } from '@/core/json';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
-import type { StoredFormState } from '@/shared/form/stored-form';
+import type { StoredFormState } from '../stored-form';
 import type { TakeFailure } from './closure';
 import type { MailEntries } from './email';
 import { MessageLog } from './MessageLog';

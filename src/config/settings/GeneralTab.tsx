@@ -8,8 +8,8 @@ import { notify } from '@/shared/feedback';
 import { DateInput, TextInput } from '@/shared/form/controls';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import type { CustomFieldProps, Field } from '@/shared/form/fields';
-import { type StoredFormState, useStoredForm } from '@/shared/form/stored-form';
 import { complainOfDateIn } from '@/shared/form/typed-date';
+import { type StoredFormState, useStoredForm } from '../stored-form';
 import type { TakeFailure } from './closure';
 import {
   errorsWhileTyping,

@@ -1,8 +1,25 @@
 import { isMarked, textOf } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
-import { smtpDefaults } from '@/shared/code-tables/settings-defaults';
 import type { Check } from '@/shared/form/checks';
-import type { StoredForm } from '@/shared/form/stored-form';
+import type { StoredForm } from '../stored-form';
+
+/** What the form shows before the service has answered. */
+export const smtpDefaults = {
+  use_own_smtp: 0,
+  smtp_host: '',
+  smtp_port: '587',
+  smtp_encryption: 'tls',
+  smtp_username: '',
+  smtp_password: '',
+  has_password: false,
+  from_email: '',
+  from_name: '',
+  reply_to: '',
+  default_cc: '',
+  doc_subject: '{voucher_name} {voucher_no} from {firm_name}',
+  doc_body: '',
+  platform_ready: true,
+};
 
 export type MailEntries = typeof smtpDefaults;
 

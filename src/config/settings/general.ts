@@ -3,10 +3,25 @@ import { today } from '@/core/dates';
 import { finestPlaces } from '@/core/decimal-places';
 import { recordOf } from '@/core/json';
 import { type FirmSettings, parseSettingList } from '@/core/settings';
-import { firmSettingsDefaults } from '@/shared/code-tables/settings-defaults';
 import { allFailures, type Check, missing } from '@/shared/form/checks';
 import type { FieldErrors } from '@/shared/form/fields';
-import type { StoredForm } from '@/shared/form/stored-form';
+import type { StoredForm } from '../stored-form';
+
+/** What the form shows before the service has answered. */
+export const firmSettingsDefaults = {
+  qty_decimal: '2',
+  amount_decimal: '2',
+  percentage_decimal: '2',
+  sales_apply_round: '1',
+  purchase_apply_round: '1',
+  closing_stock_type: 'FIFO',
+  due_payment_type: 'AUTO',
+  expiry_wise_stock: '0',
+  books_locked_upto: '',
+  fefo_mode: 'OFF',
+  party_option_fields: [] as readonly string[],
+  item_option_fields: [] as readonly string[],
+};
 
 export type GeneralEntries = typeof firmSettingsDefaults;
 

@@ -1,8 +1,18 @@
 import { isMarked, textOf } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
-import { einvoiceCredentialDefaults } from '@/shared/code-tables/settings-defaults';
 import { type Check, missing } from '@/shared/form/checks';
-import type { StoredForm } from '@/shared/form/stored-form';
+import type { StoredForm } from '../stored-form';
+
+/** What the form shows before the service has answered. */
+export const einvoiceCredentialDefaults = {
+  gstin: '',
+  user_name: '',
+  user_code: '',
+  gst_user_name: '',
+  has_password: false,
+  sandbox: false,
+  platform_ready: true,
+};
 
 export type PortalEntries = typeof einvoiceCredentialDefaults;
 

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { allFailures } from '@/shared/form/checks';
-import type { StoredForm } from '@/shared/form/stored-form';
+import type { StoredForm } from '../stored-form';
 import { mailForm } from './email';
 import { generalForm, placesAfter } from './general';
 import { portalForm } from './gst-portal';

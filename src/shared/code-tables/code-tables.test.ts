@@ -1,14 +1,11 @@
 // @vitest-environment happy-dom
 import { beforeEach, describe, expect, test } from 'vitest';
-import { columnLetter } from './bank-statement';
-import { havalaType } from './journals';
 import { noteSetup, noteSide } from './notes';
 import { fyShortLabel, newKitNumber, padSeriesNumber } from './numbering';
 import { parseOptionList, pickDefaultId } from './options';
 import { filterBySide } from './tax-classes';
 import { isBillSettled } from './tax-payments';
 import { passwordRule, roleLabel, titleCase } from './users';
-import { voucherTypeName } from './voucher-types';
 
 describe('the short financial year', () => {
   beforeEach(() => localStorage.clear());
@@ -23,16 +20,6 @@ describe('the short financial year', () => {
     expect(fyShortLabel(label)).toBe(short);
     expect(noteSetup.credit.defaultPrefix(label)).toBe(`CN/${short}/`);
   });
-});
-
-test.each([
-  [25, 'Z'],
-  [26, 'AA'],
-  [52, 'BA'],
-  [701, 'ZZ'],
-  [702, 'AAA'],
-])('column %i is %s', (column, letters) => {
-  expect(columnLetter(column)).toBe(letters);
 });
 
 test.each([
@@ -95,9 +82,6 @@ test('codes and names in words', () => {
     'Employee',
     'Role 7',
   ]);
-  expect([voucherTypeName('Grn'), voucherTypeName('BCPmt')]).toEqual(['GRN', 'BCPmt']);
-  expect(havalaType('pnlhvl')?.label).toBe('P&L Havala');
-  expect(havalaType(null)).toBeUndefined();
 });
 
 test.each([

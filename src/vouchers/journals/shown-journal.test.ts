@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { havalaType } from './havala-types';
 import { settlementQuestion } from './settlement-conflict';
 import { journalEntryTypeLabel, journalRow, primaryAccount, voucherAmount } from './shown-journal';
 
@@ -42,4 +43,9 @@ test.each([
   ['no answer', new TypeError('Failed to fetch'), undefined],
 ])('a conflict with settlements is told by %s', (_, failure, question) => {
   expect(settlementQuestion(failure, 'Remove?')).toBe(question);
+});
+
+test('a posting is known by its code in any letter case', () => {
+  expect(havalaType('pnlhvl')?.label).toBe('P&L Havala');
+  expect(havalaType(null)).toBeUndefined();
 });

@@ -4,8 +4,8 @@ import { toNumber } from '@/core/decimal';
 import type { JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { formatInr } from '@/core/rupees';
-import { havalaType, havalaTypes } from '@/shared/code-tables/journals';
 import type { ListRow } from '@/shared/list/list-description';
+import { havalaType, havalaTypes } from './havala-types';
 import type { JournalEntry } from './journal-entry';
 import { type LedgerLine, linesIn, storedLine, totalsOf } from './ledger-lines';
 

@@ -1,13 +1,27 @@
 import { textOf } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
-import {
-  type BankStatementField,
-  bankStatementFields,
-  columnLetter,
-} from '@/shared/code-tables/bank-statement';
 import { type Check, missing } from '@/shared/form/checks';
 import type { Field } from '@/shared/form/fields';
 import type { BankStatementPreview } from './bank-statement';
+
+/** What a column of a bank's statement can stand for. */
+export const bankStatementFields = [
+  { key: 'date', label: 'Date *' },
+  { key: 'narration', label: 'Narration *' },
+  { key: 'ref', label: 'Ref. / Cheque No.' },
+  { key: 'debit', label: 'Debit / Withdrawal' },
+  { key: 'credit', label: 'Credit / Deposit' },
+  { key: 'amount', label: 'Amount (Single Column)' },
+  { key: 'type', label: 'Dr / Cr for Amount' },
+] as const;
+
+export type BankStatementField = (typeof bankStatementFields)[number]['key'];
+
+/** The letters over a spreadsheet's column, counted from 0. */
+export function columnLetter(column: number): string {
+  const last = String.fromCharCode(65 + (column % 26));
+  return column < 26 ? last : columnLetter(Math.floor(column / 26) - 1) + last;
+}
 
 /** Which column of a sheet holds what, each as a number from 0; empty for none. */
 export type StatementColumns = Record<BankStatementField | 'header_row', string>;

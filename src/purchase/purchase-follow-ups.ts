@@ -1,13 +1,13 @@
 import { textOf } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
-import { missing } from '../form/checks';
 import {
   enteredFollowUp,
   type FollowUpKind,
   followUpBody,
   followUpValues,
   timeRequired,
-} from './follow-up-kind';
+} from '@/shared/follow-ups/follow-up-kind';
+import { missing } from '@/shared/form/checks';
 
 const names = {
   time: ['followup_date'],

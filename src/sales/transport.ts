@@ -2,7 +2,7 @@ import { textOf } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
 import { recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
-import type { DocumentHeader, StoredDocument } from './document-values';
+import type { DocumentHeader, StoredDocument } from '@/shared/document-form/document-values';
 
 type TransportFields = Pick<DocumentHeader, 'transport_id' | 'lr_no'>;
 

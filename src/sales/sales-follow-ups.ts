@@ -1,15 +1,15 @@
 import { firstFilled, textOf } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
 import { findById } from '@/core/record-id';
-import { missing } from '../form/checks';
-import { isApproved } from '../list/document-stage';
 import {
   enteredFollowUp,
   type FollowUpKind,
   followUpBody,
   followUpValues,
   timeRequired,
-} from './follow-up-kind';
+} from '@/shared/follow-ups/follow-up-kind';
+import { missing } from '@/shared/form/checks';
+import { isApproved } from '@/shared/list/document-stage';
 
 /** How customers' enquiries are followed up, until they are confirmed, completed or closed. */
 export const salesFollowUps: FollowUpKind = {

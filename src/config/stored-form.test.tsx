@@ -4,11 +4,11 @@ import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
 import { ApiError, type ApiResponse } from '@/core/api-types';
-import { notify } from '../feedback';
-import { missing } from './checks';
+import { notify } from '@/shared/feedback';
+import { missing } from '@/shared/form/checks';
 import { type StoredForm, type StoredFormState, useStoredForm } from './stored-form';
 
-vi.mock('../feedback', () => ({ notify: vi.fn(), inform: vi.fn(async () => {}) }));
+vi.mock('@/shared/feedback', () => ({ notify: vi.fn(), inform: vi.fn(async () => {}) }));
 
 interface Login {
   user: string;

@@ -5,15 +5,15 @@ import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
 import { apiErrorText, flattenFieldErrors } from '@/core/failure-text';
 import { isRecord } from '@/core/json';
-import { inform, notify } from '../feedback';
-import { newestWork } from '../newest-work';
-import { invalidate, useInvalidated } from '../reads';
-import { allFailures, type Check } from './checks';
-import { type FormFieldsProps, focusField } from './FormFields';
-import type { SheetRead } from './FormSheet';
-import { tellFailedSave } from './failed-save';
-import type { CustomFieldProps, FieldErrors } from './fields';
-import { useSaveGuard } from './save-guard';
+import { inform, notify } from '@/shared/feedback';
+import { allFailures, type Check } from '@/shared/form/checks';
+import { type FormFieldsProps, focusField } from '@/shared/form/FormFields';
+import type { SheetRead } from '@/shared/form/FormSheet';
+import { tellFailedSave } from '@/shared/form/failed-save';
+import type { CustomFieldProps, FieldErrors } from '@/shared/form/fields';
+import { useSaveGuard } from '@/shared/form/save-guard';
+import { newestWork } from '@/shared/newest-work';
+import { invalidate, useInvalidated } from '@/shared/reads';
 
 /** A record that always exists, such as the settings of the firm: it is read and saved at one path. */
 export interface StoredForm<Values, R extends object> {
