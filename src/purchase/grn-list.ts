@@ -10,7 +10,7 @@ import {
   stageTabs,
 } from '@/shared/list/document-stage';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription, type ListRow, viewOf } from '@/shared/list/list-description';
+import type { ListDescription, ListRow } from '@/shared/list/list-description';
 import { GrnForm } from './purchase-document-forms';
 import { GrnView } from './purchase-document-views';
 
@@ -44,8 +44,8 @@ export const grnList: ListDescription<Grn> = {
   row: receiptRow,
   canEdit: isUnfinished,
   canDelete: isUnfinished,
-  form: formOf(GrnForm, 'grnId'),
-  view: viewOf(GrnView, 'grnId'),
+  form: GrnForm,
+  view: GrnView,
   voucher: { code: 'Grn', title: 'GRN' },
   actions: [
     shortClose({ ...statusChange, tabs: ['pending'] }),

@@ -5,8 +5,8 @@ import { purchaseInvoiceForm } from './purchase-invoice-form';
 import { purchaseOrderForm } from './purchase-order-form';
 import { purchaseQuotationForm } from './purchase-quotation-form';
 
-export const PurchaseEnquiryForm = formOfKind(purchaseEnquiryForm, 'enquiryId');
-export const PurchaseQuotationForm = formOfKind(purchaseQuotationForm, 'quotationId');
-export const PurchaseOrderForm = formOfKind(purchaseOrderForm, 'orderId');
-export const GrnForm = formOfKind(grnForm, 'grnId');
-export const PurchaseInvoiceForm = formOfKind(purchaseInvoiceForm, 'invoiceId');
+export const PurchaseEnquiryForm = formOfKind(purchaseEnquiryForm);
+export const PurchaseQuotationForm = formOfKind(purchaseQuotationForm);
+export const PurchaseOrderForm = formOfKind(purchaseOrderForm);
+export const GrnForm = formOfKind(grnForm);
+export const PurchaseInvoiceForm = formOfKind(purchaseInvoiceForm);

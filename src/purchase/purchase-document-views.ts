@@ -1,9 +1,8 @@
-import { viewOfKind, viewOfTypes } from '@/shared/document-view/kind-view';
+import { viewOfKind } from '@/shared/document-view/kind-view';
 import { purchaseDocTypes } from './purchase-document-types';
 
-export const PurchaseDocumentView = viewOfTypes(purchaseDocTypes);
-export const PurchaseEnquiryView = viewOfKind(purchaseDocTypes.enquiry, 'enquiryId');
-export const PurchaseQuotationView = viewOfKind(purchaseDocTypes.quotation, 'quotationId');
-export const PurchaseOrderView = viewOfKind(purchaseDocTypes.order, 'orderId');
-export const GrnView = viewOfKind(purchaseDocTypes.grn, 'grnId');
-export const PurchaseInvoiceView = viewOfKind(purchaseDocTypes.invoice, 'invoiceId');
+export const PurchaseEnquiryView = viewOfKind(purchaseDocTypes.enquiry);
+export const PurchaseQuotationView = viewOfKind(purchaseDocTypes.quotation);
+export const PurchaseOrderView = viewOfKind(purchaseDocTypes.order);
+export const GrnView = viewOfKind(purchaseDocTypes.grn);
+export const PurchaseInvoiceView = viewOfKind(purchaseDocTypes.invoice);

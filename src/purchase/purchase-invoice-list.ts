@@ -5,7 +5,7 @@ import type { JsonRecord } from '@/core/json';
 import { formatInr } from '@/core/rupees';
 import { getFirmSettings } from '@/core/settings';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription, type ListRow, viewOf } from '@/shared/list/list-description';
+import type { ListDescription, ListRow } from '@/shared/list/list-description';
 import { PurchaseInvoiceForm } from './purchase-document-forms';
 import { PurchaseInvoiceView } from './purchase-document-views';
 import { scannedInvoice } from './scanned-invoice';
@@ -27,8 +27,8 @@ export const purchaseInvoiceList: ListDescription = {
   },
   row: invoiceRow,
   canDelete: () => true,
-  form: formOf(PurchaseInvoiceForm, 'invoiceId'),
-  view: viewOf(PurchaseInvoiceView, 'invoiceId'),
+  form: PurchaseInvoiceForm,
+  view: PurchaseInvoiceView,
   voucher: {
     code: 'PurInv',
     number: numberFields,

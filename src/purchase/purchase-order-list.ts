@@ -10,7 +10,7 @@ import {
   stageTabs,
 } from '@/shared/list/document-stage';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription, viewOf } from '@/shared/list/list-description';
+import type { ListDescription } from '@/shared/list/list-description';
 import { PurchaseOrderForm } from './purchase-document-forms';
 import { PurchaseOrderView } from './purchase-document-views';
 
@@ -36,8 +36,8 @@ export const purchaseOrderList: ListDescription<ListedDocument> = {
   }),
   canEdit: isUndecided,
   canDelete: isUndecided,
-  form: formOf(PurchaseOrderForm, 'orderId'),
-  view: viewOf(PurchaseOrderView, 'orderId'),
+  form: PurchaseOrderForm,
+  view: PurchaseOrderView,
   voucher: { code: 'POrd', title: 'Purchase Order' },
   actions: [
     approve({ ...statusChange, path: 'purchase-orders', party: 'Vendor' }),

@@ -3,7 +3,7 @@ import { approve } from '@/shared/list/document-approval';
 import { documentRow } from '@/shared/list/document-row';
 import { isUndecided, reOpen, shortClose, stageTabs } from '@/shared/list/document-stage';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription, viewOf } from '@/shared/list/list-description';
+import type { ListDescription } from '@/shared/list/list-description';
 import { type Quotation, revise, revisionDetail } from '@/shared/list/quotations';
 import { revisionHistory } from '@/shared/list/revision-history';
 import { PurchaseQuotationForm } from './purchase-document-forms';
@@ -33,8 +33,8 @@ export const purchaseQuotationList: ListDescription<Quotation> = {
     }),
   canEdit: isUndecided,
   canDelete: isUndecided,
-  form: formOf(PurchaseQuotationForm, 'quotationId'),
-  view: viewOf(PurchaseQuotationView, 'quotationId'),
+  form: PurchaseQuotationForm,
+  view: PurchaseQuotationView,
   voucher: { code: 'PQuot', title: 'Purchase Quotation' },
   actions: [
     revise,

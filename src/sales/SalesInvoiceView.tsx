@@ -25,4 +25,4 @@ const salesInvoiceDocument: DocumentDescription = {
 };
 
 /** One sales invoice: by its path, over its list and beside it. */
-export default viewOfKind(salesInvoiceDocument, 'invoiceId');
+export default viewOfKind(salesInvoiceDocument);

@@ -8,7 +8,7 @@ import {
   stageTabs,
 } from '@/shared/list/document-stage';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription, viewOf } from '@/shared/list/list-description';
+import type { ListDescription } from '@/shared/list/list-description';
 import { DeliveryChallanForm } from './sales-document-forms';
 import { DeliveryChallanView } from './sales-document-views';
 
@@ -38,8 +38,8 @@ export const deliveryChallanList: ListDescription<ListedDocument> = {
     ),
   canEdit: isUnfinished,
   canDelete: isUnfinished,
-  form: formOf(DeliveryChallanForm, 'orderId'),
-  view: viewOf(DeliveryChallanView, 'challanId'),
+  form: DeliveryChallanForm,
+  view: DeliveryChallanView,
   voucher: { code: 'Dchl', title: 'Delivery Challan' },
   actions: [
     shortClose({ ...statusChange, tabs: ['pending'] }),

@@ -5,9 +5,8 @@ import { salesInvoiceForm } from './sales-invoice-form';
 import { salesOrderForm } from './sales-order-form';
 import { salesQuotationForm } from './sales-quotation-form';
 
-export const SalesEnquiryForm = formOfKind(salesEnquiryForm, 'enquiryId');
-export const SalesQuotationForm = formOfKind(salesQuotationForm, 'quotationId');
-export const SalesOrderForm = formOfKind(salesOrderForm, 'orderId');
-// Its openers know the challan under this name.
-export const DeliveryChallanForm = formOfKind(deliveryChallanForm, 'orderId');
-export const SalesInvoiceForm = formOfKind(salesInvoiceForm, 'invoiceId');
+export const SalesEnquiryForm = formOfKind(salesEnquiryForm);
+export const SalesQuotationForm = formOfKind(salesQuotationForm);
+export const SalesOrderForm = formOfKind(salesOrderForm);
+export const DeliveryChallanForm = formOfKind(deliveryChallanForm);
+export const SalesInvoiceForm = formOfKind(salesInvoiceForm);

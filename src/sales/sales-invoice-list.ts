@@ -5,7 +5,7 @@ import { formatInr } from '@/core/rupees';
 import { getFirmSettings } from '@/core/settings';
 import { eBillActions } from '@/shared/e-bills/e-bill-actions';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription, type ListRow, viewOf } from '@/shared/list/list-description';
+import type { ListDescription, ListRow } from '@/shared/list/list-description';
 import { recordNumber } from '@/shared/list/list-texts';
 import SalesInvoiceView from './SalesInvoiceView';
 import { SalesInvoiceForm } from './sales-document-forms';
@@ -86,8 +86,8 @@ export const salesInvoiceList: ListDescription = {
     };
   },
   canDelete: () => true,
-  form: formOf(SalesInvoiceForm, 'invoiceId'),
-  view: viewOf(SalesInvoiceView, 'invoiceId'),
+  form: SalesInvoiceForm,
+  view: SalesInvoiceView,
   voucher: { code: 'Sale', title: 'Sales Invoice', noun: 'invoice' },
   actions: eBillActions({
     sync: ({ name, registered }) => ({

@@ -9,7 +9,7 @@ import {
   stageTabs,
 } from '@/shared/list/document-stage';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription, viewOf } from '@/shared/list/list-description';
+import type { ListDescription } from '@/shared/list/list-description';
 import { SalesOrderForm } from './sales-document-forms';
 import { SalesOrderView } from './sales-document-views';
 
@@ -32,8 +32,8 @@ export const salesOrderList: ListDescription<ListedDocument> = {
   row: (order) => documentRow(order, { letters: 'SO', party: 'Customer' }),
   canEdit: isUndecided,
   canDelete: isUndecided,
-  form: formOf(SalesOrderForm, 'orderId'),
-  view: viewOf(SalesOrderView, 'orderId'),
+  form: SalesOrderForm,
+  view: SalesOrderView,
   voucher: { code: 'SOrd', title: 'Sales Order' },
   actions: [
     approve({ ...statusChange, path: 'sales-orders', party: 'Customer / Party' }),

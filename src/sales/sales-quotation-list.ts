@@ -3,7 +3,7 @@ import { approve } from '@/shared/list/document-approval';
 import { documentRow } from '@/shared/list/document-row';
 import { isUndecided, reOpen, shortClose, stageTabs } from '@/shared/list/document-stage';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription, viewOf } from '@/shared/list/list-description';
+import type { ListDescription } from '@/shared/list/list-description';
 import { type Quotation, revise, revisionDetail } from '@/shared/list/quotations';
 import { revisionHistory } from '@/shared/list/revision-history';
 import { SalesQuotationForm } from './sales-document-forms';
@@ -33,8 +33,8 @@ export const salesQuotationList: ListDescription<Quotation> = {
     }),
   canEdit: isUndecided,
   canDelete: isUndecided,
-  form: formOf(SalesQuotationForm, 'quotationId'),
-  view: viewOf(SalesQuotationView, 'quotationId'),
+  form: SalesQuotationForm,
+  view: SalesQuotationView,
   voucher: { code: 'SQuot', title: 'Sales Quotation' },
   actions: [
     revise,

@@ -3,10 +3,10 @@ import { formatDate } from '@/core/dates';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { RecordId } from '@/core/record-id';
 import { missing } from '@/shared/form/checks';
+import { type MasterForm, masterForm } from '@/shared/form/master-form';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription } from '@/shared/list/list-description';
+import type { ListDescription } from '@/shared/list/list-description';
 import { locked } from './locked';
-import { type MasterForm, masterForm } from './master-form';
 
 /** A group in which ledgers are classed. */
 interface AccountGroupRecord {
@@ -129,7 +129,7 @@ export const groupList: ListDescription<AccountGroupRecord> = {
     };
   },
   ...locked(isSystemGroup, 'Not Allowed', 'System group'),
-  form: formOf(masterForm(groupForm)),
+  form: masterForm(groupForm),
 };
 
 export default listScreen(groupList);

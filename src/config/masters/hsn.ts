@@ -5,9 +5,9 @@ import type { HsnCode } from '@/core/product';
 import type { RecordId } from '@/core/record-id';
 import { missing } from '@/shared/form/checks';
 import type { NumberField } from '@/shared/form/fields';
+import { type MasterForm, masterForm } from '@/shared/form/master-form';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription } from '@/shared/list/list-description';
-import { type MasterForm, masterForm } from './master-form';
+import type { ListDescription } from '@/shared/list/list-description';
 
 interface HsnRecord extends HsnCode {
   id: RecordId;
@@ -129,7 +129,7 @@ export const hsnList: ListDescription<HsnRecord> = {
     };
   },
   canDelete: () => true,
-  form: formOf(masterForm(hsnForm)),
+  form: masterForm(hsnForm),
 };
 
 export default listScreen(hsnList);

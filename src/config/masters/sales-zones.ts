@@ -2,9 +2,9 @@ import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import type { RecordId } from '@/core/record-id';
 import { missing } from '@/shared/form/checks';
+import { type MasterForm, masterForm } from '@/shared/form/master-form';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription } from '@/shared/list/list-description';
-import { type MasterForm, masterForm } from './master-form';
+import type { ListDescription } from '@/shared/list/list-description';
 
 /** A territory in which the firm sells; customers are filed under them. */
 interface SalesZone {
@@ -74,7 +74,7 @@ export const salesZoneList: ListDescription<SalesZone> = {
       ],
     };
   },
-  form: formOf(masterForm(salesZoneForm)),
+  form: masterForm(salesZoneForm),
 };
 
 export default listScreen(salesZoneList);

@@ -7,12 +7,12 @@ import { type Labels, optionsOf, parseOptionList } from '@/shared/code-tables/op
 import { purchaseSide, salesSide, taxClassAccountNames } from '@/shared/code-tables/tax-classes';
 import { missing } from '@/shared/form/checks';
 import type { TicksField } from '@/shared/form/fields';
+import { type MasterForm, masterForm } from '@/shared/form/master-form';
+import type { Offer } from '@/shared/form/offered-lists';
 import { withChosen } from '@/shared/form/options';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription } from '@/shared/list/list-description';
+import type { ListDescription } from '@/shared/list/list-description';
 import { ledgerName, ledgersIn, sideName, sideOptions, statusName } from './charges';
-import { type MasterForm, masterForm } from './master-form';
-import type { Offer } from './offered-lists';
 
 /** How the documents of one kind of trade are taxed, and on which ledger they are booked. */
 interface TaxClassRecord extends TaxClass {
@@ -241,7 +241,7 @@ export const taxClassList: ListDescription<TaxClassRecord> = {
     };
   },
   canDelete: () => true,
-  form: formOf(masterForm(taxClassForm)),
+  form: masterForm(taxClassForm),
 };
 
 export default listScreen(taxClassList);

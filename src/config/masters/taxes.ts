@@ -2,8 +2,9 @@ import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { toNumber } from '@/core/decimal';
 import { missing } from '@/shared/form/checks';
+import { type MasterForm, masterForm } from '@/shared/form/master-form';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription } from '@/shared/list/list-description';
+import type { ListDescription } from '@/shared/list/list-description';
 import {
   type Charge,
   type ChargeEntries,
@@ -17,7 +18,6 @@ import {
   statusName,
 } from './charges';
 import { locked } from './locked';
-import { type MasterForm, masterForm } from './master-form';
 
 interface Tax extends Charge {
   /** 1 purchase, 2 sales. */
@@ -180,7 +180,7 @@ export const taxList: ListDescription<Tax> = {
     };
   },
   canDelete: locked(isSystemTax, 'Notice', 'System tax').canDelete,
-  form: formOf(masterForm(taxForm)),
+  form: masterForm(taxForm),
 };
 
 export default listScreen(taxList);

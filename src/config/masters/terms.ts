@@ -1,9 +1,9 @@
 import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription } from '@/shared/list/list-description';
+import type { ListDescription } from '@/shared/list/list-description';
 import type { TermEntry } from '@/shared/terms/document-terms';
-import { TermFormModal } from '@/shared/terms/TermFormModal';
+import { TermFormModal } from '@/shared/terms/term-form';
 
 const longestSubtitle = 55;
 
@@ -34,7 +34,7 @@ export const termList: ListDescription<TermEntry> = {
       ],
     };
   },
-  form: formOf(TermFormModal),
+  form: TermFormModal,
 };
 
 export default listScreen(termList);

@@ -2,9 +2,9 @@ import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import type { RecordId } from '@/core/record-id';
 import { missing } from '@/shared/form/checks';
+import { type MasterForm, masterForm } from '@/shared/form/master-form';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription } from '@/shared/list/list-description';
-import { type MasterForm, masterForm } from './master-form';
+import type { ListDescription } from '@/shared/list/list-description';
 
 /** A firm that carries goods. */
 interface Transport {
@@ -103,7 +103,7 @@ export const transportList: ListDescription<Transport> = {
     };
   },
   canDelete: () => true,
-  form: formOf(masterForm(transportForm)),
+  form: masterForm(transportForm),
 };
 
 export default listScreen(transportList);

@@ -3,10 +3,10 @@ import { formatDate } from '@/core/dates';
 import type { Unit } from '@/core/product';
 import type { RecordId } from '@/core/record-id';
 import { missing } from '@/shared/form/checks';
+import { type MasterForm, masterForm } from '@/shared/form/master-form';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription } from '@/shared/list/list-description';
+import type { ListDescription } from '@/shared/list/list-description';
 import { locked } from './locked';
-import { type MasterForm, masterForm } from './master-form';
 
 interface UnitRecord extends Unit {
   /** 0 for the units of the system. */
@@ -95,7 +95,7 @@ export const unitList: ListDescription<UnitRecord> = {
     };
   },
   ...locked(isSystemUnit, 'Not Allowed', 'System unit'),
-  form: formOf(masterForm(unitForm)),
+  form: masterForm(unitForm),
 };
 
 export default listScreen(unitList);

@@ -14,7 +14,7 @@ import { recordPath, sameId } from '@/core/record-id';
 import type { BadgeTone } from '@/shared/Badge';
 import { roleLabel } from '@/shared/code-tables/users';
 import { ListScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription, type RecordQuestion } from '@/shared/list/list-description';
+import type { ListDescription, RecordQuestion } from '@/shared/list/list-description';
 import { defaultUserPassword } from './default-password';
 import { UserForm } from './UserForm';
 import { admin, isActive, isOwner, superAdmin, type User } from './user-record';
@@ -46,7 +46,7 @@ export function userList(userId: number): ListDescription<User> {
       title: 'Access Restricted',
       message: 'You do not have permission to add users.',
     },
-    form: formOf(UserForm),
+    form: UserForm,
     canEdit: isOpen,
     canDelete: canLeave,
     removeRefusal: { refusedTitle: 'Cannot Delete User' },

@@ -10,7 +10,7 @@ import { formatAmount, formatQty } from '@/core/decimal';
 import type { JsonRecord } from '@/core/json';
 import { isFilled } from '@/shared/document-form/else-rules';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription } from '@/shared/list/list-description';
+import type { ListDescription } from '@/shared/list/list-description';
 import { recordNumber } from '@/shared/list/list-texts';
 import { PhysicalAuditSheet } from '../audit/PhysicalAuditSheet';
 import { KitAssemblySheet } from '../kits/KitAssemblySheet';
@@ -71,7 +71,7 @@ export const stockJournalList: ListDescription<StockJournal> = {
     };
   },
   canDelete: () => true,
-  form: formOf(StockJournalForm),
+  form: StockJournalForm,
   topActions: [
     {
       text: 'Stock Transfer',

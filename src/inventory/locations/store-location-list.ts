@@ -4,8 +4,8 @@ import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { Location } from '@/core/lookups/locations';
 import { findById } from '@/core/record-id';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription } from '@/shared/list/list-description';
-import { StoreLocationForm } from './StoreLocationForm';
+import type { ListDescription } from '@/shared/list/list-description';
+import { StoreLocationForm } from './store-location-form';
 
 /** A place where the firm keeps stock, alone or within another one. */
 export interface StoreLocation extends Location {
@@ -48,7 +48,7 @@ export const storeLocationList: ListDescription<StoreLocation> = {
     };
   },
   canDelete: () => true,
-  form: formOf(StoreLocationForm),
+  form: StoreLocationForm,
 };
 
 export default listScreen(storeLocationList);

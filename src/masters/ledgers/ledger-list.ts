@@ -2,7 +2,7 @@ import { firstFilled } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
 import { type Party, partyCategory } from '@/core/party';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription } from '@/shared/list/list-description';
+import type { ListDescription } from '@/shared/list/list-description';
 import { LedgerFormModal } from './LedgerFormModal';
 
 function shown(ledger: Party) {
@@ -48,7 +48,7 @@ export const ledgerList: ListDescription<Party> = {
   },
   canDelete: () => true,
   removeRefusal: { refusedTitle: 'Cannot Delete Ledger' },
-  form: formOf(LedgerFormModal),
+  form: LedgerFormModal,
 };
 
 export default listScreen(ledgerList);

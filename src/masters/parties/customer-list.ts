@@ -1,15 +1,14 @@
 import { locationOutline } from 'ionicons/icons';
 import { partyCategory } from '@/core/party';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, viewOf } from '@/shared/list/list-description';
 import { CustomerAddresses } from './CustomerAddresses';
 import { CustomerForm } from './CustomerForm';
 import { partyList } from './party-list';
 import { CustomerView } from './party-view';
 
 export const customerList = partyList(partyCategory.customer, {
-  form: formOf(CustomerForm),
-  view: viewOf(CustomerView, 'partyId'),
+  form: CustomerForm,
+  view: CustomerView,
   actions: [{ text: 'Delivery Addresses', icon: locationOutline, dialog: CustomerAddresses }],
 });
 

@@ -60,11 +60,11 @@ const detailsOf = (words: PartyWords): RecordDescription<Party> => ({
 
 const customerDetails = detailsOf(customer);
 
-export const CustomerView = viewOfRecord(
-  { ...customerDetails, body: [...customerDetails.body, DeliveryAddresses] },
-  'partyId',
-);
-export const SupplierView = viewOfRecord(detailsOf(supplier), 'partyId');
+export const CustomerView = viewOfRecord({
+  ...customerDetails,
+  body: [...customerDetails.body, DeliveryAddresses],
+});
+export const SupplierView = viewOfRecord(detailsOf(supplier));
 
 function Summary({ record, words }: Card & { words: PartyWords }) {
   const { amount_decimal: places } = useFirmSettings();

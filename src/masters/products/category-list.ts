@@ -3,8 +3,8 @@ import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { ItemCategory } from '@/core/product';
 import { findById, sameId } from '@/core/record-id';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription, type ListRow } from '@/shared/list/list-description';
-import { CategoryFormModal } from './CategoryFormModal';
+import type { ListDescription, ListRow } from '@/shared/list/list-description';
+import { CategoryFormModal } from './category-form';
 import { categoriesOf } from './category-tree';
 
 export const categoryList: ListDescription<ItemCategory> = {
@@ -26,7 +26,7 @@ export const categoryList: ListDescription<ItemCategory> = {
   records: categoriesOf,
   row: (category, _, categories) => categoryRow(category, categories),
   canDelete: () => true,
-  form: formOf(CategoryFormModal),
+  form: CategoryFormModal,
 };
 
 export default listScreen(categoryList);

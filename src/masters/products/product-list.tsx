@@ -1,12 +1,7 @@
 import { copyOutline, cubeOutline, layersOutline, pricetagOutline } from 'ionicons/icons';
 import { type Item, isKit, itemName } from '@/core/product';
 import { listScreen } from '@/shared/list/ListScreen';
-import {
-  formOf,
-  type ListDescription,
-  type ListDialogProps,
-  viewOf,
-} from '@/shared/list/list-description';
+import type { ListDescription, ListDialogProps } from '@/shared/list/list-description';
 import { CloneFromFirmModal } from '../CloneFromFirmModal';
 import { OpeningStockModal } from './OpeningStockModal';
 import { PriceEffectsModal } from './PriceEffectsModal';
@@ -32,8 +27,8 @@ export const productList: ListDescription<Item> = {
   params: { stock_eff: 1 },
   row: productRow,
   canDelete: () => true,
-  form: formOf(ProductFormModal),
-  view: viewOf(ProductDetailView, 'productId'),
+  form: ProductFormModal,
+  view: ProductDetailView,
   viewBeside: false,
   actions: [
     {

@@ -15,16 +15,13 @@ import { productFacts, productLine, stockBadge, taxRateFacts } from './product-f
 type Card = RecordCardProps<Item>;
 
 /** One product with its opening stock and its prices, those to come included. */
-export const ProductDetailView = viewOfRecord<Item, 'productId'>(
-  {
-    noun: 'product',
-    path: 'items',
-    member: 'item',
-    name: ['item_name', 'name'],
-    body: [Headline, Details, TaxRates, OpeningStock, PriceEffects],
-  },
-  'productId',
-);
+export const ProductDetailView = viewOfRecord<Item>({
+  noun: 'product',
+  path: 'items',
+  member: 'item',
+  name: ['item_name', 'name'],
+  body: [Headline, Details, TaxRates, OpeningStock, PriceEffects],
+});
 
 function Headline({ record }: Card) {
   const { amount_decimal } = useFirmSettings();

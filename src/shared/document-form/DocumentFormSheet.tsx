@@ -1,9 +1,9 @@
 import { type ComponentType, useState } from 'react';
 import { textOf } from '@/core/answers';
+import { FormColumns } from '../form/FormColumns';
 import { FormSection } from '../form/FormFields';
 import { FormSheet } from '../form/FormSheet';
 import { useOpening } from '../form/opening';
-import styles from './DocumentFormSheet.module.css';
 import type { DocumentForm } from './document-form';
 import { HeaderSection, type ShowMore } from './HeaderSection';
 import { LineSection } from './LineSection';
@@ -31,7 +31,7 @@ export function DocumentFormSheet<R extends object>({
 }: DocumentFormSheetProps<R>) {
   // The form reads and answers records field by field; only the opener knows their type.
   const props = given as unknown as Omit<DocumentSheetProps, keyof ShowMore>;
-  const opening = useOpening(props.isOpen, textOf(props.id ?? props.initialData?.id));
+  const opening = useOpening(props.isOpen, textOf(props.initialData?.id));
   const [showsMore, setShowsMore] = useState(false);
   if (opening === 0) return null;
   return <Sheet key={opening} {...props} showsMore={showsMore} onShowMore={setShowsMore} />;
@@ -43,7 +43,7 @@ function DocumentSheet({ form, showsMore, onShowMore, ...props }: DocumentSheetP
   return (
     <FormSheet {...document.sheet}>
       {values && (
-        <div className={styles.columns}>
+        <FormColumns>
           <div>
             <FormSection title={form.texts.sections.party}>
               <PartyField document={document} values={values} />
@@ -58,7 +58,7 @@ function DocumentSheet({ form, showsMore, onShowMore, ...props }: DocumentSheetP
             <TotalsSection document={document} values={values} />
             <TermsButton document={document} values={values} />
           </div>
-        </div>
+        </FormColumns>
       )}
     </FormSheet>
   );

@@ -14,6 +14,7 @@ import { focusField } from '../form/FormFields';
 import type { FormSheetProps } from '../form/FormSheet';
 import { tellFailedSave } from '../form/failed-save';
 import { belongsInOpenYear } from '../form/open-year';
+import { refuse, usualAlert } from '../form/refuse';
 import { useSaveGuard } from '../form/save-guard';
 import { mergeSavedVoucher } from '../list/saved-record';
 import { newestWork } from '../newest-work';
@@ -37,9 +38,7 @@ import { changeDocument, contextFor, type DocumentChange, formFor } from './vari
 export interface DocumentFormProps<R extends object = StoredDocument> {
   isOpen: boolean;
   onClose: () => void;
-  /** Of the document to open; `initialData` may bring it too. */
-  id?: string | number | null | undefined;
-  /** The row behind the list; one without an id fills a new document. */
+  /** The document to open, as the list has it; one without an id fills a new document. */
   initialData?: R | null | undefined;
   /** Saves the document as a revision of itself. */
   isRevision?: boolean;
@@ -60,8 +59,6 @@ export interface DocumentWork {
   sheet: Pick<FormSheetProps, 'isOpen' | 'title' | 'onClose' | 'onSave' | 'guard' | 'read'>;
 }
 
-const usualAlert = 'Validation Required';
-
 /** Heads what the user has to read before going on. */
 export function alertTitle({ texts }: DocumentForm): string {
   return texts.alert ?? usualAlert;
@@ -77,7 +74,7 @@ export function useDocument(
   const { isOpen, onClose, onShowMore } = props;
   // Openers may drop the record as soon as they close the form, which is then still in sight.
   const [given] = useState(props.initialData ?? undefined);
-  const [id] = useState(() => blankIfZeroId(props.id) || blankIfZeroId(given?.id));
+  const [id] = useState(() => blankIfZeroId(given?.id));
   const settings = useFirmSettings();
   const { session } = useApp();
   const reads = useDocumentReads(description, id, { isFilled: !id && given !== undefined });
@@ -268,15 +265,6 @@ function titleOf(
 
 function failureOf(values: DocumentValues, form: DocumentForm) {
   return firstFailure([...form.checks, numberRequired(form)], values);
-}
-
-/** Says why a form is refused, and leads to the field. */
-export async function refuse(
-  { key, message }: { key?: string | undefined; message: string },
-  title = usualAlert,
-) {
-  await inform(message, { title });
-  if (key) focusField(key);
 }
 
 function send(

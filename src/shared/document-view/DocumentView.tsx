@@ -9,9 +9,7 @@ import {
   timeOutline,
 } from 'ionicons/icons';
 import { useMemo } from 'react';
-import { useParams } from 'react-router';
 import type { JsonRecord } from '@/core/json';
-import type { RecordId } from '@/core/record-id';
 import { openActionSheet } from '../action-sheet';
 import { inform } from '../feedback';
 import { IconButton } from '../IconButton';
@@ -27,8 +25,6 @@ import { type DocumentDescription, numberOf, type ShownDocument } from './docume
 import { useRelated } from './use-related';
 
 export interface DocumentViewProps extends RecordViewProps {
-  /** Left out, the view shows the record that the path names. */
-  voucherId?: RecordId;
   /** These three stand in place of what the kind of document says. */
   title?: string;
   endpoint?: string;
@@ -41,7 +37,6 @@ export function DocumentView({
   title = described.title,
   endpoint = described.endpoint,
   voucherCode,
-  voucherId,
   ...props
 }: DocumentViewProps & { document: DocumentDescription }) {
   const document = {
@@ -51,10 +46,7 @@ export function DocumentView({
     voucherCode: voucherCode ?? described.voucherCode,
   };
   const { isOpen = true, isTabletPane = false, refreshKey = 0, initialData } = props;
-  const { id: idOfPath } = useParams();
-  const id = voucherId ?? idOfPath;
   const shown = useShownRecord({
-    id,
     endpoint,
     isOpen,
     inHand: initialData as JsonRecord | undefined,
@@ -63,6 +55,7 @@ export function DocumentView({
     pick: document.pick,
     fromRow: document.fromRow,
   });
+  const { id } = shown;
   const card = useShownDocument(document, shown.record, shown.isWhole);
 
   const noun = inSentence(document.noun ?? title);

@@ -1,5 +1,4 @@
 import type { FunctionComponent } from 'react';
-import type { RecordId } from '@/core/record-id';
 import { BreakdownCard } from './BreakdownCard';
 import { DocumentView, type DocumentViewProps } from './DocumentView';
 import type { DocumentDescription } from './document-description';
@@ -25,25 +24,7 @@ export function bodyWith(card: DocumentDescription['body'][number]): DocumentDes
   return usualBody.toSpliced(usualBody.indexOf(PartyCard) + 1, 0, card);
 }
 
-type KindViewProps<Id extends string> = DocumentViewProps & { [key in Id]?: RecordId };
-
-/** The view of one kind of document. It takes the record's id under the kind's own name. */
-export function viewOfKind<Id extends string>(
-  document: DocumentDescription,
-  idProperty: Id,
-): FunctionComponent<KindViewProps<Id>> {
-  return (props) => {
-    const id: RecordId | undefined = props[idProperty];
-    return <DocumentView {...props} document={document} voucherId={id ?? props.voucherId} />;
-  };
-}
-
-/** The view for screens that know the type of a document only when they open it. */
-export function viewOfTypes(
-  types: Readonly<Record<string, DocumentDescription>> & { invoice: DocumentDescription },
-): FunctionComponent<DocumentViewProps & { voucherType?: string }> {
-  return ({ voucherType = '', ...props }) => {
-    const named = Object.hasOwn(types, voucherType) ? types[voucherType] : undefined;
-    return <DocumentView {...props} document={named ?? types.invoice} />;
-  };
+/** The view of one kind of document. */
+export function viewOfKind(document: DocumentDescription): FunctionComponent<DocumentViewProps> {
+  return (props) => <DocumentView {...props} document={document} />;
 }

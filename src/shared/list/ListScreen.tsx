@@ -6,13 +6,7 @@ import { useFirmSettings } from '@/core/settings';
 import { inform } from '../feedback';
 import { dropSecondPress } from '../second-press';
 import { FloatingActions, ListTop } from './ListTop';
-import type {
-  ListDescription,
-  ListDialogProps,
-  ListFormProps,
-  ListViewProps,
-  RecordSheet,
-} from './list-description';
+import type { ListDescription, ListDialogProps } from './list-description';
 import { hasFurtherPage } from './list-state';
 import { rowRecord } from './row';
 import type { RowActions } from './row-menu';
@@ -47,7 +41,7 @@ export function listScreen<R extends object>(list: ListDescription<R>) {
 
 /** A whole list screen, drawn from its description. */
 export function ListScreen<R extends object = JsonRecord>({ list }: { list: ListDescription<R> }) {
-  const { form: formSheet, view: viewSheet, viewBeside = true, texts, table, refusedAdd } = list;
+  const { form: Form, view: View, viewBeside = true, texts, table, refusedAdd } = list;
   const pages = useListPages(list);
   const { state, tab, reload, showSaved } = pages;
   const [form, setForm] = useState<Opened<R>>();
@@ -89,16 +83,17 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
   };
   const closeView = () => setView(closed);
 
-  const pane = viewSheet && viewBeside && (
-    <RecordSheetOf<ListViewProps<R>>
-      sheet={viewSheet}
-      record={state.selected ?? undefined}
-      isOpen
-      isTabletPane
-      onClose={undefined}
-      refreshKey={state.refreshKey}
-      {...viewActions(actions)}
-    />
+  const pane = View && viewBeside && (
+    <Suspense>
+      <View
+        initialData={state.selected ?? undefined}
+        isOpen
+        isTabletPane
+        onClose={undefined}
+        refreshKey={state.refreshKey}
+        {...viewActions(actions)}
+      />
+    </Suspense>
   );
 
   return (
@@ -118,7 +113,7 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
         onRefresh={reload}
         onLoadMore={pages.loadMore}
         onAdd={add}
-        canAdd={formSheet !== undefined && (mayAdd || refusedAdd !== undefined)}
+        canAdd={Form !== undefined && (mayAdd || refusedAdd !== undefined)}
         addText={texts?.add}
         topActions={<ListTop list={list} pages={pages} openers={openers} />}
         floating={<FloatingActions list={list} openers={openers} />}
@@ -129,26 +124,28 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
         selectedItemId={state.selected && idOf(state.selected)}
         onSelectItem={(row) => pages.select(rowRecord(row))}
       />
-      {viewSheet && view && (
-        <RecordSheetOf<ListViewProps<R>>
-          sheet={viewSheet}
-          record={view.record}
-          isOpen={view.isOpen}
-          isTabletPane={false}
-          onClose={closeView}
-          refreshKey={state.refreshKey}
-          {...viewActions(actions, viewBeside ? closeView : undefined)}
-        />
+      {View && view && (
+        <Suspense>
+          <View
+            initialData={view.record}
+            isOpen={view.isOpen}
+            isTabletPane={false}
+            onClose={closeView}
+            refreshKey={state.refreshKey}
+            {...viewActions(actions, viewBeside ? closeView : undefined)}
+          />
+        </Suspense>
       )}
-      {formSheet && form && (
-        <RecordSheetOf<ListFormProps<R>>
-          sheet={formSheet}
-          record={form.record}
-          isOpen={form.isOpen}
-          onClose={() => setForm(closed)}
-          onSaved={showSaved}
-          {...form.properties}
-        />
+      {Form && form && (
+        <Suspense>
+          <Form
+            initialData={form.record}
+            isOpen={form.isOpen}
+            onClose={() => setForm(closed)}
+            onSaved={showSaved}
+            {...form.properties}
+          />
+        </Suspense>
       )}
       {dialog?.dialog && (
         <Suspense>
@@ -163,25 +160,6 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
         </Suspense>
       )}
     </>
-  );
-}
-
-type SheetProps<R extends object, Props> = Omit<Props, 'initialData'> & {
-  sheet: RecordSheet;
-  record: R | undefined;
-};
-
-/** The described component with the record in hand, and its id under the property it is read from. */
-function RecordSheetOf<Props extends { initialData: object | undefined }>({
-  sheet: { component: Component, idProperty },
-  record,
-  ...props
-}: SheetProps<object, Props>) {
-  const id = idProperty && { [idProperty]: record && idOf(record) };
-  return (
-    <Suspense>
-      <Component {...props} {...id} initialData={record} />
-    </Suspense>
   );
 }
 

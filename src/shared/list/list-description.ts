@@ -1,7 +1,6 @@
 import type { ComponentType } from 'react';
 import type { QueryParams } from '@/core/api-types';
 import type { JsonRecord } from '@/core/json';
-import type { RecordId } from '@/core/record-id';
 import type { PermissionAction } from '@/core/rights';
 import type { TextQuestion } from '../feedback';
 import type { ReportColumn } from '../report/table/grid-rows';
@@ -58,8 +57,8 @@ export interface ListDescription<R extends object = JsonRecord> {
   canEdit?(record: R, tab: string): Permit;
   canDelete?(record: R, tab: string): Permit;
 
-  form?: RecordSheet;
-  view?: RecordSheet;
+  form?: ComponentType<ListFormProps<R>>;
+  view?: ComponentType<ListViewProps<R>>;
   /**
    * No: the rows keep the whole width, and the view opens over them in a wide window too. There it
    * stays open beneath whatever its actions open.
@@ -226,14 +225,6 @@ export interface RecordQuestion<R extends object> extends RefusedRequest<R> {
   keepsList?: boolean;
 }
 
-/** A form or a view, and the property in which it takes the id of its record, if it has one. */
-export interface RecordSheet {
-  component: ComponentType<object>;
-  idProperty?: string | undefined;
-}
-
-type WithId<Id extends string> = { [key in Id]: RecordId | undefined };
-
 export interface ListFormProps<R extends object> {
   isOpen: boolean;
   onClose: () => void;
@@ -241,14 +232,7 @@ export interface ListFormProps<R extends object> {
   onSaved: (record?: R, isCreate?: boolean) => void;
 }
 
-/** The form of a list: `formOf(SalesQuotationForm, 'quotationId')`. */
-export function formOf<R extends object, Id extends string = never>(
-  component: ComponentType<ListFormProps<R> & WithId<Id>>,
-  idProperty?: Id,
-): RecordSheet {
-  return { component: component as ComponentType<object>, idProperty };
-}
-
+/** What a view gets, over the list and beside it. */
 export interface ListViewProps<R extends object> {
   isOpen: boolean;
   onClose: (() => void) | undefined;
@@ -260,12 +244,4 @@ export interface ListViewProps<R extends object> {
   canEdit: (record: R) => boolean;
   canDelete: (record: R) => boolean;
   customActions: TransactionListAction<R>[];
-}
-
-/** The view of a list's records, over the list and beside it. */
-export function viewOf<R extends object, Id extends string>(
-  component: ComponentType<ListViewProps<R> & WithId<Id>>,
-  idProperty: Id,
-): RecordSheet {
-  return { component: component as ComponentType<object>, idProperty };
 }

@@ -10,13 +10,7 @@ import { FormSheet } from '../form/FormSheet';
 import { useOpening } from '../form/opening';
 import { type RecordFormProps, useRecordForm } from '../form/record-form';
 import { ListScreen } from './ListScreen';
-import {
-  formOf,
-  type ListDescription,
-  type ListDialogProps,
-  type ListViewProps,
-  viewOf,
-} from './list-description';
+import type { ListDescription, ListDialogProps, ListViewProps } from './list-description';
 
 interface Contact {
   party_name: string;
@@ -39,9 +33,7 @@ function ContactSheet(props: RecordFormProps<Party>) {
       }),
       checks: [missing('party_name', 'Name is required.')],
       body: (contact) => ({ ...contact, party_category: 1, party_code: contact.party_name }),
-      texts: { alert: 'Validation', created: 'Saved.', updated: 'Saved.', failed: 'Not saved.' },
-      notice: 1500,
-      closing: 400,
+      noun: 'Contact',
     },
     props,
   );
@@ -156,8 +148,8 @@ const contacts: ListDescription<Party> = {
   },
   canDelete: () => true,
   removeRefusal: { refusedTitle: 'Cannot Delete Contact' },
-  form: formOf(ContactForm),
-  view: viewOf(ContactView, 'contactId'),
+  form: ContactForm,
+  view: ContactView,
   viewBeside: false,
   actions: [
     {

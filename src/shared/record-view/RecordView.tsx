@@ -1,9 +1,7 @@
 import { createOutline, ellipsisVertical, trashOutline } from 'ionicons/icons';
 import { type FunctionComponent, useMemo } from 'react';
-import { useParams } from 'react-router';
 import { firstFilled, unwrapData } from '@/core/answers';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
-import type { RecordId } from '@/core/record-id';
 import { openActionSheet } from '../action-sheet';
 import { titleCase } from '../code-tables/users';
 import { IconButton } from '../IconButton';
@@ -16,24 +14,14 @@ import { useShownRecord } from './use-shown-record';
 
 interface Props<R extends object> extends RecordViewProps {
   description: RecordDescription<R>;
-  /** Left out, the view shows the record that the path names. */
-  recordId?: RecordId | undefined;
 }
 
 /** One record of the masters, to be read: a party, a product. */
-function RecordView<R extends object = JsonRecord>({
-  description,
-  recordId,
-  onClose,
-  ...props
-}: Props<R>) {
+function RecordView<R extends object = JsonRecord>({ description, onClose, ...props }: Props<R>) {
   const { noun, path, member = '', body } = description;
   const { isOpen = true, isTabletPane = false, refreshKey = 0, initialData, customActions } = props;
-  const { id: idOfPath } = useParams();
-  const id = recordId ?? idOfPath;
   const pick = useMemo(() => (answer: unknown) => recordIn(answer, member), [member]);
   const shown = useShownRecord({
-    id,
     endpoint: path,
     isOpen,
     inHand: initialData as JsonRecord | undefined,
@@ -41,7 +29,7 @@ function RecordView<R extends object = JsonRecord>({
     name: noun,
     pick,
   });
-  const { record } = shown;
+  const { id, record } = shown;
   if (isTabletPane && id === undefined && !record) return <NoRecord noun={noun} />;
 
   const kind = titleCase(noun);
@@ -97,14 +85,11 @@ function RecordView<R extends object = JsonRecord>({
   );
 }
 
-/** The view of one kind of record. It takes the record's id under the kind's own name. */
-export function viewOfRecord<R extends object, Id extends string>(
+/** The view of one kind of record. */
+export function viewOfRecord<R extends object>(
   description: RecordDescription<R>,
-  idProperty: Id,
-): FunctionComponent<RecordViewProps & { [key in Id]?: RecordId | undefined }> {
-  return (props) => (
-    <RecordView {...props} description={description} recordId={props[idProperty]} />
-  );
+): FunctionComponent<RecordViewProps> {
+  return (props) => <RecordView {...props} description={description} />;
 }
 
 function recordIn(answer: unknown, member: string): JsonRecord | null {

@@ -4,13 +4,7 @@ import { type DeliveryAddress, isDefaultAddress, type Party, partyText } from '@
 import { Badge } from '../Badge';
 import { FormSheet } from '../form/FormSheet';
 import { ListScreen } from '../list/ListScreen';
-import {
-  formOf,
-  type ListDescription,
-  type ListDialogProps,
-  type ListFormProps,
-  viewOf,
-} from '../list/list-description';
+import type { ListDescription, ListDialogProps, ListFormProps } from '../list/list-description';
 import { contactsOf } from './contacts';
 import { FactList } from './FactList';
 import { HeadCard } from './HeadCard';
@@ -108,8 +102,8 @@ const contacts: ListDescription<Party> = {
   params: { party_category: 1 },
   row: (party) => ({ title: partyText(party, 'name'), subtitle: partyText(party, 'place') }),
   canDelete: () => true,
-  form: formOf(ContactForm),
-  view: viewOf(viewOfRecord(contact, 'contactId'), 'contactId'),
+  form: ContactForm,
+  view: viewOfRecord(contact),
   viewBeside: false,
   actions: [{ text: 'Delivery Addresses', icon: locationOutline, dialog: AddressSheet }],
 };

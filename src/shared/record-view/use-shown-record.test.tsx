@@ -16,7 +16,7 @@ let shown: ShownRecord;
 let answers: ((answer: unknown) => void)[];
 
 function Shown(wanted: Wanted) {
-  const usual = { id: 1, isOpen: true, inHand: undefined, refreshKey: 0 };
+  const usual = { isOpen: true, inHand: { id: 1 }, refreshKey: 0 };
   shown = useShownRecord({ ...usual, endpoint: 'grn', name: 'GRN', ...wanted });
   return null;
 }
@@ -53,9 +53,9 @@ afterEach(async () => {
 });
 
 test('the row stands in for its record, and a late answer for no other one', async () => {
-  await show({ id: 1, inHand: { id: 1 } });
+  await show({ inHand: { id: 1 } });
   expect(shown).toMatchObject({ record: { id: 1 }, isWhole: false, isLoading: true });
-  await show({ id: 2, inHand: { id: 2 } });
+  await show({ inHand: { id: 2 } });
   await answer(2, { id: 2, itemList: [] });
   await answer(1, { id: 1, itemList: [] });
   expect(shown).toMatchObject({ record: { id: 2, itemList: [] }, isWhole: true, isLoading: false });

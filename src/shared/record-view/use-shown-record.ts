@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
+import { useParams } from 'react-router';
 import { firstFilled } from '@/core/answers';
 import { apiErrorText } from '@/core/failure-text';
 import type { JsonRecord } from '@/core/json';
@@ -8,11 +9,9 @@ import { pickVoucherRecord } from '../list/saved-record';
 import { useRecord } from '../reads';
 
 interface RecordToShow {
-  /** Without an id, only the record in hand is shown. */
-  id: RecordId | undefined;
   endpoint: string;
   isOpen: boolean;
-  /** The row of a list, shown until its whole record is there. */
+  /** The row of a list, shown until its whole record is there. Without a row the path names the record. */
   inHand: JsonRecord | undefined;
   refreshKey: number;
   /** Begins the text of a failure: "Failed to load Sales Order details." */
@@ -24,6 +23,8 @@ interface RecordToShow {
 }
 
 export interface ShownRecord {
+  /** Without an id, only the record in hand is shown. */
+  id: RecordId | undefined;
   record: JsonRecord | undefined;
   isWhole: boolean;
   isLoading: boolean;
@@ -33,8 +34,10 @@ export interface ShownRecord {
 }
 
 export function useShownRecord(wanted: RecordToShow): ShownRecord {
-  const { id, endpoint, isOpen, inHand, refreshKey, name, fromRow } = wanted;
+  const { endpoint, isOpen, inHand, refreshKey, name, fromRow } = wanted;
   const { pick = pickVoucherRecord } = wanted;
+  const { id: idOfPath } = useParams();
+  const id = (inHand?.id as RecordId | null | undefined) ?? idOfPath;
   const path = isOpen && id !== undefined ? recordPath(endpoint, id) : undefined;
   const { data, isReading, error, again } = useRecord(path);
   const found = useMemo(() => pick(data), [pick, data]);
@@ -58,6 +61,7 @@ export function useShownRecord(wanted: RecordToShow): ShownRecord {
   }, [error, name]);
 
   return {
+    id,
     record,
     isWhole: whole !== undefined || id === undefined,
     isLoading: isReading && !whole,

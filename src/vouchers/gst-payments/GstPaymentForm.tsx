@@ -2,11 +2,12 @@ import { useCallback, useMemo, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { useApp } from '@/core/app-context';
 import { partyLabel } from '@/core/party';
-import { findById, type OptionalId } from '@/core/record-id';
+import { findById } from '@/core/record-id';
 import { useFirmSettings } from '@/core/settings';
-import columns from '@/shared/document-form/DocumentFormSheet.module.css';
+import { FormColumns } from '@/shared/form/FormColumns';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
+import { MoreFields } from '@/shared/form/MoreFields';
 import { belongsInOpenYear } from '@/shared/form/open-year';
 import { useOpening } from '@/shared/form/opening';
 import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
@@ -32,19 +33,12 @@ import {
 } from './gst-payment';
 import { furtherFields, voucherFields } from './gst-payment-fields';
 
-interface GstPaymentFormProps extends RecordFormProps<GstPayment> {
-  /** The payment to edit. */
-  paymentId?: OptionalId | undefined;
-}
-
 /** Enters and edits GST that was paid to the government. */
-export function GstPaymentForm({ paymentId, ...props }: GstPaymentFormProps) {
-  const id = textOf(paymentId);
-  const opening = useOpening(props.isOpen, id);
+export function GstPaymentForm(props: RecordFormProps<GstPayment>) {
+  const opening = useOpening(props.isOpen, props.initialData?.id);
   // Whoever pays one tax only finds it again at the next opening.
   const [shown, show] = useState<ShownHead>('all');
-  const initialData = id ? { ...props.initialData, id } : undefined;
-  return opening > 0 && <PaymentSheet key={opening} {...props} {...{ initialData, shown, show }} />;
+  return opening > 0 && <PaymentSheet key={opening} {...props} shown={shown} show={show} />;
 }
 
 interface PaymentSheetProps extends RecordFormProps<GstPayment> {
@@ -76,15 +70,13 @@ function PaymentSheet({ shown, show, ...props }: PaymentSheetProps) {
       checks: gstPaymentChecks,
       confirm: ({ trans_date }) => belongsInOpenYear(trans_date, session),
       body: (entries) => gstPaymentBody(entries, ledgers),
+      noun: 'GST Payment',
       texts: {
         alert: 'Validation Error',
-        created: 'GST Payment created successfully!',
-        updated: 'GST Payment updated successfully!',
         failed: 'Failed to save GST Payment',
         unread: 'Failed to load GST Payment data:',
       },
       notice: 2500,
-      closing: 500,
       refusal: 'notice',
     },
     props,
@@ -104,7 +96,7 @@ function PaymentSheet({ shown, show, ...props }: PaymentSheetProps) {
       {...form.sheet}
       title={id ? `Edit GST Payment (${values.trans_number || `#${id}`})` : 'New GST Payment'}
     >
-      <div className={columns.columns} data-leads>
+      <FormColumns leads>
         <div>
           <FormSection title="GST Breakdown Details">
             <GstBreakdown
@@ -125,22 +117,19 @@ function PaymentSheet({ shown, show, ...props }: PaymentSheetProps) {
         <div>
           <FormSection title="Voucher Details">
             <FormFields fields={fields} {...form.fields} />
-            <button
-              type="button"
-              className={`nv-link ${columns.more}`}
-              aria-expanded={hasMore}
-              onClick={() => setMore(!hasMore)}
-            >
-              {hasMore ? 'Show Less' : 'Show More'}
-            </button>
-            {hasMore && <FormFields fields={furtherFields} {...form.fields} />}
+            <MoreFields
+              isShown={hasMore}
+              onShow={setMore}
+              fields={furtherFields}
+              {...form.fields}
+            />
           </FormSection>
           <GstPaymentTotals
             {...values}
             account={account ? partyLabel(account, 'Account') : 'Bank/Cash Account'}
           />
         </div>
-      </div>
+      </FormColumns>
     </FormSheet>
   );
 }

@@ -91,4 +91,4 @@ function ChallanCards({ record, isWhole }: ShownDocument) {
 }
 
 /** One GST payment: by its path, over its list and beside it. */
-export default viewOfKind(gstPaymentDocument, 'paymentId');
+export default viewOfKind(gstPaymentDocument);

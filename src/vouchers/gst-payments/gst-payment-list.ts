@@ -2,12 +2,7 @@ import { textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { dateRange, type ListFilters } from '@/shared/list/filters/list-filters';
 import { listScreen } from '@/shared/list/ListScreen';
-import {
-  formOf,
-  type ListDescription,
-  type ListFilterValues,
-  viewOf,
-} from '@/shared/list/list-description';
+import type { ListDescription, ListFilterValues } from '@/shared/list/list-description';
 import { shownNumber, voucherPdfTexts } from '@/shared/list/list-texts';
 import { pickerField } from '@/shared/picker/picker-field';
 import { moneyLedgersIn } from '../payments/payment-voucher';
@@ -58,8 +53,8 @@ const gstPaymentList: ListDescription<GstPayment> = {
   filters,
   row: gstPaymentRow,
   canDelete: () => true,
-  form: formOf(GstPaymentForm, 'paymentId'),
-  view: viewOf(GstPaymentView, 'paymentId'),
+  form: GstPaymentForm,
+  view: GstPaymentView,
   voucher: {
     code: ({ vou_name_s }) => textOf(vou_name_s) || gstPaymentCode,
     title: 'GST Payment',

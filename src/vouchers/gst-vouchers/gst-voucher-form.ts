@@ -12,7 +12,6 @@ import type {
   DocumentNumberRule,
   HeaderRule,
   LedgerRule,
-  SummaryRow,
   TaxClassRule,
 } from '@/shared/document-form/document-form';
 import { numberOf } from '@/shared/document-form/document-number';
@@ -33,7 +32,7 @@ import {
 } from '@/shared/document-form/header-fields';
 import { formOfKind } from '@/shared/document-form/kind-form';
 import { ledgerType } from '@/shared/document-form/ledger-lines';
-import { summaryOnce } from '@/shared/document-form/SummaryCard';
+import { summaryOnce } from '@/shared/document-form/summaries';
 import { withTaxDetails } from '@/shared/document-form/totals';
 import {
   priceRequired,
@@ -41,6 +40,7 @@ import {
   titleWithNumber,
 } from '@/shared/document-form/usual-rules';
 import { type Check, missing } from '@/shared/form/checks';
+import type { SummaryRow } from '@/shared/form/SummaryCard';
 import { pickVoucherRecord } from '@/shared/list/saved-record';
 import { fullNumber } from '@/shared/voucher-number/voucher-number';
 import {
@@ -345,5 +345,5 @@ export const gstExpenseForm = formOf(expense);
 /** What the firm charges besides its sales: commission, interest. */
 export const gstIncomeForm = formOf(income);
 
-export const GstExpenseForm = formOfKind(gstExpenseForm, 'noteId');
-export const GstIncomeForm = formOfKind(gstIncomeForm, 'noteId');
+export const GstExpenseForm = formOfKind(gstExpenseForm);
+export const GstIncomeForm = formOfKind(gstIncomeForm);

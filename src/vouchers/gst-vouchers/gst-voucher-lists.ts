@@ -5,7 +5,7 @@ import { formatDate } from '@/core/dates';
 import type { JsonRecord } from '@/core/json';
 import { noteViewTypes } from '@/shared/code-tables/notes';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription, type ListRow, viewOf } from '@/shared/list/list-description';
+import type { ListDescription, ListRow } from '@/shared/list/list-description';
 import { shownNumber, voucherPdfTexts } from '@/shared/list/list-texts';
 import { inSentence } from '@/shared/record-view/wording';
 import { taxedRow } from '../taxed-row';
@@ -49,8 +49,8 @@ export const gstExpenseList = gstVoucherList('gst-expense', {
       badgeColor: 'secondary',
     };
   },
-  form: formOf(GstExpenseForm, 'noteId'),
-  view: viewOf(GstExpenseView, 'expenseId'),
+  form: GstExpenseForm,
+  view: GstExpenseView,
   topActions: [scanBills('Exp', scannedHeader)],
 });
 
@@ -61,8 +61,8 @@ export const gstIncomeList = gstVoucherList('gst-income', {
     badge: textOf(income.doc_no) || undefined,
     badgeColor: 'success',
   }),
-  form: formOf(GstIncomeForm, 'noteId'),
-  view: viewOf(GstIncomeView, 'incomeId'),
+  form: GstIncomeForm,
+  view: GstIncomeView,
 });
 
 function gstVoucherRow(

@@ -2,10 +2,9 @@ import { useCallback, useEffect, useEffectEvent, useMemo, useState } from 'react
 import { textOf } from '@/core/answers';
 import { useApp } from '@/core/app-context';
 import type { Party } from '@/core/party';
-import type { OptionalId } from '@/core/record-id';
 import { useFirmSettings } from '@/core/settings';
-import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
 import { confirm } from '@/shared/feedback';
+import { FormColumns } from '@/shared/form/FormColumns';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { belongsInOpenYear } from '@/shared/form/open-year';
@@ -37,24 +36,20 @@ import { type LineRules, withNames } from './ledger-lines';
 import { settlementQuestion } from './settlement-conflict';
 
 interface JournalEntryFormProps extends RecordFormProps<JournalEntry> {
-  /** The entry to edit. */
-  entryId?: OptionalId | undefined;
   /** Of a new entry; a stored one knows its own. */
   entryMode?: EntryModeName;
 }
 
 /** Enters and edits journal entries: free ones, and those that set off GST balances. */
-export function JournalEntryForm({ entryId, ...props }: JournalEntryFormProps) {
-  const id = textOf(entryId);
-  const opening = useOpening(props.isOpen, id);
-  const initialData = id ? { ...props.initialData, id } : undefined;
-  return opening > 0 && <EntrySheet key={opening} {...props} initialData={initialData} />;
+export function JournalEntryForm(props: JournalEntryFormProps) {
+  const opening = useOpening(props.isOpen, props.initialData?.id);
+  return opening > 0 && <EntrySheet key={opening} {...props} />;
 }
 
 function EntrySheet({ entryMode = 'standard', ...props }: JournalEntryFormProps) {
   const { session } = useApp();
   const { amount_decimal: places } = useFirmSettings();
-  const [isNew] = useState(!props.initialData);
+  const [isNew] = useState(!props.initialData?.id);
   const newMode = entryModes[entryMode];
   // A stored entry has its opposite lines already, and is sent with all of them.
   const gst = isNew ? newMode.gst : undefined;
@@ -99,7 +94,6 @@ function EntrySheet({ entryMode = 'standard', ...props }: JournalEntryFormProps)
         unread: 'Failed to load Journal Entry form data:',
       },
       notice: 2500,
-      closing: 500,
       refusal: 'notice',
       onFailure(failure) {
         setResent(false);
@@ -143,7 +137,7 @@ function EntrySheet({ entryMode = 'standard', ...props }: JournalEntryFormProps)
       title={isNew ? mode.title : `Edit ${mode.noun} (${values.trans_number || `#${id}`})`}
       canSave={!closing?.isLoading}
     >
-      <div className={sheet.columns} data-leads>
+      <FormColumns leads>
         {/* The balances take the place of all lines: none must be in the editor by then. */}
         <div inert={closing?.isLoading}>
           <FormSection title="Ledger Entries">
@@ -156,7 +150,7 @@ function EntrySheet({ entryMode = 'standard', ...props }: JournalEntryFormProps)
           </FormSection>
           <JournalTotals lines={lines} rules={rules} />
         </div>
-      </div>
+      </FormColumns>
     </FormSheet>
   );
 }

@@ -118,4 +118,4 @@ function totalRows(record: ShownDocument['record'], inr: (amount: unknown) => st
 }
 
 /** One journal entry: by its path, over its list and beside it. */
-export default viewOfKind(journalDocument, 'entryId');
+export default viewOfKind(journalDocument);

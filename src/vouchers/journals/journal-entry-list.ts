@@ -13,13 +13,11 @@ import { openActionSheet } from '@/shared/action-sheet';
 import { partyChoices } from '@/shared/choice-lists';
 import { dateRange, type ListFilters } from '@/shared/list/filters/list-filters';
 import { listScreen } from '@/shared/list/ListScreen';
-import {
-  formOf,
-  type ListControls,
-  type ListDescription,
-  type ListFilterValues,
-  type RecordQuestion,
-  viewOf,
+import type {
+  ListControls,
+  ListDescription,
+  ListFilterValues,
+  RecordQuestion,
 } from '@/shared/list/list-description';
 import { shownNumber, voucherPdfTexts } from '@/shared/list/list-texts';
 import { pickerField } from '@/shared/picker/picker-field';
@@ -136,8 +134,8 @@ const journalEntryList: ListDescription<JournalEntry> = {
   row: journalRow,
   canDelete: () => true,
   removeRefusal: { refusedQuestion: withSettlements },
-  form: formOf(JournalEntryForm, 'entryId'),
-  view: viewOf(JournalEntryView, 'entryId'),
+  form: JournalEntryForm,
+  view: JournalEntryView,
   voucher: {
     code: ({ vou_name_s }) => textOf(vou_name_s) || journalCode,
     title: 'Journal Entry',

@@ -2,7 +2,7 @@ import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { formatInr } from '@/core/rupees';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription } from '@/shared/list/list-description';
+import type { ListDescription } from '@/shared/list/list-description';
 import { StockInHandEntryForm } from './StockInHandEntryForm';
 import type { StockInHandEntry } from './stock-in-hand';
 
@@ -39,7 +39,7 @@ const stockInHandEntryList: ListDescription<StockInHandEntry> = {
     };
   },
   canDelete: () => true,
-  form: formOf(StockInHandEntryForm),
+  form: StockInHandEntryForm,
 };
 
 export default listScreen(stockInHandEntryList);

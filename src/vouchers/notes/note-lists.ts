@@ -15,13 +15,7 @@ import {
 } from '@/shared/e-bills/e-documents';
 import type { ListFilters } from '@/shared/list/filters/list-filters';
 import { listScreen } from '@/shared/list/ListScreen';
-import {
-  formOf,
-  type ListDescription,
-  type ListFilterValues,
-  type ListRow,
-  viewOf,
-} from '@/shared/list/list-description';
+import type { ListDescription, ListFilterValues, ListRow } from '@/shared/list/list-description';
 import { shownNumber, voucherPdfTexts } from '@/shared/list/list-texts';
 import { pickerField } from '@/shared/picker/picker-field';
 import { taxedRow } from '../taxed-row';
@@ -57,8 +51,8 @@ export function noteList(noteType: NoteType): ListDescription {
     row: (note) => noteRow(note, noteType),
     canEdit: (note) => !isEInvoiceLocked(note),
     canDelete: (note) => !isEInvoiceLocked(note),
-    form: formOf(Form, 'noteId'),
-    view: viewOf(View, 'noteId'),
+    form: Form,
+    view: View,
     voucher: { code: ({ vou_name_s }) => textOf(vou_name_s) || voucherCode, title },
     actions: [...sendActions(setup), ...eBillActions(eBillsOf(setup))],
   };

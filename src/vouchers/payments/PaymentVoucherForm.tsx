@@ -4,7 +4,7 @@ import { useApp } from '@/core/app-context';
 import { formatAmount, toNumber } from '@/core/decimal';
 import { recordOf } from '@/core/json';
 import { partyText } from '@/core/party';
-import { type OptionalId, recordPath } from '@/core/record-id';
+import { recordPath } from '@/core/record-id';
 import { notify } from '@/shared/feedback';
 import { type Check, missing } from '@/shared/form/checks';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
@@ -35,19 +35,11 @@ import {
   storedPayment,
 } from './payment-voucher';
 
-interface PaymentVoucherFormProps extends RecordFormProps<PaymentVoucher> {
-  /** The voucher to edit. */
-  voucherId?: OptionalId | undefined;
-}
-
 /** Enters and edits money received and paid. */
-export function PaymentVoucherForm({ voucherId, ...props }: PaymentVoucherFormProps) {
-  const id = textOf(voucherId);
-  const opening = useOpening(props.isOpen, id);
+export function PaymentVoucherForm(props: RecordFormProps<PaymentVoucher>) {
+  const opening = useOpening(props.isOpen, props.initialData?.id);
   const known = useRef<readonly MoneyLedger[]>([]);
-  if (opening === 0) return null;
-  const initialData = id ? { ...props.initialData, id } : undefined;
-  return <PaymentForm key={opening} {...props} initialData={initialData} known={known} />;
+  return opening > 0 && <PaymentForm key={opening} {...props} known={known} />;
 }
 
 const noticeDuration = 2500;
@@ -70,7 +62,7 @@ interface PaymentFormProps extends RecordFormProps<PaymentVoucher> {
 
 function PaymentForm({ known, ...props }: PaymentFormProps) {
   const { session } = useApp();
-  const [isNew] = useState(!props.initialData);
+  const [isNew] = useState(!props.initialData?.id);
   // A new voucher stands on its next number, a stored one needs the accounts alone.
   const formData = useRecord('form-data/payment-voucher', {}, isNew ? { strict: true } : {});
   const { series } = useMemo(() => readNumbering(formData.data), [formData.data]);
@@ -94,15 +86,13 @@ function PaymentForm({ known, ...props }: PaymentFormProps) {
       body: (entries) =>
         paymentBody({ ...entries, party: { ...entries.party, name: party.name } }, ledgers),
       fieldsByName: { opp_acc_id: 'party', party_id: 'party' },
+      noun: 'Payment Voucher',
       texts: {
         alert: 'Validation Error',
-        created: 'Payment Voucher created successfully!',
-        updated: 'Payment Voucher updated successfully!',
         failed: 'Failed to save Payment Voucher.',
         unread: 'Failed to load payment voucher form data:',
       },
       notice: noticeDuration,
-      closing: 500,
       refusal: 'notice',
       onFailure: (failure) => console.warn('Payment voucher save error:', failure),
     },

@@ -115,4 +115,4 @@ function PayerCard({ record }: ShownDocument) {
 }
 
 /** One receipt or payment: by its path, over its list and beside it. */
-export default viewOfKind(paymentVoucherDocument, 'voucherId');
+export default viewOfKind(paymentVoucherDocument);

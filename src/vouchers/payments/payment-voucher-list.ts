@@ -1,7 +1,7 @@
 import { cloudUploadOutline } from 'ionicons/icons';
 import { textOf } from '@/core/answers';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription, viewOf } from '@/shared/list/list-description';
+import type { ListDescription } from '@/shared/list/list-description';
 import { voucherPdfTexts } from '@/shared/list/list-texts';
 import { BankStatementImportModal } from '../statement-import/BankStatementImportModal';
 import { PaymentVoucherForm } from './PaymentVoucherForm';
@@ -26,8 +26,8 @@ export const paymentVoucherList: ListDescription<PaymentVoucher> = {
   },
   row: paymentRow,
   canDelete: () => true,
-  form: formOf(PaymentVoucherForm, 'voucherId'),
-  view: viewOf(PaymentVoucherView, 'voucherId'),
+  form: PaymentVoucherForm,
+  view: PaymentVoucherView,
   voucher: {
     code: ({ vou_name_s }) => textOf(vou_name_s) || receipt.code,
     title: 'Payment Voucher',

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { useApp } from '@/core/app-context';
-import { findById, type OptionalId } from '@/core/record-id';
+import { findById } from '@/core/record-id';
 import { notify } from '@/shared/feedback';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
@@ -34,25 +34,18 @@ import { VoucherSettlementModal } from './VoucherSettlementModal';
 interface TdsTcsPaymentFormProps {
   isOpen: boolean;
   onClose: () => void;
-  /** The challan to edit. */
-  paymentId?: OptionalId | undefined;
   initialData?: TdsTcsChallan | null | undefined;
   /** Hears a saved challan, and nothing when its settlements have changed. */
   onSaved?: (challan?: TdsTcsChallan, isCreate?: boolean) => void;
 }
 
 /** Enters and edits a payment of deducted or collected tax to the government. */
-export function TdsTcsPaymentForm({ paymentId, ...props }: TdsTcsPaymentFormProps) {
-  const id = textOf(paymentId) || textOf(props.initialData?.id);
-  const opening = useOpening(props.isOpen, id);
-  if (opening === 0) return null;
-  const initialData = id ? { ...props.initialData, id } : undefined;
-  return <ChallanForm key={opening} {...props} initialData={initialData} />;
+export function TdsTcsPaymentForm(props: TdsTcsPaymentFormProps) {
+  const opening = useOpening(props.isOpen, props.initialData?.id);
+  return opening > 0 && <ChallanForm key={opening} {...props} />;
 }
 
-type ChallanFormProps = Omit<TdsTcsPaymentFormProps, 'paymentId'>;
-
-function ChallanForm(props: ChallanFormProps) {
+function ChallanForm(props: TdsTcsPaymentFormProps) {
   const { session } = useApp();
   const found = useLookup(challanFormData, loadChallanLookups);
   const lookups = found ?? noLookups;

@@ -147,4 +147,4 @@ function ReferencesCard({ record }: ShownDocument) {
 }
 
 /** One challan: by its path, over its list and beside it. */
-export default viewOfKind(challanDocument, 'paymentId');
+export default viewOfKind(challanDocument);

@@ -4,7 +4,7 @@ import { apiClient } from '@/core/api-client';
 import { recordPath } from '@/core/record-id';
 import { isBillSettled } from '@/shared/code-tables/tax-payments';
 import { listScreen } from '@/shared/list/ListScreen';
-import { formOf, type ListDescription, viewOf } from '@/shared/list/list-description';
+import type { ListDescription } from '@/shared/list/list-description';
 import { recordNumber, voucherPdfTexts } from '@/shared/list/list-texts';
 import { challanPath, challanPermission, type TdsTcsChallan, voucherCodeOf } from './challan';
 import { challanFilters } from './challan-filters';
@@ -37,8 +37,8 @@ const tdsTcsPaymentList: ListDescription<TdsTcsChallan> = {
       return settledWarning(await read.catch(() => undefined), 'delete');
     },
   },
-  form: formOf(TdsTcsPaymentForm, 'paymentId'),
-  view: viewOf(TdsTcsPaymentView, 'paymentId'),
+  form: TdsTcsPaymentForm,
+  view: TdsTcsPaymentView,
   voucher: {
     code: voucherCodeOf,
     title: 'TDS/TCS Payment',

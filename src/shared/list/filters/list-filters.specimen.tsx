@@ -10,7 +10,7 @@ import { usualBody, viewOfKind } from '../../document-view/kind-view';
 import { isEInvoiceLocked } from '../../e-bills/e-documents';
 import { pickerField } from '../../picker/picker-field';
 import { ListScreen } from '../ListScreen';
-import { formOf, type ListDescription, type ListFilterValues, viewOf } from '../list-description';
+import type { ListDescription, ListFilterValues } from '../list-description';
 import { dateRange } from './list-filters';
 
 /** Says all that the usual documents leave to the shape. */
@@ -88,8 +88,8 @@ const list: ListDescription = {
   },
   canEdit: (record) => !isEInvoiceLocked(record),
   canDelete: (record) => !isEInvoiceLocked(record),
-  form: formOf(() => null),
-  view: viewOf(viewOfKind(bill, 'billId'), 'billId'),
+  form: () => null,
+  view: viewOfKind(bill),
 };
 
 export default function ListFiltersSpecimen() {
