@@ -9,7 +9,7 @@ import { notify } from '@/shared/feedback';
 import { FormFields, FormSection, focusField } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { tellFailedSave } from '@/shared/form/failed-save';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import { useSaveGuard } from '@/shared/form/save-guard';
 import { IconButton } from '@/shared/IconButton';
 import { dropSecondPress } from '@/shared/second-press';
@@ -30,10 +30,7 @@ interface AddFirmWizardProps {
 }
 
 /** Leads to a new firm in four steps; what was entered survives until the firm is saved. */
-export function AddFirmWizard(props: AddFirmWizardProps) {
-  const opening = useOpening(props.isOpen);
-  return opening > 0 && <OpenWizard key={opening} {...props} />;
-}
+export const AddFirmWizard = afresh(OpenWizard);
 
 function OpenWizard({ isOpen, onDismiss, onSuccess }: AddFirmWizardProps) {
   const { wizard, draft, errors, isFetching } = useWizard(isOpen);

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { notify } from '@/shared/feedback';
 import { FormSheet } from '@/shared/form/FormSheet';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import { dropSecondPress } from '@/shared/second-press';
 import { aiService } from '../ai-service';
 import type { BillDraft } from '../ai-types';
@@ -32,10 +32,7 @@ export interface BillScannerProps {
  * Has Corvel read a supplier's bill, and lets the user say who and what is meant where it could not tell.
  * Nothing is booked here. Each opening starts afresh, and whatever comes late belongs to its own.
  */
-export function BillScanner(props: BillScannerProps) {
-  const opening = useOpening(props.isOpen);
-  return opening > 0 && <Scanner key={opening} {...props} />;
-}
+export const BillScanner = afresh(Scanner);
 
 function Scanner({ isOpen, onClose, voucherType = 'PInv', onPopulate }: BillScannerProps) {
   const words = voucherWords[voucherType];

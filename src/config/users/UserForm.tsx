@@ -10,7 +10,7 @@ import { inform } from '@/shared/feedback';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import type { FieldErrors } from '@/shared/form/fields';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
 import { readFirmChoices } from './firm-choice';
 import {
@@ -23,10 +23,7 @@ import {
 } from './user-form';
 import type { User } from './user-record';
 
-export function UserForm(props: RecordFormProps<User>) {
-  const opening = useOpening(props.isOpen, props.initialData);
-  return opening > 0 && <UserSheet key={opening} {...props} />;
-}
+export const UserForm = afresh(UserSheet, (props) => props.initialData);
 
 function UserSheet(props: RecordFormProps<User>) {
   const { session } = useApp();
@@ -55,7 +52,7 @@ function UserSheet(props: RecordFormProps<User>) {
       // Another new user got the code first. If that was this one, a new code would make two of him.
       if (!id && fieldErrors.emp_code && !mayBeSaved.current) readCode();
       const isForbidden = failure instanceof ApiError && failure.status === 403;
-      void inform(saveFailureText(failure, userForm.texts.failed), {
+      void inform(saveFailureText(failure, 'Failed to save user. Please try again.'), {
         title: isForbidden ? 'Access Restricted' : 'Unable to Save User',
       });
       return undefined;

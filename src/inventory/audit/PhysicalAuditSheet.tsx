@@ -6,15 +6,15 @@ import { describeApiError } from '@/core/failure-text';
 import type { Location } from '@/core/lookups/locations';
 import type { Item } from '@/core/product';
 import { isUnanswered } from '@/core/request-failures';
-import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
 import { productList } from '@/shared/document-form/use-document-reads';
 import { confirm, inform } from '@/shared/feedback';
+import { FormColumns } from '@/shared/form/FormColumns';
 import { FormFields } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
 import { keptEntries } from '@/shared/form/kept-entries';
 import { belongsInOpenYear } from '@/shared/form/open-year';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import { type RecordForm, useRecordForm } from '@/shared/form/record-form';
 import type { ListDialogProps } from '@/shared/list/list-description';
 import { useCatalogue } from '@/shared/reads';
@@ -35,10 +35,7 @@ import {
 import { VarianceSummary } from './VarianceSummary';
 
 /** Compares what was counted with the books, and books what is missing or too much. */
-export function PhysicalAuditSheet(props: ListDialogProps<object>) {
-  const opening = useOpening(props.isOpen);
-  return opening > 0 && <AuditSheet key={opening} {...props} />;
-}
+export const PhysicalAuditSheet = afresh(AuditSheet);
 
 type Tab = 'count' | 'adjust';
 
@@ -163,7 +160,7 @@ function AuditSheet({ isOpen, onClose, list }: ListDialogProps<object>) {
       title="Physical Stock & Audit"
       saveLabel={isCount ? 'Preview Variance' : 'Save Adjustment'}
     >
-      <div className={sheet.columns}>
+      <FormColumns>
         <div>
           <div className={styles.head}>
             <FormFields fields={tabs} values={{ tab }} onChange={(_, next) => setTab(next)} />
@@ -183,7 +180,7 @@ function AuditSheet({ isOpen, onClose, list }: ListDialogProps<object>) {
             <AdjustedGoods {...part} />
           )}
         </div>
-      </div>
+      </FormColumns>
     </FormSheet>
   );
 }

@@ -2,17 +2,17 @@ import { useMemo, useState } from 'react';
 import type { Item } from '@/core/product';
 import { stockEffect } from '@/core/stock-effect';
 import { ProductFormModal } from '@/masters/forms-on-demand';
-import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
 import { isFilled } from '@/shared/document-form/else-rules';
-import { ProductField } from '@/shared/document-form/ProductField';
-import { refuse } from '@/shared/document-form/use-document';
 import { useLineEntry } from '@/shared/document-form/use-line-entry';
 import { firstFailure } from '@/shared/form/checks';
+import { FormColumns } from '@/shared/form/FormColumns';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import { withChosen } from '@/shared/form/options';
+import { refuse } from '@/shared/form/refuse';
+import { ProductField } from '@/shared/lines/ProductField';
 import { productOption } from '@/shared/picker/product-option';
 import type { RecordRead } from '@/shared/reads';
 import { useLocationStock } from '../store-reads';
@@ -41,10 +41,7 @@ interface JournalLineEditorProps {
 }
 
 /** Takes one line of a journal: what is moved, which way, and from or into which lots. */
-export function JournalLineEditor(props: JournalLineEditorProps) {
-  const opening = useOpening(props.isOpen);
-  return opening > 0 && <Editor key={opening} {...props} />;
-}
+export const JournalLineEditor = afresh(Editor);
 
 const noLots: readonly StoredLot[] = [];
 
@@ -91,7 +88,7 @@ function Editor({ isOpen, onClose, line, context, products, onDone }: JournalLin
       saveLabel="Done"
       savesOnEnter
     >
-      <div className={sheet.columns} data-leads>
+      <FormColumns leads>
         <div>
           <FormSection title="PRODUCT">
             <ProductField
@@ -126,7 +123,7 @@ function Editor({ isOpen, onClose, line, context, products, onDone }: JournalLin
             />
           )}
         </div>
-      </div>
+      </FormColumns>
     </FormSheet>
   );
 }

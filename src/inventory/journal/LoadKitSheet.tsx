@@ -5,14 +5,14 @@ import { describeApiError } from '@/core/failure-text';
 import { itemName } from '@/core/product';
 import { useFirmSettings } from '@/core/settings';
 import { type KitAction, kitActions } from '@/shared/code-tables/kits';
-import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
-import { refuse } from '@/shared/document-form/use-document';
 import { notify } from '@/shared/feedback';
 import { type Check, firstFailure, missing } from '@/shared/form/checks';
+import { FormColumns } from '@/shared/form/FormColumns';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
+import { refuse } from '@/shared/form/refuse';
 import { SaveButton } from '@/shared/form/SaveButton';
 import { useSaveGuard } from '@/shared/form/save-guard';
 import { kitQuantityField } from '../entry-fields';
@@ -27,10 +27,7 @@ interface LoadKitSheetProps {
 }
 
 /** Puts a kit and its components into a journal, to be assembled or taken apart. */
-export function LoadKitSheet(props: LoadKitSheetProps) {
-  const opening = useOpening(props.isOpen);
-  return opening > 0 && <KitSheet key={opening} {...props} />;
-}
+export const LoadKitSheet = afresh(KitSheet);
 
 interface KitEntries {
   kit_id: string;
@@ -99,7 +96,7 @@ function KitSheet({ isOpen, onClose, onLoad }: LoadKitSheetProps) {
       savesOnEnter
       guard={guard}
     >
-      <div className={sheet.columns} data-leads>
+      <FormColumns leads>
         <div>
           <FormSection title="Select Pre-Assembled Kit">
             <KitPicker
@@ -117,7 +114,7 @@ function KitSheet({ isOpen, onClose, onLoad }: LoadKitSheetProps) {
             Load Rows
           </SaveButton>
         </div>
-      </div>
+      </FormColumns>
     </FormSheet>
   );
 }

@@ -8,16 +8,16 @@ import { loadLocations } from '@/core/lookups/locations';
 import type { Item, Unit } from '@/core/product';
 import { plainInr } from '@/core/rupees';
 import { type FirmSettingsSummary, useFirmSettings } from '@/core/settings';
-import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
-import summary from '@/shared/document-form/SummaryCard.module.css';
 import { productList } from '@/shared/document-form/use-document-reads';
 import { type Check, missing } from '@/shared/form/checks';
+import { FormColumns } from '@/shared/form/FormColumns';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet, type SheetRead } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
 import { belongsInOpenYear } from '@/shared/form/open-year';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
+import summary from '@/shared/form/SummaryCard.module.css';
 import { useCatalogue, useLookup, useRecord } from '@/shared/reads';
 import { NumberRow } from '@/shared/voucher-number/NumberRow';
 import { type NumberWork, useVoucherNumber } from '@/shared/voucher-number/next-number';
@@ -43,10 +43,7 @@ import {
 } from './stock-journal';
 
 /** A voucher that moves goods by hand, some into the store and some out of it. */
-export function StockJournalForm(props: RecordFormProps<StockJournal>) {
-  const opening = useOpening(props.isOpen, props.initialData?.id);
-  return opening > 0 && <JournalForm key={opening} {...props} />;
-}
+export const StockJournalForm = afresh(JournalForm, (props) => props.initialData?.id);
 
 const checks: readonly Check<JournalValues>[] = [
   missing('trans_date', 'JV Date is required.'),
@@ -73,10 +70,9 @@ function JournalForm(props: RecordFormProps<StockJournal>) {
       checks,
       confirm: ({ trans_date }) => belongsInOpenYear(trans_date, session),
       body: (values) => journalBody(values, context.settings),
+      noun: 'Stock Journal',
       texts: {
         alert: 'Validation Required',
-        created: 'Stock Journal created successfully!',
-        updated: 'Stock Journal updated successfully!',
         failed: 'Failed to save Stock Journal.',
         unread: 'Failed to read stock journal:',
       },
@@ -92,7 +88,7 @@ function JournalForm(props: RecordFormProps<StockJournal>) {
 
   return (
     <FormSheet {...form.sheet} title={form.id ? 'Edit Stock Journal' : 'New Stock Journal'}>
-      <div className={sheet.columns} data-leads>
+      <FormColumns leads>
         <div>
           <FormSection title={`PRODUCT ITEMS (${lines.length})`}>
             <JournalLines
@@ -109,7 +105,7 @@ function JournalForm(props: RecordFormProps<StockJournal>) {
           </FormSection>
           {lines.length > 0 && <Summary lines={lines} settings={context.settings} />}
         </div>
-      </div>
+      </FormColumns>
     </FormSheet>
   );
 }

@@ -8,13 +8,13 @@ import type { Item } from '@/core/product';
 import { useFirmSettings } from '@/core/settings';
 import { Badge } from '@/shared/Badge';
 import { kitActions } from '@/shared/code-tables/kits';
-import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
 import { FailedRead } from '@/shared/FailedRead';
+import { FormColumns } from '@/shared/form/FormColumns';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
 import { belongsInOpenYear } from '@/shared/form/open-year';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import { useRecordForm } from '@/shared/form/record-form';
 import { SaveButton } from '@/shared/form/SaveButton';
 import type { ListDialogProps } from '@/shared/list/list-description';
@@ -39,10 +39,7 @@ import {
 import { readKit } from './kits';
 
 /** Puts kits together out of their components, or takes them apart. */
-export function KitAssemblySheet(props: ListDialogProps<object>) {
-  const opening = useOpening(props.isOpen);
-  return opening > 0 && <AssemblySheet key={opening} {...props} />;
-}
+export const KitAssemblySheet = afresh(AssemblySheet);
 
 function AssemblySheet({ isOpen, onClose, list }: ListDialogProps<object>) {
   const { session } = useApp();
@@ -93,7 +90,7 @@ function AssemblySheet({ isOpen, onClose, list }: ListDialogProps<object>) {
   const canSave = values.kit_id !== '' && !isSerialWise(values);
   return (
     <FormSheet {...form.sheet} title="Product Kit Assembly" canSave={canSave}>
-      <div className={sheet.columns}>
+      <FormColumns>
         <div>
           <FormSection title="Assembly Details">
             <KitPicker
@@ -117,7 +114,7 @@ function AssemblySheet({ isOpen, onClose, list }: ListDialogProps<object>) {
             {isAssembled ? 'Assemble Kit' : 'Disassemble Kit'}
           </SaveButton>
         </div>
-      </div>
+      </FormColumns>
     </FormSheet>
   );
 }

@@ -10,7 +10,7 @@ import { FormFields } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
 import { keptEntries } from '@/shared/form/kept-entries';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import { IconButton } from '@/shared/IconButton';
 import { ListSearch } from '@/shared/list/ListSearch';
 import type { ListDialogProps } from '@/shared/list/list-description';
@@ -31,10 +31,7 @@ import {
 } from './stock-summary';
 
 /** Tells what lies in the store, and where. */
-export function StockSummarySheet(props: ListDialogProps<object>) {
-  const opening = useOpening(props.isOpen);
-  return opening > 0 && <SummarySheet key={opening} {...props} />;
-}
+export const StockSummarySheet = afresh(SummarySheet);
 
 const keptFilters = keptEntries(allWithStock);
 

@@ -4,13 +4,13 @@ import { formatAmount, formatQty } from '@/core/decimal';
 import type { Location } from '@/core/lookups/locations';
 import type { Item } from '@/core/product';
 import { useFirmSettings } from '@/core/settings';
-import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
 import { productList } from '@/shared/document-form/use-document-reads';
+import { FormColumns } from '@/shared/form/FormColumns';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
 import { belongsInOpenYear } from '@/shared/form/open-year';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import { useRecordForm } from '@/shared/form/record-form';
 import { LineCardContent, LineCards, useMarkedLine } from '@/shared/lines/LineCards';
 import type { ListDialogProps } from '@/shared/list/list-description';
@@ -29,10 +29,7 @@ import {
 import { TransferLineEditor } from './TransferLineEditor';
 
 /** Carries goods from one place of the store to another. */
-export function StockTransferSheet(props: ListDialogProps<object>) {
-  const opening = useOpening(props.isOpen);
-  return opening > 0 && <TransferSheet key={opening} {...props} />;
-}
+export const StockTransferSheet = afresh(TransferSheet);
 
 function TransferSheet({ isOpen, onClose, list }: ListDialogProps<object>) {
   const { session } = useApp();
@@ -95,7 +92,7 @@ function TransferSheet({ isOpen, onClose, list }: ListDialogProps<object>) {
 
   return (
     <FormSheet {...form.sheet} title="Inter-Location Transfer" saveLabel="Transfer">
-      <div className={sheet.columns} data-leads>
+      <FormColumns leads>
         <div>
           <FormSection title={`TRANSFER ITEMS (${lines.length})`}>
             {lines.length > 0 && (
@@ -124,7 +121,7 @@ function TransferSheet({ isOpen, onClose, list }: ListDialogProps<object>) {
             <FormFields fields={fields} {...form.fields} />
           </FormSection>
         </div>
-      </div>
+      </FormColumns>
       <TransferLineEditor
         isOpen={isAdding}
         onClose={() => setAdding(false)}

@@ -3,13 +3,13 @@ import { formatQty } from '@/core/decimal';
 import type { Location } from '@/core/lookups/locations';
 import type { Item } from '@/core/product';
 import { type FirmSettingsSummary, useFirmSettings } from '@/core/settings';
-import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
-import { refuse } from '@/shared/document-form/use-document';
 import { firstFailure } from '@/shared/form/checks';
+import { FormColumns } from '@/shared/form/FormColumns';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
+import { refuse } from '@/shared/form/refuse';
 import type { RecordRead } from '@/shared/reads';
 import { priceField, quantityField } from '../entry-fields';
 import { GoodsPicker } from '../GoodsPicker';
@@ -40,10 +40,7 @@ interface TransferLineEditorProps {
 }
 
 /** Takes one line of a transfer: what is carried, how much of it, and from which batch. */
-export function TransferLineEditor(props: TransferLineEditorProps) {
-  const opening = useOpening(props.isOpen);
-  return opening > 0 && <Editor key={opening} {...props} />;
-}
+export const TransferLineEditor = afresh(Editor);
 
 /** The entry as its fields show it, with the batch that it takes from its source. */
 type ShownEntry = TransferEntry & { batch_no: string };
@@ -94,7 +91,7 @@ function Editor(props: TransferLineEditorProps) {
       saveLabel="Done"
       savesOnEnter
     >
-      <div className={sheet.columns} data-leads>
+      <FormColumns leads>
         <div>
           <FormSection title="PRODUCT">
             <GoodsPicker
@@ -129,7 +126,7 @@ function Editor(props: TransferLineEditorProps) {
             <FormFields fields={amounts} {...fields} />
           </FormSection>
         </div>
-      </div>
+      </FormColumns>
     </FormSheet>
   );
 }

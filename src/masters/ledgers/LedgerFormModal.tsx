@@ -4,7 +4,7 @@ import type { Party } from '@/core/party';
 import type { OptionalId } from '@/core/record-id';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
 import { lookupRead, useLookup } from '@/shared/reads';
 import {
@@ -24,12 +24,9 @@ export interface LedgerFormModalProps extends RecordFormProps<Party> {
 }
 
 /** Creates or edits an account that everything is booked to: a bank, a rent, a tax. */
-export function LedgerFormModal(props: LedgerFormModalProps) {
-  const { isOpen, initialData, defaultGroupId, defaultName } = props;
-  const subject = [initialData?.id, defaultGroupId, defaultName].join(' ');
-  const opening = useOpening(isOpen, subject);
-  return opening > 0 && <LedgerForm key={opening} {...props} />;
-}
+export const LedgerFormModal = afresh(LedgerForm, ({ initialData, defaultGroupId, defaultName }) =>
+  [initialData?.id, defaultGroupId, defaultName].join(' '),
+);
 
 function LedgerForm({ defaultGroupId, defaultName, ...props }: LedgerFormModalProps) {
   const lists = useLedgerLists();
@@ -45,14 +42,11 @@ function LedgerForm({ defaultGroupId, defaultName, ...props }: LedgerFormModalPr
       follow: followLedgerChange,
       checks: ledgerChecks,
       body: (entries, id) => ledgerBody(entries, id, groups),
+      noun: 'Ledger',
       texts: {
-        alert: 'Validation',
-        created: 'Ledger created successfully!',
-        updated: 'Ledger updated successfully!',
         failed: 'Failed to save ledger. Please check details.',
         unread: 'Failed to fetch ledger detail:',
       },
-      notice: 1500,
       closing: 700,
     },
     props,

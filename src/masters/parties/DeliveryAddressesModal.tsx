@@ -2,7 +2,7 @@ import { useMemo, useRef, useState } from 'react';
 import { FailedRead } from '@/shared/FailedRead';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import { AddPlaceDialog, type NewPlace } from './AddPlaceDialog';
 import { AddressRows } from './AddressRows';
 import { addressFields } from './address-fields';
@@ -10,10 +10,7 @@ import styles from './DeliveryAddressesModal.module.css';
 import { type DeliveryAddressesProps, useDeliveryAddresses } from './use-delivery-addresses';
 
 /** The places that a party's goods are shipped to. */
-export function DeliveryAddressesModal(props: DeliveryAddressesProps) {
-  const opening = useOpening(props.isOpen, props.partyId);
-  return opening > 0 && <DeliveryAddresses key={opening} {...props} />;
-}
+export const DeliveryAddressesModal = afresh(DeliveryAddresses, (props) => props.partyId);
 
 function DeliveryAddresses(props: DeliveryAddressesProps) {
   const form = useDeliveryAddresses(props);

@@ -5,7 +5,7 @@ import { loadTdsClasses, loadTdsLedgers } from '@/core/lookups/ledgers';
 import type { Party } from '@/core/party';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
 import { useCatalogue, useLookup } from '@/shared/reads';
 import { DeliveryAddressesModal } from './DeliveryAddressesModal';
@@ -22,11 +22,10 @@ export interface PartyFormProps extends RecordFormProps<Party> {
 }
 
 /** Creates or edits a party of one kind. */
-export function PartyForm(props: PartyFormProps) {
-  const { kind, isOpen, initialData } = props;
-  const opening = useOpening(isOpen, `${kind.category} ${initialData?.id ?? ''}`);
-  return opening > 0 && <PartySheet key={opening} {...props} />;
-}
+export const PartyForm = afresh(
+  PartySheet,
+  ({ kind, initialData }) => `${kind.category} ${initialData?.id ?? ''}`,
+);
 
 function PartySheet({ kind, defaultName = '', ...props }: PartyFormProps) {
   const code = usePartyCode(kind, props.initialData);
@@ -45,13 +44,8 @@ function PartySheet({ kind, defaultName = '', ...props }: PartyFormProps) {
       checks: kind.checks,
       body: async (entries) =>
         kind.body(code.isProposed ? { ...entries, party_code: await code.settled() } : entries),
-      texts: {
-        alert: 'Notice',
-        created: `${kind.word} created successfully!`,
-        updated: `${kind.word} updated successfully!`,
-        failed: kind.failed,
-        unread: kind.unread,
-      },
+      noun: kind.word,
+      texts: { alert: 'Notice', failed: kind.failed, unread: kind.unread },
       notice: 1800,
       closing: 700,
       resend: code.resend,

@@ -8,7 +8,7 @@ import { recordPath } from '@/core/record-id';
 import { useFirmSettings } from '@/core/settings';
 import { parseStockEffect } from '@/core/stock-effect';
 import { firstThat, isFilled } from '@/shared/document-form/else-rules';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import type { ListDialogProps } from '@/shared/list/list-description';
 import { useLookup, useRecord } from '@/shared/reads';
 import { openingStock } from './opening-stock';
@@ -16,10 +16,7 @@ import { ProductRecordsSheet } from './ProductRecordsSheet';
 import { useProductChoice } from './use-product-choice';
 
 /** Enters what the firm held of its products when its books began. */
-export function OpeningStockModal(props: ListDialogProps<Item>) {
-  const opening = useOpening(props.isOpen, props.record?.id);
-  return opening > 0 && <OpeningStock key={opening} {...props} />;
-}
+export const OpeningStockModal = afresh(OpeningStock, (props) => props.record?.id);
 
 const none: readonly Location[] = [];
 

@@ -5,7 +5,7 @@ import { getFirmSettings } from '@/core/settings';
 import { type Check, missing } from '@/shared/form/checks';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
 import { useCatalogue, useFailureLog, useRecord } from '@/shared/reads';
 import { flattenCategoryTree } from './category-tree';
@@ -24,10 +24,7 @@ export interface ProductFormModalProps extends RecordFormProps<Item> {
 }
 
 /** Creates or edits a product. */
-export function ProductFormModal(props: ProductFormModalProps) {
-  const opening = useOpening(props.isOpen, props.initialData?.id);
-  return opening > 0 && <ProductForm key={opening} {...props} />;
-}
+export const ProductFormModal = afresh(ProductForm, (props) => props.initialData?.id);
 
 const checks: readonly Check<ProductEntries>[] = [
   missing('item_name', 'Product Name is required.'),
@@ -46,10 +43,8 @@ function ProductForm({ defaultName = '', ...props }: ProductFormModalProps) {
         followProductChange(entries, changed, lists.hsnCodes ?? [], settings),
       checks,
       body: (entries, id) => productBody(entries, id),
+      noun: 'Product',
       texts: {
-        alert: 'Validation',
-        created: 'Product created successfully!',
-        updated: 'Product updated successfully!',
         failed: 'Failed to save product. Please try again.',
         unread: 'Failed to fetch item detail:',
       },

@@ -11,7 +11,7 @@ import { inform } from '@/shared/feedback';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import type { CustomFieldProps, Field } from '@/shared/form/fields';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import { useRecordForm } from '@/shared/form/record-form';
 import { SaveButton } from '@/shared/form/SaveButton';
 import type { ListDialogProps } from '@/shared/list/list-description';
@@ -31,10 +31,7 @@ import {
 } from './product-kit';
 
 /** Says what a kit is made of, what it costs and where its stock is. */
-export function ProductKitModal(props: ListDialogProps<Item>) {
-  const opening = useOpening(props.isOpen, props.record?.id);
-  return opening > 0 && <KitSheet key={opening} {...props} />;
-}
+export const ProductKitModal = afresh(KitSheet, (props) => props.record?.id);
 
 const title = 'Product Kit';
 

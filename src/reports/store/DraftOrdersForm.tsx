@@ -4,7 +4,7 @@ import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { tellFailedSave } from '@/shared/form/failed-save';
 import type { Field } from '@/shared/form/fields';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import { SaveButton } from '@/shared/form/SaveButton';
 import { useSaveGuard } from '@/shared/form/save-guard';
 import { useFirstRows } from '@/shared/list/first-rows';
@@ -35,10 +35,7 @@ interface DraftOrdersFormProps {
 }
 
 /** How much of each ticked product is ordered, from whom and at which price. */
-export function DraftOrdersForm(props: DraftOrdersFormProps) {
-  const opening = useOpening(props.isOpen);
-  return opening > 0 && <DraftOrders key={opening} {...props} />;
-}
+export const DraftOrdersForm = afresh(DraftOrders);
 
 function DraftOrders({ isOpen, onClose, ordered, enter, onCreated }: DraftOrdersFormProps) {
   const suppliers = useSuppliers();

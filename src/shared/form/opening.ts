@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ComponentType, createElement, type FunctionComponent, useState } from 'react';
 
 /**
  * Counts the openings of a sheet, for the `key` of its content: each opening starts afresh, and the
@@ -11,4 +11,18 @@ export function useOpening(isOpen: boolean, subject?: unknown): number {
   const next = { count: last.count + (isOpen ? 1 : 0), isOpen, subject };
   setLast(next);
   return next.count;
+}
+
+/**
+ * A sheet that starts afresh at each opening: `afresh(LocationForm, (props) => props.initialData?.id)`.
+ * The subject is left out where it stays the same while the sheet is open.
+ */
+export function afresh<Props extends { isOpen: boolean }>(
+  Sheet: ComponentType<Props>,
+  subject?: (props: Props) => unknown,
+): FunctionComponent<Props> {
+  return (props) => {
+    const opening = useOpening(props.isOpen, subject?.(props));
+    return opening > 0 && createElement(Sheet, { ...props, key: opening });
+  };
 }

@@ -10,7 +10,7 @@ import { missing } from '../form/checks';
 import { FormFields, FormSection } from '../form/FormFields';
 import { FormSheet } from '../form/FormSheet';
 import type { Field } from '../form/fields';
-import { useOpening } from '../form/opening';
+import { afresh } from '../form/opening';
 import { type RecordForm, useRecordForm } from '../form/record-form';
 import styles from './document-dialogs.module.css';
 import type { ListedDocument } from './document-stage';
@@ -50,10 +50,7 @@ interface DialogProps extends Omit<ListDialogProps<ListedDocument>, 'list'> {
   list: { reload: () => void };
 }
 
-function ApprovalDialog(props: DialogProps) {
-  const opening = useOpening(props.isOpen, props.record?.id);
-  return opening > 0 && <ApprovalSheet key={opening} {...props} />;
-}
+const ApprovalDialog = afresh(ApprovalSheet, (props) => props.record?.id);
 
 const fieldsOfDecision: readonly Field<Decision>[] = [
   { kind: 'date', key: 'approve_date', label: 'Date', required: true, width: 'half' },
@@ -124,13 +121,10 @@ export function approvalForm(
       approve_note: approve_note.trim(),
     }),
     texts: {
-      alert: 'Validation',
       created: ({ message }, { approve_status }) =>
         textOf(message) || `${title} ${approve_status === 2 ? 'closed' : 'approved'} successfully!`,
       failed: `Failed to approve ${short}.`,
     },
-    notice: 1500,
-    closing: 500,
     onFailure: (failure) => console.warn(`Approve ${short} error:`, failure),
   };
 }

@@ -7,7 +7,7 @@ import { inform, notify } from '../feedback';
 import { missing } from '../form/checks';
 import { FormFields } from '../form/FormFields';
 import { FormSheet } from '../form/FormSheet';
-import { useOpening } from '../form/opening';
+import { afresh } from '../form/opening';
 import { type RecordFormProps, useRecordForm } from '../form/record-form';
 import { ListScreen } from './ListScreen';
 import type { ListDescription, ListDialogProps, ListViewProps } from './list-description';
@@ -17,10 +17,7 @@ interface Contact {
   party_mobile: string;
 }
 
-function ContactForm(props: RecordFormProps<Party>) {
-  const opening = useOpening(props.isOpen, props.initialData);
-  return opening > 0 && <ContactSheet key={opening} {...props} />;
-}
+const ContactForm = afresh(ContactSheet, (props) => props.initialData);
 
 function ContactSheet(props: RecordFormProps<Party>) {
   const { sheet, fields } = useRecordForm<Contact, Party>(

@@ -8,7 +8,7 @@ import { formatInr } from '@/core/rupees';
 import { Badge } from '../Badge';
 import { FormSection } from '../form/FormFields';
 import { FormSheet } from '../form/FormSheet';
-import { useOpening } from '../form/opening';
+import { afresh } from '../form/opening';
 import { onScreen, runVoucherPdfAction } from '../pdf/pdf-action';
 import { useFailureLog, useRecord } from '../reads';
 import styles from './document-dialogs.module.css';
@@ -43,10 +43,7 @@ export function revisionHistory<R extends ListedDocument>(revisions: Revisions):
 
 type SheetProps = Revisions & Omit<ListDialogProps<ListedDocument>, 'list'>;
 
-function RevisionDialog(props: SheetProps) {
-  const opening = useOpening(props.isOpen, props.record?.id);
-  return opening > 0 && <RevisionSheet key={opening} {...props} />;
-}
+const RevisionDialog = afresh(RevisionSheet, (props) => props.record?.id);
 
 function RevisionSheet({ path, code, isOpen, onClose, record }: SheetProps) {
   const id = textOf(record?.id);

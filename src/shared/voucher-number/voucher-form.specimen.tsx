@@ -8,7 +8,7 @@ import { FormFields, FormSection } from '../form/FormFields';
 import { FormSheet } from '../form/FormSheet';
 import type { Field } from '../form/fields';
 import { belongsInOpenYear } from '../form/open-year';
-import { useOpening } from '../form/opening';
+import { afresh } from '../form/opening';
 import { type RecordFormProps, useRecordForm } from '../form/record-form';
 import { AddLineCard } from '../lines/AddLineCard';
 import { LineCardContent, LineCards, useMarkedLine } from '../lines/LineCards';
@@ -85,7 +85,9 @@ function fieldsOf(series: readonly VoucherSeries[], number: NumberWork): readonl
   ];
 }
 
-function TripForm(props: RecordFormProps<object>) {
+const TripForm = afresh(TripSheet);
+
+function TripSheet(props: RecordFormProps<object>) {
   const { session } = useApp();
   const formData = useRecord('form-data/sales-quotation', {}, { strict: true });
   const numbering = useMemo(() => readNumbering(formData.data), [formData.data]);
@@ -104,9 +106,7 @@ function TripForm(props: RecordFormProps<object>) {
       checks,
       confirm: ({ trans_date }) => belongsInOpenYear(trans_date, session),
       body: ({ lines, ...trip }) => ({ ...trip, transport_name: trip.trans_number, lines }),
-      texts: { alert: 'Validation', created: 'Trip saved.', updated: '', failed: 'Not saved.' },
-      notice: 2000,
-      closing: 300,
+      noun: 'Trip',
     },
     props,
   );
@@ -166,13 +166,12 @@ function TripForm(props: RecordFormProps<object>) {
 
 export default function VoucherFormSpecimen() {
   const [isOpen, setOpen] = useState(false);
-  const opening = useOpening(isOpen);
   return (
     <main>
       <button type="button" className="nv-button nv-primary" onClick={() => setOpen(true)}>
         Add
       </button>
-      {opening > 0 && <TripForm key={opening} isOpen={isOpen} onClose={() => setOpen(false)} />}
+      <TripForm isOpen={isOpen} onClose={() => setOpen(false)} />
     </main>
   );
 }

@@ -8,7 +8,7 @@ import { FormColumns } from '@/shared/form/FormColumns';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { belongsInOpenYear } from '@/shared/form/open-year';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
 import { useCatalogue, useRecord } from '@/shared/reads';
 import { useVoucherNumber } from '@/shared/voucher-number/next-number';
@@ -41,10 +41,7 @@ interface JournalEntryFormProps extends RecordFormProps<JournalEntry> {
 }
 
 /** Enters and edits journal entries: free ones, and those that set off GST balances. */
-export function JournalEntryForm(props: JournalEntryFormProps) {
-  const opening = useOpening(props.isOpen, props.initialData?.id);
-  return opening > 0 && <EntrySheet key={opening} {...props} />;
-}
+export const JournalEntryForm = afresh(EntrySheet, (props) => props.initialData?.id);
 
 function EntrySheet({ entryMode = 'standard', ...props }: JournalEntryFormProps) {
   const { session } = useApp();

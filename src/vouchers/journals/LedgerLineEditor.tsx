@@ -1,13 +1,13 @@
 import { useRef, useState } from 'react';
 import type { Party } from '@/core/party';
-import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
-import { refuse } from '@/shared/document-form/use-document';
 import { notify } from '@/shared/feedback';
 import { firstFailure } from '@/shared/form/checks';
+import { FormColumns } from '@/shared/form/FormColumns';
 import { FormFields, FormSection, focusField } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
+import { refuse } from '@/shared/form/refuse';
 import { useSaveGuard } from '@/shared/form/save-guard';
 import { newestWork } from '@/shared/newest-work';
 import type { RecordRead } from '@/shared/reads';
@@ -39,10 +39,7 @@ interface LedgerLineEditorProps {
 }
 
 /** Takes the lines of an entry, one after the other. */
-export function LedgerLineEditor(props: LedgerLineEditorProps) {
-  const opening = useOpening(props.isOpen);
-  return opening > 0 && <Editor key={opening} {...props} />;
-}
+export const LedgerLineEditor = afresh(Editor);
 
 const fields: readonly Field<LineEntry>[] = [
   {
@@ -112,7 +109,7 @@ function Editor({ isOpen, onClose, lines, line, rules, ledgers, onSave }: Ledger
       savesOnEnter
       guard={guard}
     >
-      <div className={sheet.columns}>
+      <FormColumns>
         <FormSection title="Ledger Details">
           <LedgerPicker
             ledgers={ledgers}
@@ -141,7 +138,7 @@ function Editor({ isOpen, onClose, lines, line, rules, ledgers, onSave }: Ledger
             </button>
           </div>
         </FormSection>
-      </div>
+      </FormColumns>
     </FormSheet>
   );
 }

@@ -5,7 +5,7 @@ import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
 import { belongsInOpenYear } from '@/shared/form/open-year';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
 import {
   type ClosingStockValues,
@@ -16,10 +16,7 @@ import {
 } from './stock-in-hand';
 
 /** Enters and corrects the value of the stock as on a day. */
-export function StockInHandEntryForm(props: RecordFormProps<StockInHandEntry>) {
-  const opening = useOpening(props.isOpen, props.initialData?.id);
-  return opening > 0 && <EntryForm key={opening} {...props} />;
-}
+export const StockInHandEntryForm = afresh(EntryForm, (props) => props.initialData?.id);
 
 const fields: readonly Field<ClosingStockValues>[] = [
   { kind: 'date', key: 'trans_date', label: 'As On Date', required: true, width: 'half' },

@@ -8,7 +8,7 @@ import { formatInr } from '@/core/rupees';
 import { FailedRead } from '@/shared/FailedRead';
 import { FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import { NextPage } from '@/shared/list/NextPage';
 import { useRecord, useRows } from '@/shared/reads';
 import { BillSettlementModal } from '../settlement/BillSettlementModal';
@@ -30,10 +30,7 @@ interface PartyBillsSheetProps {
 }
 
 /** The party's invoices, one of which a voucher can pay, and its open entries, to be settled at once. */
-export function PartyBillsSheet(props: PartyBillsSheetProps) {
-  const opening = useOpening(props.isOpen);
-  return opening > 0 && <PartyBills key={opening} {...props} />;
-}
+export const PartyBillsSheet = afresh(PartyBills);
 
 function PartyBills({ isOpen, onClose, party, type, onLink }: PartyBillsSheetProps) {
   const [settling, setSettling] = useState<BillSettlementEntry['id']>();

@@ -6,7 +6,7 @@ import { Badge } from '@/shared/Badge';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
 import { keptEntries } from '@/shared/form/kept-entries';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import type { ListDialogProps } from '@/shared/list/list-description';
 import type { JournalEntry } from '../journals/journal-entry';
 import { interestFields } from './bank-interest-fields';
@@ -31,10 +31,7 @@ import { dateField, remarkField, useHavala } from './use-havala';
 import { useProposal } from './use-proposal';
 
 /** Books the interest that a bank has credited or charged. */
-export function BankInterestHavalaModal(props: ListDialogProps<JournalEntry>) {
-  const opening = useOpening(props.isOpen);
-  return opening > 0 && <BankInterestHavala key={opening} {...props} />;
-}
+export const BankInterestHavalaModal = afresh(BankInterestHavala);
 
 const known = keptEntries<KnownAccounts>({ accounts: noAccounts, tds_acc_id: '' });
 

@@ -5,7 +5,7 @@ import { useFirmSettings } from '@/core/settings';
 import { NumberInput } from '@/shared/form/controls';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import type { ListDialogProps } from '@/shared/list/list-description';
 import { pickerField } from '@/shared/picker/picker-field';
 import type { JournalEntry } from '../journals/journal-entry';
@@ -28,10 +28,7 @@ import { dateField, type Havala, remarkField, useHavala } from './use-havala';
 import { useProposal } from './use-proposal';
 
 /** Charges depreciation on the fixed assets. */
-export function DepreciationHavalaModal(props: ListDialogProps<JournalEntry>) {
-  const opening = useOpening(props.isOpen);
-  return opening > 0 && <DepreciationHavala key={opening} {...props} />;
-}
+export const DepreciationHavalaModal = afresh(DepreciationHavala);
 
 const havala: Havala<DepreciationValues> = {
   name: 'Depreciation Havala',

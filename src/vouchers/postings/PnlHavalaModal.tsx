@@ -5,7 +5,7 @@ import { useFirmSettings } from '@/core/settings';
 import { Badge } from '@/shared/Badge';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import type { ListDialogProps } from '@/shared/list/list-description';
 import type { JournalEntry } from '../journals/journal-entry';
 import { CapitalShares } from './CapitalShares';
@@ -28,10 +28,7 @@ import { dateField, remarkField, useHavala } from './use-havala';
 import { useProposal } from './use-proposal';
 
 /** Carries the result of a period from the profit and loss account to the capital accounts. */
-export function PnlHavalaModal(props: ListDialogProps<JournalEntry>) {
-  const opening = useOpening(props.isOpen);
-  return opening > 0 && <PnlHavala key={opening} {...props} />;
-}
+export const PnlHavalaModal = afresh(PnlHavala);
 
 function PnlHavala(props: ListDialogProps<JournalEntry>) {
   const { amount_decimal: places } = useFirmSettings();

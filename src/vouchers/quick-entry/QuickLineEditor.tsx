@@ -7,21 +7,22 @@ import { findById } from '@/core/record-id';
 import { useFirmSettings } from '@/core/settings';
 import { type TaxType, wholeRates } from '@/core/tax';
 import { ProductFormModal } from '@/masters/forms-on-demand';
-import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
-import { goOnFromCreated, goOnToQuantity } from '@/shared/document-form/ProductField';
-import { SummaryCard } from '@/shared/document-form/SummaryCard';
-import { refuse } from '@/shared/document-form/use-document';
 import { firstFailure } from '@/shared/form/checks';
 import { TextInput } from '@/shared/form/controls';
 import { useCreateSheet } from '@/shared/form/create-sheet';
 import { createdRecord } from '@/shared/form/created-record';
+import { FormColumns } from '@/shared/form/FormColumns';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import { withChosen } from '@/shared/form/options';
+import { refuse } from '@/shared/form/refuse';
+import { SummaryCard } from '@/shared/form/SummaryCard';
+import { goOnFromCreated, goOnToQuantity } from '@/shared/lines/ProductField';
 import { newestWork } from '@/shared/newest-work';
 import { SearchableSelect } from '@/shared/picker/SearchableSelect';
+import styles from './QuickEntry.module.css';
 import {
   changeHsn,
   chooseItem,
@@ -46,10 +47,7 @@ export interface QuickLineEditorProps {
 }
 
 /** Takes one line: a product, or goods by a name of their own. */
-export function QuickLineEditor(props: QuickLineEditorProps) {
-  const opening = useOpening(props.isOpen);
-  return opening > 0 && <Editor key={opening} {...props} />;
-}
+export const QuickLineEditor = afresh(Editor);
 
 const nameFields: readonly Field<QuickLine>[] = [
   {
@@ -167,7 +165,7 @@ function Editor({
       saveLabel="Confirm"
       savesOnEnter
     >
-      <div className={sheet.columns} data-leads>
+      <FormColumns leads>
         <div>
           <FormSection title="Item Details">
             <div data-field="item_id">
@@ -187,7 +185,7 @@ function Editor({
               />
               {productSheet.element}
             </div>
-            <div className={sheet.follows}>
+            <div className={styles.names}>
               <FormFields fields={nameFields} {...fields} />
             </div>
           </FormSection>
@@ -201,7 +199,7 @@ function Editor({
           </FormSection>
           <LineSummary line={line} taxType={taxType} />
         </div>
-      </div>
+      </FormColumns>
     </FormSheet>
   );
 }

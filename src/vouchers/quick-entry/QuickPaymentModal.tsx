@@ -3,12 +3,12 @@ import { textOf } from '@/core/answers';
 import { useApp } from '@/core/app-context';
 import { type Party, partyLabel, partyText } from '@/core/party';
 import { findById } from '@/core/record-id';
-import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
+import { FormColumns } from '@/shared/form/FormColumns';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
 import { belongsInOpenYear } from '@/shared/form/open-year';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import { useRecordForm } from '@/shared/form/record-form';
 import { SearchableSelect } from '@/shared/picker/SearchableSelect';
 import { useCatalogue, useCatalogues } from '@/shared/reads';
@@ -31,10 +31,7 @@ export interface QuickPaymentModalProps {
 }
 
 /** Money paid or received, without a number, bills or round-off. */
-export function QuickPaymentModal(props: QuickPaymentModalProps) {
-  const opening = useOpening(props.isOpen);
-  return opening > 0 && <PaymentSheet key={opening} {...props} />;
-}
+export const QuickPaymentModal = afresh(PaymentSheet);
 
 const bankGroups = { group_code: 'BA,BOA,BOL' };
 
@@ -111,14 +108,14 @@ function PaymentSheet({ type = 'payment', ...props }: QuickPaymentModalProps) {
   const settlement = useMemo(() => settlementFields(bankNames), [bankNames]);
   return (
     <FormSheet {...form.sheet} title={kind.title}>
-      <div className={sheet.columns}>
+      <FormColumns>
         <FormSection title="Voucher Details">
           <FormFields fields={voucher} {...form.fields} />
         </FormSection>
         <FormSection title="Settlement & Reference">
           <FormFields fields={settlement} {...form.fields} />
         </FormSection>
-      </div>
+      </FormColumns>
     </FormSheet>
   );
 }
@@ -141,7 +138,7 @@ function useParties() {
   );
 }
 
-const bothSides = ['customer', 'supplier'];
+const bothSides = [{ path: 'customer' }, { path: 'supplier' }];
 
 function voucherFields(
   { rows, read }: ReturnType<typeof useParties>,

@@ -4,7 +4,7 @@ import { apiErrorText } from '@/core/failure-text';
 import { yearHeaders } from '@/shared/code-tables/numbering';
 import { FormFields } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import type { ListDialogProps } from '@/shared/list/list-description';
 import { useRecord } from '@/shared/reads';
 import type { PaymentVoucher } from '../payments/payment-voucher';
@@ -17,10 +17,7 @@ import { type StatementImport, useStatementImport } from './use-statement-import
 import { useStatementMatching } from './use-statement-matching';
 
 /** Turns the lines of a bank's statement into receipts and payments. */
-export function BankStatementImportModal(props: ListDialogProps<PaymentVoucher>) {
-  const opening = useOpening(props.isOpen);
-  return opening > 0 && <ImportSheet key={opening} {...props} />;
-}
+export const BankStatementImportModal = afresh(ImportSheet);
 
 function ImportSheet({ isOpen, onClose, list }: ListDialogProps<PaymentVoucher>) {
   const { session } = useApp();

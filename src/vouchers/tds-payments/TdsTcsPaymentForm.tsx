@@ -6,7 +6,7 @@ import { notify } from '@/shared/feedback';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { belongsInOpenYear } from '@/shared/form/open-year';
-import { useOpening } from '@/shared/form/opening';
+import { afresh } from '@/shared/form/opening';
 import { useRecordForm } from '@/shared/form/record-form';
 import { invalidate, lookupRead, useLookup } from '@/shared/reads';
 import { quartersOfOpenYear } from '@/shared/tds-quarters';
@@ -40,10 +40,7 @@ interface TdsTcsPaymentFormProps {
 }
 
 /** Enters and edits a payment of deducted or collected tax to the government. */
-export function TdsTcsPaymentForm(props: TdsTcsPaymentFormProps) {
-  const opening = useOpening(props.isOpen, props.initialData?.id);
-  return opening > 0 && <ChallanForm key={opening} {...props} />;
-}
+export const TdsTcsPaymentForm = afresh(ChallanForm, (props) => props.initialData?.id);
 
 function ChallanForm(props: TdsTcsPaymentFormProps) {
   const { session } = useApp();
