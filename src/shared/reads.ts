@@ -139,18 +139,31 @@ export function useCatalogue<Row = unknown>(
   return catalogueRead(query);
 }
 
-/** Several such lists by their paths. The answer stays the same object until one of them changes. */
-export function useCatalogues<Row = unknown>(paths: readonly string[]): RecordRead<Row[]>[] {
+export interface Catalogue<Row> {
+  path: string;
+  /** For a path whose answer is no plain list; raises when it cannot be read. */
+  read?: ((path: string) => Promise<Row[]>) | undefined;
+}
+
+/** Several such lists. The answer stays the same object until one of them changes. */
+export function useCatalogues<Row = unknown>(
+  lists: readonly Catalogue<Row>[],
+): RecordRead<Row[]>[] {
   return useQueries({
-    queries: paths.map((path) => catalogueQuery<Row>(path, {})),
+    queries: lists.map(({ path, read }) => catalogueQuery<Row>(path, {}, read)),
     combine: catalogueReads,
   });
 }
 
-function catalogueQuery<Row>(path: string | undefined, params: QueryParams) {
+function catalogueQuery<Row>(
+  path: string | undefined,
+  params: QueryParams,
+  read?: Catalogue<Row>['read'],
+) {
   return {
-    queryKey: ['catalogue', readKey(path, params)],
-    queryFn: () => readCatalogue<Row>(path ?? '', params, { strict: true }),
+    queryKey: ['catalogue', readKey(path, params), read !== undefined],
+    queryFn: () =>
+      read ? read(path ?? '') : readCatalogue<Row>(path ?? '', params, { strict: true }),
     enabled: path !== undefined,
   };
 }

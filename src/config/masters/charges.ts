@@ -3,7 +3,7 @@ import type { DecimalInput } from '@/core/decimal';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { RecordId } from '@/core/record-id';
 import { purchaseSide, salesSide } from '@/shared/code-tables/tax-classes';
-import type { OfferedList } from './offered-lists';
+import type { OfferedList } from '@/shared/form/offered-lists';
 
 /** What taxes and expenses, the charges of a document, have in common. Tax classes join them. */
 export interface Charge {

@@ -105,15 +105,8 @@ export const userForm: RecordForm<UserEntries, User> = {
       ...(isTyped(password) && { password, emp_password: password }),
     };
   },
-  texts: {
-    alert: 'Validation Error',
-    created: 'User created successfully!',
-    updated: 'User updated successfully!',
-    failed: 'Failed to save user. Please try again.',
-    unread: 'Failed to fetch user detail:',
-  },
-  notice: 1500,
-  closing: 500,
+  noun: 'User',
+  texts: { alert: 'Validation Error', unread: 'Failed to fetch user detail:' },
 };
 
 const tapToEnter = 'Tap to Enter';

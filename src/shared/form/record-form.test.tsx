@@ -20,7 +20,6 @@ const form: RecordForm<Voucher, Voucher> = {
   start: (voucher = { id: 0, remark: '' }) => voucher,
   checks: [],
   body: (values) => values,
-  texts: { alert: '', created: '', updated: '', failed: '' },
   notice: 0,
   closing: 0,
 };

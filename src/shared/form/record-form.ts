@@ -5,15 +5,16 @@ import { describeApiError } from '@/core/failure-text';
 import { isRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { recordPath } from '@/core/record-id';
-import { inform, notify } from '../feedback';
+import { notify } from '../feedback';
 import { type NewestWork, namedWork } from '../newest-work';
 import { invalidate, useRecord } from '../reads';
 import { type Check, firstFailure } from './checks';
-import { type FormFieldsProps, focusField } from './FormFields';
+import type { FormFieldsProps } from './FormFields';
 import type { FormSheetProps, SheetRead } from './FormSheet';
 import { tellFailedSave } from './failed-save';
 import type { CustomFieldProps, FieldErrors } from './fields';
 import { type RecordSaving, savedRecord, saveRecord } from './record-save';
+import { refuse } from './refuse';
 import { type Save, useSaveGuard } from './save-guard';
 
 /** How a record becomes a form and a form a record. */
@@ -41,20 +42,22 @@ export interface RecordForm<Values, R extends object> extends RecordSaving {
   body: (values: Values, id: string) => object | Promise<object>;
   /** The field behind each name of the body that differs: a refusal speaks of those. */
   fieldsByName?: Readonly<Record<string, keyof Values & string>>;
-  texts: {
-    /** Heads the alerts of this form. */
-    alert: string;
-    created: SavedText<Values>;
-    /** The same as `created` when left out. */
+  /** For the texts that are left out: "Unit". */
+  noun?: string;
+  texts?: {
+    /** Heads the alerts of this form; "Validation" when left out. */
+    alert?: string;
+    created?: SavedText<Values>;
+    /** The same as `created` when that alone is given. */
     updated?: SavedText<Values>;
     /** For a failure without words of its own. */
-    failed: string;
+    failed?: string;
     /** Begins the diagnostic line of a record that could not be read. */
     unread?: string;
   };
   /** Milliseconds for which the result is shown, and after which the form closes. */
-  notice: number;
-  closing: number;
+  notice?: number;
+  closing?: number;
   /** Where a refused save is told; an alert when left out. */
   refusal?: 'alert' | 'notice';
   onFailure?: (failure: unknown) => void;
@@ -62,6 +65,24 @@ export interface RecordForm<Values, R extends object> extends RecordSaving {
 
 /** A function where the service's own words come first. */
 type SavedText<Values> = string | ((answer: ApiResponse, values: Values) => string);
+
+/** A form with what it leaves out, as most of them have it. */
+function completed<Values, R extends object>(form: RecordForm<Values, R>) {
+  const { noun = 'Record', texts } = form;
+  return {
+    notice: 1500,
+    closing: 500,
+    ...form,
+    texts: {
+      alert: 'Validation',
+      created: `${noun} created successfully!`,
+      updated: texts?.created ?? `${noun} updated successfully!`,
+      failed: `Failed to save ${noun}. Please try again.`,
+      unread: 'Failed to fetch record:',
+      ...texts,
+    },
+  };
+}
 
 export interface RecordFormProps<R> {
   isOpen: boolean;
@@ -92,11 +113,12 @@ function asSaved<R extends object>(record: R): R {
   return (savedSince.get(record) as R | undefined) ?? record;
 }
 
-/** The work of a form that keeps one record, for a component that is mounted at each opening. */
+/** The work of a form that keeps one record, for a component that starts `afresh`. */
 export function useRecordForm<Values extends object, R extends object>(
-  form: RecordForm<Values, R>,
+  described: RecordForm<Values, R>,
   { isOpen, onClose, initialData, onSaved }: RecordFormProps<R>,
 ): RecordFormState<Values, R> {
+  const form = completed(described);
   // Openers may drop the record as soon as they close the form, which is then still in sight.
   const [given] = useState(() => (initialData ? asSaved(initialData) : undefined));
   const id = blankIfZeroId((given as { id?: unknown } | undefined)?.id);
@@ -107,7 +129,7 @@ export function useRecordForm<Values extends object, R extends object>(
   const isUnread = Boolean(read?.error);
   // biome-ignore lint/correctness/useExhaustiveDependencies: one line for each failure.
   useEffect(() => {
-    if (isUnread) console.warn(form.texts.unread ?? 'Failed to fetch record:', read?.error);
+    if (isUnread) console.warn(form.texts.unread, read?.error);
   }, [isUnread]);
 
   const [edits, setEdits] = useState<Partial<Values>>({});
@@ -161,9 +183,7 @@ export function useRecordForm<Values extends object, R extends object>(
     const failed = firstFailure(form.checks, values);
     if (failed) {
       if (failed.key) setErrors({ [failed.key]: failed.message } as FieldErrors<Values>);
-      void inform(failed.message, { title: form.texts.alert }).then(() => {
-        if (failed.key) focusField(failed.key);
-      });
+      void refuse(failed, form.texts.alert);
       return undefined;
     }
     if (form.confirm && !(await form.confirm(values, id))) return undefined;
@@ -171,8 +191,7 @@ export function useRecordForm<Values extends object, R extends object>(
     if (!sent) return undefined;
     // Both paths lead to the same records.
     void invalidate(form.path, ...(form.otherPath ? [form.otherPath] : []));
-    const { created, updated = created } = form.texts;
-    const saved = id ? updated : created;
+    const saved = id ? form.texts.updated : form.texts.created;
     notify(typeof saved === 'string' ? saved : saved(sent.answer, values), {
       tone: 'success',
       duration: form.notice,

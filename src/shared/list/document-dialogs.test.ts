@@ -29,8 +29,8 @@ test.each([
   ['a closed order', '', 2, 'Sales Order closed successfully!'],
   ['an approved order', undefined, 1, 'Sales Order approved successfully!'],
 ] as const)('the result tells %s', (_, message, approve_status, told) => {
-  const { created } = form.texts;
-  if (typeof created === 'string') throw new Error('The service is not asked for its words.');
+  const created = form.texts?.created;
+  if (typeof created !== 'function') throw new Error('The service is not asked for its words.');
   expect(created({ status: true, message }, { ...decision, approve_status })).toBe(told);
 });
 

@@ -6,8 +6,8 @@ import { FormSheet } from '../form/FormSheet';
 import { IconButton } from '../IconButton';
 import { addedTerm, findTermId } from './added-term';
 import { type DocumentTerm, type TermEntry, type TermSide, withTerm } from './document-terms';
-import { TermFormModal } from './TermFormModal';
 import styles from './TermsPicker.module.css';
+import { TermFormModal } from './term-form';
 
 export interface TermsPickerProps {
   isOpen: boolean;
@@ -98,7 +98,7 @@ export function TermsPicker({
       <TermFormModal
         isOpen={isAdding}
         onClose={() => setAdding(false)}
-        defaultTypes={[defaultTermType]}
+        initialData={{ title: '', conditions: '', type: defaultTermType, is_default: 0 }}
         onSaved={(saved) => void add(saved)}
       />
     </FormSheet>

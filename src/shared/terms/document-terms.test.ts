@@ -49,12 +49,11 @@ test.each([
 test.each([
   ['Sales, Purchase', ['Sales', 'Purchase'], 'Sales,Purchase'],
   [['Purchase', 'Sales'], ['Sales', 'Purchase'], 'Sales,Purchase'],
-  ['', ['Purchase'], 'Purchase'],
+  ['', ['Sales'], 'Sales'],
 ])('the sides of a term: %j', async (type, sides, sent) => {
-  const form = termForm(['Purchase']);
-  const values = form.start({ id: 4, title: ' A ', conditions: 'B', type, is_default: '1' });
+  const values = termForm.start({ id: 4, title: ' A ', conditions: 'B', type, is_default: '1' });
   expect(values.sides).toEqual(sides);
-  expect(await form.body(values, '4')).toEqual({
+  expect(await termForm.body(values, '4')).toEqual({
     id: 4,
     title: 'A',
     conditions: 'B',

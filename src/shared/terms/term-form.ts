@@ -1,59 +1,93 @@
 import { textOf } from '@/core/answers';
 import { parseSettingList } from '@/core/settings';
 import { missing } from '../form/checks';
-import type { RecordForm } from '../form/record-form';
+import { type MasterForm, masterForm } from '../form/master-form';
 import type { TermEntry, TermSide } from './document-terms';
 
-export const termSides: readonly TermSide[] = ['Sales', 'Purchase'];
+const termSides: readonly TermSide[] = ['Sales', 'Purchase'];
 
-export interface TermValues {
+interface TermValues {
   title: string;
   conditions: string;
   sides: readonly TermSide[];
   isDefault: string;
 }
 
-/** The sides that a term names, in whatever order and form; none when it names none. */
-function sidesOf(term: TermEntry | undefined): TermSide[] | undefined {
+/** The sides that a term names, in whatever order and form. */
+function sidesOf(term: TermEntry | undefined): readonly TermSide[] {
   const named = parseSettingList(term?.type);
   const sides = termSides.filter((side) => named.includes(side));
-  return sides.length > 0 ? sides : undefined;
+  return sides.length > 0 ? sides : ['Sales'];
 }
 
-/** How a term of the firm's list is edited; a new one starts with the sides of its opener. */
-export function termForm(defaultTypes: readonly TermSide[]): RecordForm<TermValues, TermEntry> {
-  return {
-    path: 'terms',
-    listsAll: true,
-    start: (term) => ({
-      title: textOf(term?.title),
-      conditions: textOf(term?.conditions),
-      sides: sidesOf(term) ?? (defaultTypes.length > 0 ? defaultTypes : ['Sales']),
-      isDefault: textOf(term?.is_default) === '1' ? '1' : '0',
-    }),
-    checks: [
-      missing('title', 'Title is required.'),
-      missing('conditions', 'Conditions is required.'),
-      {
-        key: 'sides',
-        message: 'At least one Type is required.',
-        fails: ({ sides }) => sides.length === 0,
-      },
-    ],
-    body: ({ title, conditions, sides, isDefault }, id) => ({
-      ...(id && { id: Number(id) }),
-      title: title.trim(),
-      conditions: conditions.trim(),
-      type: termSides.filter((side) => sides.includes(side)).join(','),
-      is_default: Number(isDefault),
-    }),
-    texts: {
-      alert: 'Validation',
-      created: 'Term created successfully!',
-      updated: 'Term updated successfully!',
-      failed: 'Failed to save Term. Please try again.',
+export const termForm: MasterForm<TermValues, TermEntry> = {
+  noun: 'Term',
+  path: 'terms',
+  start: (term) => ({
+    title: textOf(term?.title),
+    conditions: textOf(term?.conditions),
+    sides: sidesOf(term),
+    isDefault: textOf(term?.is_default) === '1' ? '1' : '0',
+  }),
+  sections: () => [
+    {
+      title: 'Term & Condition Details',
+      fields: [
+        {
+          kind: 'text',
+          key: 'title',
+          label: 'Title',
+          required: true,
+          placeholder: 'Tap to Enter',
+          width: 'full',
+        },
+        {
+          kind: 'long-text',
+          key: 'conditions',
+          label: 'Conditions',
+          required: true,
+          rows: 3,
+          placeholder: 'Enter terms and conditions text...',
+          width: 'full',
+        },
+        {
+          kind: 'ticks',
+          key: 'sides',
+          label: 'Applicable Type',
+          required: true,
+          width: 'half',
+          options: termSides.map((side) => ({ value: side, label: side })),
+        },
+        {
+          kind: 'segment',
+          key: 'isDefault',
+          label: 'Is Default',
+          width: 'half',
+          options: [
+            { value: '0', label: 'No' },
+            { value: '1', label: 'Yes' },
+          ],
+        },
+      ],
     },
-    notice: 1500,
-    closing: 500,
-  };
-}
+  ],
+  checks: [
+    missing('title', 'Title is required.'),
+    missing('conditions', 'Conditions is required.'),
+    {
+      key: 'sides',
+      message: 'At least one Type is required.',
+      fails: ({ sides }) => sides.length === 0,
+    },
+  ],
+  body: ({ title, conditions, sides, isDefault }, id) => ({
+    ...(id && { id: Number(id) }),
+    title: title.trim(),
+    conditions: conditions.trim(),
+    type: termSides.filter((side) => sides.includes(side)).join(','),
+    is_default: Number(isDefault),
+  }),
+};
+
+/** Adds a term to the firm's list, or changes one. */
+export const TermFormModal = masterForm(termForm);

@@ -14,7 +14,6 @@ const journal: RecordForm<VoucherNumber, object> = {
   start: () => ({ trans_prefix: 'A/', trans_no: 3, trans_number: 'A/3' }),
   checks: [],
   body: (values) => values,
-  texts: { alert: '', created: '', updated: '', failed: '' },
   notice: 0,
   closing: 0,
 };

@@ -1,14 +1,16 @@
 import { useEffect, useMemo, useRef } from 'react';
 import { firstFilled, textOf } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
-import { type Option, type Told, told } from '@/shared/form/fields';
-import { withChosen } from '@/shared/form/options';
-import { useCatalogues } from '@/shared/reads';
+import { useCatalogues } from '../reads';
+import { type Option, type Told, told } from './fields';
+import { withChosen } from './options';
 
 /** A list of the service whose rows a form offers. */
 export interface OfferedList<Values> {
   /** May follow from the entries: what is offered is read anew when it changes. */
   path: Told<Values, string>;
+  /** Reads the rows behind the path, where its answer is no plain list. */
+  read?: (path: string) => Promise<object[]>;
   /** The fields that may name a row; the first filled one counts. */
   names: readonly string[];
   /** Stands before the id of a row without a name: "Ledger". */
@@ -40,7 +42,9 @@ export function useOfferedLists<Values, Name extends string>(
   values: Values,
 ): OffersRead<Name> {
   const described = useMemo(() => Object.entries<OfferedList<Values>>(lists ?? {}), [lists]);
-  const reads = useCatalogues<JsonRecord>(described.map(([, { path }]) => told(path, values)));
+  const reads = useCatalogues<object>(
+    described.map(([, { path, read }]) => ({ path: told(path, values), read })),
+  );
 
   // The reads change with every answer, also with those of the other lists.
   const logged = useRef(new WeakSet<Error>());
@@ -68,10 +72,10 @@ export function useOfferedLists<Values, Name extends string>(
 
 function offerOf(
   { names, noun }: Pick<OfferedList<never>, 'names' | 'noun'>,
-  rows: readonly JsonRecord[] | undefined,
+  rows: readonly object[] | undefined,
 ): Offer {
   const unnamed = (id: string) => `${noun} #${id}`;
-  const options = (rows ?? []).map((row) => {
+  const options = ((rows ?? []) as readonly JsonRecord[]).map((row) => {
     const value = textOf(row.id);
     return { value, label: firstFilled(row, names) || unnamed(value) };
   });
