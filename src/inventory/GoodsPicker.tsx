@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import type { Item } from '@/core/product';
 import { findById } from '@/core/record-id';
-import { goOnToQuantity } from '@/shared/document-form/ProductField';
+import { goOnToQuantity } from '@/shared/lines/ProductField';
 import { productOption } from '@/shared/picker/product-option';
 import { SearchableSelect } from '@/shared/picker/SearchableSelect';
 import type { RecordRead } from '@/shared/reads';

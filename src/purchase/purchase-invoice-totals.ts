@@ -1,11 +1,11 @@
 import { firstFilled, unwrapData } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
-import type { SummaryRow } from '@/shared/document-form/document-form';
 import type { Totals, TotalsRow } from '@/shared/document-form/document-values';
 import { isFilled } from '@/shared/document-form/else-rules';
-import { usualSummary } from '@/shared/document-form/SummaryCard';
+import { usualSummary } from '@/shared/document-form/summaries';
 import { rowWithRate, totalsReader } from '@/shared/document-form/totals';
+import type { SummaryRow } from '@/shared/form/SummaryCard';
 
 const readTotals = totalsReader({
   taxable: ['summary.sub_total', 'columns.taxable_amount', 'taxable_amount'],

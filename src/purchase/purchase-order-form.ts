@@ -10,7 +10,7 @@ import {
   promisesToSend,
   promisingHeader,
 } from '@/shared/document-form/later-dates';
-import { usualSummary } from '@/shared/document-form/SummaryCard';
+import { usualSummary } from '@/shared/document-form/summaries';
 import { totalsReader } from '@/shared/document-form/totals';
 import {
   documentTexts,
@@ -67,7 +67,6 @@ export const purchaseOrderForm: DocumentForm = {
   },
   sources: {
     label: 'Load pending items',
-    target: 'POrd',
     documents: [
       enquirySource,
       {

@@ -10,7 +10,7 @@ import {
   promisesToSend,
   promisingHeader,
 } from '@/shared/document-form/later-dates';
-import { usualSummary } from '@/shared/document-form/SummaryCard';
+import { usualSummary } from '@/shared/document-form/summaries';
 import { totalsReader } from '@/shared/document-form/totals';
 import {
   documentTexts,
@@ -60,7 +60,7 @@ export const purchaseQuotationForm: DocumentForm = {
     rateText: rateWithCess((rate) => `(GST: ${rate}%)`),
   },
   editor: quotedLineEditor,
-  sources: { label: 'Load pending items', target: 'PQuot', documents: [enquirySource] },
+  sources: { label: 'Load pending items', documents: [enquirySource] },
   terms: { side: 'Purchase', fields: ['termsConditions', 'termsData'] },
   totals: { calculation: { read: totalsReader() }, rows: usualSummary('Total Tax') },
   checks: [

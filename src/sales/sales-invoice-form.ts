@@ -11,7 +11,7 @@ import {
   wordField,
 } from '@/shared/document-form/header-fields';
 import { codeAndHsn } from '@/shared/document-form/LineList';
-import { usualSummary } from '@/shared/document-form/SummaryCard';
+import { usualSummary } from '@/shared/document-form/summaries';
 import { totalsReader } from '@/shared/document-form/totals';
 import {
   codeAndPrice,
@@ -72,7 +72,6 @@ export const salesInvoiceForm: DocumentForm = {
     start: () => ({ memo_type: usualMemo }),
     read: (record) => ({
       memo_type: textOf(record.memo_type) || usualMemo,
-      challan_no: textOf(record.challan_no),
       ...storedTransport(record),
     }),
   },
@@ -94,7 +93,6 @@ export const salesInvoiceForm: DocumentForm = {
   },
   sources: {
     label: 'Load from Sales Order or Delivery Challan',
-    target: 'Sale',
     documents: [
       orderSource,
       {

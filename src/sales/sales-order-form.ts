@@ -11,7 +11,7 @@ import {
   promisesToSend,
   promisingHeader,
 } from '@/shared/document-form/later-dates';
-import { usualSummary } from '@/shared/document-form/SummaryCard';
+import { usualSummary } from '@/shared/document-form/summaries';
 import { totalsReader } from '@/shared/document-form/totals';
 import {
   documentTexts,
@@ -61,7 +61,6 @@ export const salesOrderForm: DocumentForm = {
   },
   sources: {
     label: 'Load from Sales Enquiry or Sales Quotation',
-    target: 'SOrd',
     documents: [
       enquirySource,
       {

@@ -11,7 +11,7 @@ import {
   promisesToSend,
   promisingHeader,
 } from '@/shared/document-form/later-dates';
-import { usualSummary } from '@/shared/document-form/SummaryCard';
+import { usualSummary } from '@/shared/document-form/summaries';
 import { totalsReader } from '@/shared/document-form/totals';
 import {
   documentTexts,
@@ -59,7 +59,6 @@ export const salesQuotationForm: DocumentForm = {
   },
   sources: {
     label: 'Load from Sales Enquiry',
-    target: 'SQuot',
     documents: [enquirySource],
   },
   terms: { side: 'Sales', fields: ['termsConditions', 'termsData'] },

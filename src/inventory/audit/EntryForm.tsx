@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import type { Item } from '@/core/product';
-import { refuse } from '@/shared/document-form/use-document';
 import { type Check, firstFailure } from '@/shared/form/checks';
 import { FormFields, focusField } from '@/shared/form/FormFields';
 import type { CustomFieldProps, Field } from '@/shared/form/fields';
+import { refuse } from '@/shared/form/refuse';
 import type { RecordRead } from '@/shared/reads';
 import { dropSecondPress } from '@/shared/second-press';
 import { GoodsPicker } from '../GoodsPicker';

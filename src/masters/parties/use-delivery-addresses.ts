@@ -7,8 +7,8 @@ import type { DeliveryAddress } from '@/core/party';
 import { recordPath } from '@/core/record-id';
 import { isUnanswered } from '@/core/request-failures';
 import { confirm, inform, notify } from '@/shared/feedback';
-import { focusField } from '@/shared/form/FormFields';
 import type { CustomFieldProps, FieldErrors } from '@/shared/form/fields';
+import { refuse } from '@/shared/form/refuse';
 import { type Save, useSaveGuard } from '@/shared/form/save-guard';
 import { invalidate, useRecord } from '@/shared/reads';
 import type { NewPlace } from './AddPlaceDialog';
@@ -112,7 +112,7 @@ export function useDeliveryAddresses({ isOpen, partyId, onChanged }: DeliveryAdd
     const [first] = Object.entries(wrong);
     if (first) {
       const [key, message] = first;
-      void inform(message, { title: 'Validation' }).then(() => focusField(key));
+      void refuse({ key, message }, 'Validation');
     }
     if (first || !path) return undefined;
     const send = async () => {

@@ -2,8 +2,8 @@ import { IonSpinner } from '@ionic/react';
 import { createOutline, trashOutline } from 'ionicons/icons';
 import { textOf } from '@/core/answers';
 import { type Item, itemName } from '@/core/product';
-import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
 import { FailedRead } from '@/shared/FailedRead';
+import { FormColumns } from '@/shared/form/FormColumns';
 import { FormFields, FormSection, focusField } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { IconButton } from '@/shared/IconButton';
@@ -57,7 +57,7 @@ export function ProductRecordsSheet<Entry extends object, Row extends ProductRec
       savesOnEnter
       guard={form.guard}
     >
-      <div className={sheet.columns}>
+      <FormColumns>
         <div>
           <FormSection title="PRODUCT">
             <div data-field="item_id">
@@ -82,7 +82,7 @@ export function ProductRecordsSheet<Entry extends object, Row extends ProductRec
           </FormSection>
         </div>
         <RecordRows records={records} form={form} isChosen={id !== ''} />
-      </div>
+      </FormColumns>
     </FormSheet>
   );
 }

@@ -2,8 +2,9 @@ import { useMemo } from 'react';
 import { notify } from '../feedback';
 import { FormFields, FormSection } from '../form/FormFields';
 import type { CustomFieldProps } from '../form/fields';
+import { MoreFields } from '../form/MoreFields';
 import { changeHeader, isTooEarly } from './changes';
-import styles from './DocumentFormSheet.module.css';
+import styles from './document-form.module.css';
 import type { DocumentValues } from './document-values';
 import { type DocumentWork, noticeDuration } from './use-document';
 
@@ -55,16 +56,14 @@ export function HeaderSection(props: HeaderSectionProps) {
       >
         <FormFields fields={fields} values={values} onChange={onChange} />
         {more.length > 0 && (
-          <button
-            type="button"
-            className={`nv-link ${styles.more}`}
-            aria-expanded={showsMore}
-            onClick={() => onShowMore(!showsMore)}
-          >
-            {showsMore ? 'Show Less' : 'Show More'}
-          </button>
+          <MoreFields
+            isShown={showsMore}
+            onShow={onShowMore}
+            fields={more}
+            values={values}
+            onChange={onChange}
+          />
         )}
-        {showsMore && <FormFields fields={more} values={values} onChange={onChange} />}
       </fieldset>
     </FormSection>
   );

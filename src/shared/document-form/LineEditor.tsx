@@ -1,19 +1,21 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import type { Item } from '@/core/product';
 import { firstFailure } from '../form/checks';
+import { FormColumns } from '../form/FormColumns';
 import { FormFields, FormSection } from '../form/FormFields';
 import { FormSheet } from '../form/FormSheet';
-import { useOpening } from '../form/opening';
+import { afresh } from '../form/opening';
+import { refuse } from '../form/refuse';
+import { ProductField } from '../lines/ProductField';
 import type { StockLotEntry } from '../lots/lot-records';
-import styles from './DocumentFormSheet.module.css';
+import styles from './document-form.module.css';
 import type { DocumentLine, DocumentValues } from './document-values';
 import { figureFields, remarkFields, taxFields } from './editor-fields';
 import { lineOf } from './entered-line';
 import { LedgerField } from './LedgerField';
 import { LineLots } from './LineLots';
 import { changeEntry, chooseProduct, entryOf, type LineContext, newEntry } from './line-entry';
-import { ProductField } from './ProductField';
-import { alertTitle, refuse } from './use-document';
+import { alertTitle } from './use-document';
 import type { ListRead } from './use-document-reads';
 import { useLineEntry } from './use-line-entry';
 import { ledgersOf } from './usual-ledgers';
@@ -40,10 +42,7 @@ export interface LineEditorProps {
  * Takes one line. It keeps its entries to itself until they are saved, so that typing draws nothing
  * of the document anew.
  */
-export function LineEditor(props: LineEditorProps) {
-  const opening = useOpening(props.isOpen);
-  return opening > 0 && <Editor key={opening} {...props} />;
-}
+export const LineEditor = afresh(Editor);
 
 function Editor({
   isOpen,
@@ -107,7 +106,7 @@ function Editor({
       saveLabel="Save Item"
       savesOnEnter
     >
-      <div className={styles.columns} data-leads>
+      <FormColumns leads>
         <div>
           <FormSection title={goods ? 'Product Details' : ledgers.sections.ledger}>
             {goods && product ? (
@@ -138,7 +137,7 @@ function Editor({
           )}
           {remark.title && <FormSection title={remark.title}>{remarkField}</FormSection>}
         </div>
-      </div>
+      </FormColumns>
     </FormSheet>
   );
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { TermsPicker } from '../terms/TermsPicker';
-import styles from './DocumentFormSheet.module.css';
+import styles from './document-form.module.css';
 import type { DocumentValues } from './document-values';
 import type { DocumentWork } from './use-document';
 

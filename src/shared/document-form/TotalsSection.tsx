@@ -1,6 +1,6 @@
 import { FormSection } from '../form/FormFields';
+import { SummaryCard } from '../form/SummaryCard';
 import type { DocumentValues } from './document-values';
-import { SummaryCard } from './SummaryCard';
 import type { DocumentWork } from './use-document';
 
 interface TotalsSectionProps {

@@ -2,13 +2,14 @@ import type { ComponentType } from 'react';
 import type { QueryParams } from '@/core/api-types';
 import type { DeliveryAddress, Party } from '@/core/party';
 import type { Item } from '@/core/product';
+import type { RecordId } from '@/core/record-id';
 import type { LineRates } from '@/core/tax';
 import type { TaxSide } from '../code-tables/tax-classes';
 import type { Check } from '../form/checks';
 import type { CreateSheetProps } from '../form/create-sheet';
 import type { Field } from '../form/fields';
-import type { PendingItem } from '../lines/pending-items';
-import type { NoteContext } from '../lines/taken-lines';
+import type { SummaryRow } from '../form/SummaryCard';
+import type { PendingSource } from '../lines/pending-items';
 import type { LotMode } from '../lots/lot-records';
 import type { SearchableSelectOption } from '../picker/options';
 import type { TermSide } from '../terms/document-terms';
@@ -281,22 +282,16 @@ export interface LedgerRule extends EditorWords {
 export interface SourceRule {
   /** What the button that unfolds them says of itself. */
   label: string;
-  /** The code under which taken lines are rebuilt. */
-  target: string;
   documents: readonly DocumentSource[];
 }
 
-export interface DocumentSource {
+export interface DocumentSource extends PendingSource {
   id: string;
   label: string;
   /** The voucher code of the source. */
   code: string;
-  /** Where its pending lines are listed, unless it brings them itself. */
-  endpoint?: string;
-  load?: () => Promise<PendingItem[]>;
-  /** For a note that corrects the source. */
-  noteContext?: NoteContext;
-  numberLabel: string;
+  /** The source's own id, where its lines are corrected instead of carried on. */
+  corrects?: RecordId;
   iconColor?: string;
   /**
    * Its lines may not know what their goods are taxed with, and how they are kept in stock: they ask the
@@ -339,12 +334,6 @@ export interface CalculationRule {
 export interface ToldTotals extends Totals {
   /** The lines with the amounts that the service gives them. They count where all of them have come. */
   lines?: readonly object[];
-}
-
-export interface SummaryRow {
-  label: string;
-  amount: number;
-  kind?: 'head' | 'part' | 'total';
 }
 
 export interface DocumentTexts {

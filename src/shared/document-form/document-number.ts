@@ -3,6 +3,7 @@ import type { Check } from '../form/checks';
 import {
   continued,
   fullNumber,
+  lacksNumber,
   type NextNumber,
   renumbered,
   type VoucherNumber,
@@ -16,7 +17,6 @@ export function numberOf(values: DocumentValues, { number }: DocumentForm): Vouc
   return { ...values, trans_number: values[number.field ?? 'trans_number'] };
 }
 
-/** Taken out of its field and not replaced: the document would be saved under its prefix alone. */
 export function numberRequired(form: DocumentForm): Check<DocumentValues> {
   const key = form.number.field ?? 'trans_number';
   const own = form.checks.find((check) => check.key === key);
@@ -25,10 +25,8 @@ export function numberRequired(form: DocumentForm): Check<DocumentValues> {
     message: own?.message ?? 'Voucher Number is required.',
     fails(values) {
       const number = numberOf(values, form);
-      const shown = fullNumber(number);
-      if (shown === '' && form.number.isOptional) return false;
-      const isBlank = textOf(number.trans_no) === '';
-      return isBlank && shown === number.trans_prefix.trim();
+      if (form.number.isOptional && fullNumber(number) === '') return false;
+      return lacksNumber(number);
     },
   };
 }

@@ -8,10 +8,10 @@ import { stockEffect } from '@/core/stock-effect';
 import { answerInTime } from '../answer-time';
 import { createdRecord } from '../form/created-record';
 import type { CustomFieldProps } from '../form/fields';
+import { goOnFromCreated } from '../lines/ProductField';
 import { newestWork } from '../newest-work';
 import { isFilled } from './else-rules';
 import { withLaterAnswer } from './line-entry';
-import { goOnFromCreated } from './ProductField';
 import { productList } from './use-document-reads';
 
 /** How the entries of a line follow what the user does. */

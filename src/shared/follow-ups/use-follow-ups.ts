@@ -7,11 +7,12 @@ import type { JsonRecord } from '@/core/json';
 import { findById, recordPath } from '@/core/record-id';
 import { isUnanswered } from '@/core/request-failures';
 import { answerInTime } from '../answer-time';
-import { inform, notify } from '../feedback';
+import { notify } from '../feedback';
 import { firstFailure } from '../form/checks';
 import { focusField } from '../form/FormFields';
 import { tellFailedSave } from '../form/failed-save';
 import type { CustomFieldProps } from '../form/fields';
+import { refuse } from '../form/refuse';
 import { type Save, useSaveGuard } from '../form/save-guard';
 import type { ListDialogProps } from '../list/list-description';
 import { askAbout } from '../list/record-question';
@@ -89,9 +90,7 @@ export function useFollowUps(props: FollowUpsProps) {
   const save: Save = async () => {
     const failed = firstFailure(kind.checks, values);
     if (failed) {
-      void inform(failed.message, { title: kind.texts.alert }).then(() => {
-        if (failed.key) focusField(failed.key);
-      });
+      void refuse(failed, kind.texts.alert);
       return undefined;
     }
     await apiClient.post(path, kind.body(values, enquiryId));

@@ -17,6 +17,11 @@ export function fullNumber({ trans_prefix, trans_no, trans_number }: VoucherNumb
   return trans_number.trim() || `${trans_prefix}${trans_no}`.trim();
 }
 
+/** Taken out of its field and not replaced: the voucher would be saved under its prefix alone. */
+export function lacksNumber(number: VoucherNumber): boolean {
+  return textOf(number.trans_no) === '' && fullNumber(number) === number.trans_prefix.trim();
+}
+
 /** A prefix under which vouchers of one type are counted, as the service keeps it. */
 export interface VoucherSeries {
   id?: RecordId;

@@ -1,8 +1,8 @@
 import { sumDecimals } from '@/core/decimal';
 import { formatInr } from '@/core/rupees';
 import { useFirmSettings } from '@/core/settings';
-import summary from '@/shared/document-form/SummaryCard.module.css';
 import { FormSection } from '@/shared/form/FormFields';
+import summary from '@/shared/form/SummaryCard.module.css';
 import { columnTotal, type GstPaymentMatrix, lineAmount, netTotal } from './challan-grid';
 import styles from './GstPaymentTotals.module.css';
 

@@ -1,6 +1,6 @@
 import { plainInr } from '@/core/rupees';
-import summary from '@/shared/document-form/SummaryCard.module.css';
 import { FormSection } from '@/shared/form/FormFields';
+import summary from '@/shared/form/SummaryCard.module.css';
 import styles from './JournalEntryForm.module.css';
 import {
   evenTolerance,

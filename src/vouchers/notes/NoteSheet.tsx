@@ -1,12 +1,12 @@
 import { useMemo, useRef } from 'react';
 import type { DocumentSheetProps } from '@/shared/document-form/DocumentFormSheet';
-import columns from '@/shared/document-form/DocumentFormSheet.module.css';
 import { HeaderSection } from '@/shared/document-form/HeaderSection';
 import { type LineRequests, LineSection } from '@/shared/document-form/LineSection';
 import { PartyField } from '@/shared/document-form/PartyField';
 import { TermsButton } from '@/shared/document-form/TermsButton';
 import { TotalsSection } from '@/shared/document-form/TotalsSection';
 import { useDocument } from '@/shared/document-form/use-document';
+import { FormColumns } from '@/shared/form/FormColumns';
 import { FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { NoteWork } from './note-work';
@@ -33,7 +33,7 @@ export function NoteSheet({
     <FormSheet {...document.sheet}>
       {values && (
         <NoteWork value={work}>
-          <div className={columns.columns}>
+          <FormColumns>
             <div>
               <FormSection title={form.texts.sections.party}>
                 <PartyField document={document} values={values} />
@@ -56,7 +56,7 @@ export function NoteSheet({
               <TotalsSection document={document} values={values} />
               <TermsButton document={document} values={values} />
             </div>
-          </div>
+          </FormColumns>
         </NoteWork>
       )}
     </FormSheet>

@@ -2,10 +2,11 @@ import { unwrapData } from '@/core/answers';
 import { percentOfDecimal, sumDecimals, toNumber } from '@/core/decimal';
 import { firstFilledList, isRecord, recordOf } from '@/core/json';
 import type { SlotRates } from '@/core/tax';
-import type { SummaryRow, ToldTotals } from '@/shared/document-form/document-form';
+import type { ToldTotals } from '@/shared/document-form/document-form';
 import type { DocumentLine, TaxHeads, Totals } from '@/shared/document-form/document-values';
 import { firstFieldThat, isFilled } from '@/shared/document-form/else-rules';
-import { summaryOnce } from '@/shared/document-form/SummaryCard';
+import { summaryOnce } from '@/shared/document-form/summaries';
+import type { SummaryRow } from '@/shared/form/SummaryCard';
 import { readVoucherTotals } from '../taxed-vouchers';
 
 /** The totals of an answer, or of a stored note, with its taxes by head and its lines. */

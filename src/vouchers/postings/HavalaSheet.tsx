@@ -1,11 +1,11 @@
 import { IonSpinner } from '@ionic/react';
 import type { ReactNode } from 'react';
-import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
-import summary from '@/shared/document-form/SummaryCard.module.css';
 import { FailedRead } from '@/shared/FailedRead';
+import { FormColumns } from '@/shared/form/FormColumns';
 import { FormSection } from '@/shared/form/FormFields';
 import { FormSheet, type FormSheetProps } from '@/shared/form/FormSheet';
 import { SaveButton } from '@/shared/form/SaveButton';
+import summary from '@/shared/form/SummaryCard.module.css';
 import type { FigureTone } from '@/shared/report/report-rows';
 import { Toned } from '@/shared/report/Toned';
 import styles from './Havala.module.css';
@@ -37,7 +37,7 @@ export function HavalaSheet({
           <FailedRead again={load}>{failure}</FailedRead>
         </div>
       )}
-      <div className={sheet.columns} data-leads>
+      <FormColumns leads>
         <div>
           {entries}
           {isLoading && !entries && (
@@ -54,7 +54,7 @@ export function HavalaSheet({
             </SaveButton>
           )}
         </div>
-      </div>
+      </FormColumns>
     </FormSheet>
   );
 }

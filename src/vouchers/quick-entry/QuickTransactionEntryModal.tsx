@@ -8,17 +8,18 @@ import { findById, recordPath } from '@/core/record-id';
 import { useFirmSettings } from '@/core/settings';
 import { registeredGstin } from '@/core/tax';
 import { Badge } from '@/shared/Badge';
-import sheet from '@/shared/document-form/DocumentFormSheet.module.css';
-import { SummaryCard } from '@/shared/document-form/SummaryCard';
 import { useCreateSheet } from '@/shared/form/create-sheet';
 import { createdRecord } from '@/shared/form/created-record';
+import { FormColumns } from '@/shared/form/FormColumns';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
+import { MoreFields } from '@/shared/form/MoreFields';
 import { belongsInOpenYear } from '@/shared/form/open-year';
 import { useOpening } from '@/shared/form/opening';
 import { withChosen } from '@/shared/form/options';
 import { useRecordForm } from '@/shared/form/record-form';
+import { SummaryCard } from '@/shared/form/SummaryCard';
 import { SearchableSelect } from '@/shared/picker/SearchableSelect';
 import { useCatalogue } from '@/shared/reads';
 import { billsChanged } from '../settlement/bills-changed';
@@ -156,7 +157,7 @@ function EntrySheet({
 
   return (
     <FormSheet {...form.sheet} title={voucherTitle}>
-      <div className={sheet.columns} data-leads>
+      <FormColumns leads>
         <div>
           <FormSection title="Party Details">
             <div data-field="party">
@@ -199,21 +200,18 @@ function EntrySheet({
         <div>
           <FormSection title="Document Information">
             <FormFields fields={documentFields} {...form.fields} />
-            <button
-              type="button"
-              className={`nv-link ${sheet.more}`}
-              aria-expanded={showsMore}
-              onClick={() => setShowsMore(!showsMore)}
-            >
-              {showsMore ? 'Show Less' : 'Show More'}
-            </button>
-            {showsMore && <FormFields fields={moreFields} {...form.fields} />}
+            <MoreFields
+              isShown={showsMore}
+              onShow={setShowsMore}
+              fields={moreFields}
+              {...form.fields}
+            />
           </FormSection>
           <FormSection title="Summary Totals">
             <SummaryCard rows={summaryRows(values)} places={amount_decimal} isCalculating={false} />
           </FormSection>
         </div>
-      </div>
+      </FormColumns>
     </FormSheet>
   );
 }

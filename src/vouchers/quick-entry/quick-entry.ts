@@ -13,8 +13,8 @@ import {
   readTaxType,
   type VoucherLine,
 } from '@/core/tax';
-import type { SummaryRow } from '@/shared/document-form/document-form';
 import type { Check } from '@/shared/form/checks';
+import type { SummaryRow } from '@/shared/form/SummaryCard';
 import { computedLine, openedLine, type QuickLine, sentLine } from './quick-line';
 
 /** What the form of a document holds. */

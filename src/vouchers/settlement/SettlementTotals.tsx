@@ -1,5 +1,5 @@
-import summary from '@/shared/document-form/SummaryCard.module.css';
 import { FormSection } from '@/shared/form/FormFields';
+import summary from '@/shared/form/SummaryCard.module.css';
 import { plainRupees, type SettlementStatus, settledTotal, summaryOf } from './party-bills';
 import type { PartyBills } from './use-party-bills';
 

@@ -1,28 +1,5 @@
-import { plainInr } from '@/core/rupees';
-import type { SummaryRow } from './document-form';
+import type { SummaryRow } from '../form/SummaryCard';
 import type { Totals, TotalsRow } from './document-values';
-import styles from './SummaryCard.module.css';
-
-interface SummaryCardProps {
-  rows: readonly SummaryRow[];
-  places: number;
-  /** The figures are those from before the last change. */
-  isCalculating: boolean;
-}
-
-export function SummaryCard({ rows, places, isCalculating }: SummaryCardProps) {
-  return (
-    <dl className={styles.card} aria-busy={isCalculating}>
-      {rows.map(({ label, amount, kind = 'part' }, position) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a tax at two rates comes under one name twice.
-        <div key={position} className={styles[kind]}>
-          <dt>{label}</dt>
-          <dd>{plainInr(amount, places)}</dd>
-        </div>
-      ))}
-    </dl>
-  );
-}
 
 interface ToldRow extends TotalsRow {
   kind?: SummaryRow['kind'];

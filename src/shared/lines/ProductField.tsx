@@ -2,11 +2,11 @@ import { type ComponentType, useMemo } from 'react';
 import { textOf } from '@/core/answers';
 import { type Item, itemName } from '@/core/product';
 import { findById } from '@/core/record-id';
+import type { ListRead } from '../document-form/use-document-reads';
 import { type CreateSheetProps, useCreateSheet } from '../form/create-sheet';
 import { focusField } from '../form/FormFields';
 import type { SearchableSelectOption } from '../picker/options';
 import { SearchableSelect } from '../picker/SearchableSelect';
-import type { ListRead } from './use-document-reads';
 
 interface ProductFieldProps {
   items: readonly Item[];
