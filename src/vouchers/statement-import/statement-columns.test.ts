@@ -4,6 +4,7 @@ import {
   bankStatementPreviewRequest,
   columnChecks,
   columnFields,
+  columnLetter,
   mappingOf,
   readColumns,
 } from './statement-columns';
@@ -35,4 +36,14 @@ test('columns are offered in the order of the sheet, under its letters', () => {
     { value: '2', label: 'C : Amount' },
     { value: '26', label: 'AA : Balance' },
   ]);
+});
+
+test.each([
+  [25, 'Z'],
+  [26, 'AA'],
+  [52, 'BA'],
+  [701, 'ZZ'],
+  [702, 'AAA'],
+])('column %i is %s', (column, letters) => {
+  expect(columnLetter(column)).toBe(letters);
 });
