@@ -1,17 +1,17 @@
 import type { Page } from '@playwright/test';
+import { begin, openPending, saved } from './harness/document-chain';
+import { cards } from './harness/document-form';
 import { expect, signedInTest as test } from './harness/test';
 
-async function choose(page: Page, source: string) {
-  await page.getByRole('button', { name: 'Load pending items' }).click();
-  await page.getByRole('button', { name: `Create Entry: ${source}` }).click();
+const createButton = (page: Page) => page.getByRole('button', { name: 'Create', exact: true });
+
+async function openOrders(page: Page) {
+  await begin(page, '/sales/challan', 'Select Customer', 'Ambika');
+  await openPending(page, 'Sales Order');
 }
 
-const createButton = (page: Page) => page.getByRole('button', { name: 'Create', exact: true });
-const newLines = (page: Page) => page.getByRole('region', { name: 'New lines' });
-
-test('marked lines of two open orders become the lines of an invoice', async ({ page }) => {
-  await page.goto('/specimens/pending-items');
-  await choose(page, 'Sales Order');
+test('marked lines of two open orders become the lines of a challan', async ({ page, sandbox }) => {
+  await openOrders(page);
   await expect(page.getByText('5 of 5 selected')).toBeVisible();
   await page.getByRole('button', { name: 'Unmark All' }).click();
   await expect(createButton(page)).toBeDisabled();
@@ -20,15 +20,17 @@ test('marked lines of two open orders become the lines of an invoice', async ({ 
   for (const position of [1, 2, 4]) await rows.nth(position).check();
   await expect(page.getByRole('button', { name: 'Create (3)' })).toBeEnabled();
   await createButton(page).click();
-  await expect(newLines(page).getByRole('listitem')).toHaveCount(3);
-  await expect(newLines(page)).toContainText(/From SOrd \d+,\d+$/);
+  await expect(cards(page)).toHaveCount(3);
+  expect(await saved(page, sandbox)).toMatchObject({
+    from_vou_name_s: 'SOrd',
+    ref_id: expect.stringMatching(/^\d+,\d+$/),
+  });
 });
 
 test('a refused list says so, and comes with another try', async ({ page, sandbox }) => {
   const message = 'Orders are being closed for the year.';
   await sandbox.next('sales-orders/pending', { status: 200, body: { status: false, message } });
-  await page.goto('/specimens/pending-items');
-  await choose(page, 'Sales Order');
+  await openOrders(page);
   await expect(page.getByRole('alert').getByText(message)).toBeVisible();
   await expect(page.getByText('No pending items')).toBeHidden();
   await expect(createButton(page)).toBeDisabled();
@@ -43,14 +45,12 @@ test('two lines made from one source are marked each for itself', async ({ page,
     { ...line, id: 2, pending_qty: 4 },
   ];
   await sandbox.next('sales-orders/pending', { status: 200, body });
-  await page.goto('/specimens/pending-items');
-  await choose(page, 'Sales Order');
+  await openOrders(page);
   await expect(page.getByRole('checkbox').first()).toBeFocused();
   await page.keyboard.press('Space');
   await page.keyboard.press('Enter');
-  await expect(newLines(page).getByRole('listitem')).toHaveText([
-    'Ceiling Fan: 4 × 100 + 0 % = 400',
-  ]);
+  await expect(cards(page)).toHaveCount(1);
+  await expect(cards(page)).toContainText('₹400.00');
 });
 
 test('terms are reworded for one document, and the firm keeps its own text', async ({

@@ -1,13 +1,13 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest';
 import { getFirmSettings } from '@/core/settings';
-import { takeOver } from '@/shared/document-form/changes';
 import type { DocumentValues } from '@/shared/document-form/document-values';
 import { readLookups } from '@/shared/document-form/lookups';
 import { newDocument, storedDocument } from '@/shared/document-form/opening';
 import { documentBody } from '@/shared/document-form/sending';
-import { takeLines } from '@/shared/lines/taken-lines';
+import { takeLines } from '@/shared/document-form/taken-lines';
 import { deliveryChallanForm } from './delivery-challan-form';
+import { orderSource } from './sales-documents';
 
 const context = {
   form: deliveryChallanForm,
@@ -50,10 +50,9 @@ test('goods of an order leave without their lots, at the price that was agreed',
     ...{ stock_eff: 2, stock_detail: '[{"batch_no":"B1","batch_qty":2}]' },
   };
   const item = { key: '301', docNo: 'SO/1', docDate: '', productName: 'Oil', pendingQty: 2 };
-  const order = { targetVouNameS: 'Dchl', defaultFromVouNameS: 'SOrd' };
-  const taken = takeLines([{ ...item, selected: true, raw }], order);
   const challan = { ...newDocument(context), party_id: '1' };
-  const body = sent(takeOver(challan, taken, context)) as { itemData: object[] };
+  const taken = takeLines([{ ...item, selected: true, raw }], orderSource, challan, context);
+  const body = sent(taken) as { itemData: object[] };
   expect(body.itemData[0]).toMatchObject({ from_vou_name_s: 'SOrd', ref_id: 301, price: 12.345 });
   expect(body.itemData[0]).not.toHaveProperty('stock_detail');
   expect(body.itemData[0]).not.toHaveProperty('stock_eff');

@@ -5,14 +5,13 @@ import { FormSection } from '../form/FormFields';
 import { AddLineCard } from '../lines/AddLineCard';
 import { useMarkedLine } from '../lines/LineCards';
 import { PendingItemsPicker } from '../lines/PendingItemsPicker';
-import { dropLine, enterLine, takeOver } from './changes';
-import { decidingClass, taxTypeOf } from './document-class';
+import { dropLine, enterLine } from './changes';
+import { taxTypeOf } from './document-class';
 import type { DocumentSource } from './document-form';
 import type { DocumentLine, DocumentValues } from './document-values';
-import { ratesOfGoods } from './goods-rates';
 import { type FoundProduct, LineEditor } from './LineEditor';
 import { LineList } from './LineList';
-import { roundingOf } from './totals';
+import { takeLines } from './taken-lines';
 import { alertTitle, type DocumentWork, noticeDuration } from './use-document';
 
 interface LineSectionProps {
@@ -142,30 +141,13 @@ export function LineSection({ document, values, ref }: LineSectionProps) {
         onDismiss={() => setSource(undefined)}
         partyId={party_id}
         partyName={values.party_name}
-        endpoint={source?.endpoint}
-        customLoader={source?.load}
-        docNumberLabel={source?.numberLabel}
-        defaultFromVouNameS={source?.code ?? ''}
-        targetVouNameS={form.sources?.target ?? form.code}
-        taxClassObj={decidingClass(values, context)}
-        fallbackTaxType={tax_type}
-        fallbackTaxClass={tax_class}
-        applyRound={roundingOf(values, context)}
-        itemCatalog={lookups.items}
-        defaultPriceSide={form.side}
-        locations={lookups.locations}
-        includeStockDetails={form.lines.lots !== undefined}
-        noteContext={source?.noteContext}
-        ratesOfGoods={
-          source?.asksProduct
-            ? (hsnCode, product) => ratesOfGoods(hsnCode, product, context)
-            : undefined
-        }
+        source={source}
         onError={(message) => notify(message, { tone: 'danger', duration: noticeDuration })}
         onNoSelection={(message) => void inform(message, { title: alertTitle(form) })}
-        onConfirmCreate={(result) => {
-          change((current, context) => takeOver(current, result, context));
-          if (result.items.length > 0) mark(0);
+        onConfirmCreate={(pending) => {
+          if (!source) return;
+          change((current, context) => takeLines(pending, source, current, context));
+          mark(0);
         }}
       />
     </FormSection>

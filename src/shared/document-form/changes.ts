@@ -1,17 +1,14 @@
 import { textOf } from '@/core/answers';
 import { isDateOnOrAfter } from '@/core/dates';
-import { toNumber } from '@/core/decimal';
 import { type Party, partyText } from '@/core/party';
 import { findById } from '@/core/record-id';
 import { pickTaxClassForParty, type TaxClass } from '@/core/tax';
 import { collectSourceRefs } from '../lines/source-refs';
-import type { PendingItemsResult } from '../lines/taken-lines';
 import { classFields, taxTypeOf } from './document-class';
 import { retaxed } from './document-lines';
 import { changeNumber } from './document-number';
 import type { DocumentLine, DocumentValues } from './document-values';
 import type { LineContext } from './line-entry';
-import { lotsTaken } from './line-lots';
 import type { DocumentContext } from './lookups';
 
 /** One field of the header as the user left it, and what follows from it. */
@@ -84,33 +81,6 @@ function withTaxClass(
     ...values,
     ...(taxClass && classFields(taxClass, context)),
     lines: retaxed(values.lines, taxClass, context),
-  };
-}
-
-/** Lines of earlier documents take the place of all lines that were there. */
-export function takeOver(
-  values: DocumentValues,
-  { items, fromVouNameS, refId, summary }: PendingItemsResult,
-  context: DocumentContext,
-): DocumentValues {
-  const { own, lots } = context.form.lines;
-  return {
-    ...values,
-    lines: items.map((line) => ({
-      ...line,
-      ...(lots && { stock_detail: lotsTaken(line, context) }),
-      ...own?.(line, line, context),
-    })),
-    sourceParty: values.party_id,
-    from_vou_name_s: fromVouNameS,
-    ref_id: refId,
-    totals: {
-      taxable: toNumber(summary.taxableAmount),
-      tax: toNumber(summary.totalTaxAmount),
-      roundOff: toNumber(summary.roundOff),
-      net: toNumber(summary.netAmount),
-      rows: [],
-    },
   };
 }
 

@@ -1,4 +1,4 @@
-import { textOf } from '@/core/answers';
+import { isFilled, textOf } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
 import type { JsonRecord } from '@/core/json';
 import type { Item } from '@/core/product';
@@ -14,7 +14,6 @@ import {
 } from '../lots/lot-records';
 import type { DocumentForm } from './document-form';
 import type { DocumentLine, DocumentValues } from './document-values';
-import { firstThat, isFilled } from './else-rules';
 import { isLedgerLine } from './ledger-lines';
 import type { DocumentContext } from './lookups';
 
@@ -33,7 +32,7 @@ export function storedLots(
 ): LotFields {
   if (!form.lines.lots) return {};
   if (isLedgerLine(entry)) return { stock_eff: stockEffect.none };
-  const stock_eff = parseStockEffect(firstThat(isFilled, entry.stock_eff, item?.stock_eff));
+  const stock_eff = parseStockEffect([entry.stock_eff, item?.stock_eff].find(isFilled));
   const stock_detail = tracksLots(stock_eff)
     ? parseStockDetail(entry.stock_detail, entry.stock_trans, lookups.locations)
     : [];
@@ -41,16 +40,19 @@ export function storedLots(
 }
 
 /**
- * The lots that a line brings from another document. Goods go out of lots in stock alone: what came in
- * with a purchase names none, and is chosen again.
+ * The lots that a line brings from another document, of which it may take a part. Goods go out of lots in
+ * stock alone: what came in with a purchase names none, and is chosen again.
  */
 export function lotsTaken(
   { stock_detail = [] }: LotFields,
+  { qty, sourceQty }: { qty: number; sourceQty: number },
   { form }: DocumentContext,
 ): StockLotEntry[] {
-  return lotMode(form) === 'sales'
-    ? stock_detail.filter(({ unique_id }) => isLotOfStock(unique_id))
-    : stock_detail;
+  const [lot, ...others] = stock_detail;
+  const isFromOne = lot?.batch_qty === sourceQty && others.length === 0;
+  // A part of what lay in one batch does too, and nobody has to type the batch anew.
+  const lots = lot && isFromOne && qty < sourceQty ? [{ ...lot, batch_qty: qty }] : stock_detail;
+  return lotMode(form) === 'sales' ? lots.filter(({ unique_id }) => isLotOfStock(unique_id)) : lots;
 }
 
 interface EnteredLots {

@@ -3,52 +3,44 @@ import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { FormSheet } from '../form/FormSheet';
 import { onEnter } from '../form/on-enter';
-import { useOpening } from '../form/opening';
+import { afresh } from '../form/opening';
 import { useSaveGuard } from '../form/save-guard';
 import styles from './PendingItemsPicker.module.css';
-import { loadPendingItems, type PendingItem } from './pending-items';
-import { type LineTarget, type PendingItemsResult, takeLines } from './taken-lines';
+import { loadPendingItems, type PendingItem, type PendingSource } from './pending-items';
 import { usePendingItems } from './use-pending-items';
 
-export interface PendingItemsPickerProps extends LineTarget {
+interface PendingItemsPickerProps {
   isOpen: boolean;
   onDismiss: () => void;
-  partyId?: string | number | null | undefined;
-  partyName?: string | null | undefined;
-  /** The pending list of the chosen source. */
-  endpoint?: string | undefined;
-  /** Brings the rows itself, in place of the endpoint. */
-  customLoader?: (() => Promise<PendingItem[]>) | undefined;
-  docNumberLabel?: string | undefined;
+  partyId: string;
+  partyName: string;
+  source: PendingSource | undefined;
   onError: (message: string) => void;
   onNoSelection: (message: string) => void;
-  onConfirmCreate: (result: PendingItemsResult) => void;
+  /** Takes all that is pending, of which some is marked. */
+  onConfirmCreate: (pending: readonly PendingItem[]) => void;
 }
 
-/** Offers what is pending with a party and makes lines of what is marked. */
-export function PendingItemsPicker(props: PendingItemsPickerProps) {
-  const { isOpen, partyId, endpoint } = props;
-  const opening = useOpening(isOpen, `${partyId} ${endpoint}`);
-  return opening > 0 && <Picker key={opening} {...props} />;
-}
+/** Offers what is pending with a party. */
+export const PendingItemsPicker = afresh(
+  Picker,
+  ({ partyId, source }) => `${partyId} ${source?.endpoint}`,
+);
 
 function Picker({
   isOpen,
   onDismiss,
   partyId,
   partyName,
-  endpoint,
-  customLoader,
-  docNumberLabel = 'Vou#:',
+  source: { endpoint, load, numberLabel } = { numberLabel: 'Vou#:' },
   onError,
   onNoSelection,
   onConfirmCreate,
-  ...target
 }: PendingItemsPickerProps) {
   const guard = useSaveGuard(isOpen);
   const { items, isLoading, failure, again, mark, markAll } = usePendingItems(isOpen, {
     load: async () => {
-      if (customLoader) return customLoader();
+      if (load) return load();
       return partyId && endpoint ? loadPendingItems(endpoint, partyId) : [];
     },
     onError,
@@ -62,9 +54,8 @@ function Picker({
         onNoSelection('Please mark at least one item to add.');
         return undefined;
       }
-      const result = takeLines(items, target);
       return () => {
-        onConfirmCreate(result);
+        onConfirmCreate(items);
         onDismiss();
       };
     });
@@ -107,7 +98,7 @@ function Picker({
                 // biome-ignore lint/suspicious/noArrayIndexKey: rows keep their places, and two may share a key.
                 key={`${position} ${item.key}`}
                 item={item}
-                docNumberLabel={docNumberLabel}
+                numberLabel={numberLabel}
                 onMark={(selected) => mark(position, selected)}
                 onCreate={create}
               />
@@ -141,12 +132,12 @@ function Picker({
 
 interface PendingRowProps {
   item: PendingItem;
-  docNumberLabel: string;
+  numberLabel: string;
   onMark: (selected: boolean) => void;
   onCreate: () => void;
 }
 
-function PendingRow({ item, docNumberLabel, onMark, onCreate }: PendingRowProps) {
+function PendingRow({ item, numberLabel, onMark, onCreate }: PendingRowProps) {
   const { productName, docNo, docDate, pendingQty, selected, raw } = item;
   return (
     <li>
@@ -161,7 +152,7 @@ function PendingRow({ item, docNumberLabel, onMark, onCreate }: PendingRowProps)
         <span className={styles.texts}>
           <span className={styles.name}>{productName}</span>
           <span className={styles.source}>
-            {docNo && <span>{`${docNumberLabel} ${docNo}`}</span>}
+            {docNo && <span>{`${numberLabel} ${docNo}`}</span>}
             {docDate && <span>{`Date: ${formatDate(docDate)}`}</span>}
           </span>
         </span>

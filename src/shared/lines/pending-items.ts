@@ -23,6 +23,15 @@ export interface PendingItem {
   raw: JsonRecord;
 }
 
+/** Earlier documents of a party that may have lines pending. */
+export interface PendingSource {
+  /** Where these lines are listed, unless it brings them itself. */
+  endpoint?: string;
+  load?: () => Promise<PendingItem[]>;
+  /** Stands before the number of each document. */
+  numberLabel: string;
+}
+
 const numberFields = ['trans_number', 'enq_no', 'quot_no', 'order_no', 'challan_no'];
 const dateFields = ['trans_date', 'enq_date', 'quot_date', 'order_date', 'challan_date'];
 

@@ -32,7 +32,7 @@ export function InvoiceNumber(props: InvoiceNumberProps) {
     <>
       {/* No search outlives a change of party or type. */}
       <InvoiceSearch key={`${party_id} ${order_type}`} {...props} />
-      <TakeLines {...props} />
+      <TakeLines values={props.values} />
     </>
   );
 }
@@ -157,11 +157,10 @@ function InvoiceSearch({ id, kind, values: { party_id, doc_no } }: InvoiceNumber
 }
 
 /** Offers the lines of the invoice that was found. */
-function TakeLines({ kind, values }: InvoiceNumberProps) {
+function TakeLines({ values }: Pick<InvoiceNumberProps, 'values'>) {
   const work = useContext(NoteWork);
   const { ref_id: refId, from_vou_name_s: code } = values;
   if (!refId || !code) return null;
-  const { noteType, orderType } = kind;
   return (
     <button
       type="button"
@@ -173,7 +172,7 @@ function TakeLines({ kind, values }: InvoiceNumberProps) {
           code,
           numberLabel: 'Inv#:',
           load: () => loadReferenceLines(values),
-          noteContext: { noteType, orderType, fromVouNameS: code, refId },
+          corrects: refId,
         })
       }
     >

@@ -4,13 +4,7 @@ import type { Party } from '@/core/party';
 import type { Item } from '@/core/product';
 import { getFirmSettings } from '@/core/settings';
 import type { NoteType } from '@/shared/code-tables/notes';
-import {
-  changeHeader,
-  changeParty,
-  dropLine,
-  putLine,
-  takeOver,
-} from '@/shared/document-form/changes';
+import { changeHeader, changeParty, dropLine, putLine } from '@/shared/document-form/changes';
 import { takeNextNumber } from '@/shared/document-form/document-number';
 import type { DocumentLine, DocumentValues } from '@/shared/document-form/document-values';
 import { lineOf } from '@/shared/document-form/entered-line';
@@ -24,10 +18,10 @@ import {
 import { type DocumentContext, readLookups } from '@/shared/document-form/lookups';
 import { newDocument, storedDocument } from '@/shared/document-form/opening';
 import { documentBody } from '@/shared/document-form/sending';
+import { takeLines } from '@/shared/document-form/taken-lines';
 import { localTotals, withTotals } from '@/shared/document-form/totals';
 import { changeDocument, contextFor } from '@/shared/document-form/variants';
 import { firstFailure } from '@/shared/form/checks';
-import { takeLines } from '@/shared/lines/taken-lines';
 import { referenceOf } from './invoices';
 import { noteForm } from './note-form';
 import { noteSummary, readNoteTotals } from './note-totals';
@@ -252,20 +246,11 @@ describe('goods that come back or go back', () => {
   test('goods taken from a purchase go out of lots that are chosen in stock', () => {
     const raw = { id: 70, item_id: 45, qty: 2, price: 80, stock_eff: 2 };
     const pending = { key: '70', docNo: '', docDate: '', productName: 'Oil', pendingQty: 2 };
-    const target = {
-      targetVouNameS: 'DN',
-      defaultFromVouNameS: 'PurInv',
-      noteContext: {
-        noteType: 'debit',
-        orderType: 'Purchase Return',
-        fromVouNameS: 'PurInv',
-        refId: '4',
-      },
-    } as const;
+    const source = { id: '', label: '', code: 'PurInv', numberLabel: '', corrects: '4' };
     const takenWith = (stock_detail: object[]) => {
       const items = [{ ...pending, selected: true, raw: { ...raw, stock_detail } }];
       const take = (values: DocumentValues, context: Context) =>
-        takeOver(values, takeLines(items, target), context);
+        takeLines(items, source, values, context);
       return changeDocument(backOut(), take, debit).lines[0]?.stock_detail;
     };
     expect(takenWith([lot('B1', 2)])).toEqual([]);

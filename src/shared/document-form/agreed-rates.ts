@@ -3,23 +3,28 @@ import { toNumber } from '@/core/decimal';
 import { type JsonRecord, recordOf } from '@/core/json';
 import type { Item } from '@/core/product';
 import { type LineRates, wholeRates } from '@/core/tax';
-
-/** Tells the rates of some goods, by their HSN code or their product. */
-export type RatesOfGoods = (hsnCode: string, product: Item | undefined) => LineRates | undefined;
+import type { PendingItem } from '../lines/pending-items';
+import type { DocumentSource } from './document-form';
+import { ratesOfGoods } from './goods-rates';
+import type { DocumentContext } from './lookups';
 
 /**
- * Reads with which rates each of the pending rows was agreed. A row without any tax field has those of its
- * product. With `ratesOfGoods` a rate of 0 is in doubt too: their documents may have known no better.
- * Beside a taxed line of the same document it was meant.
+ * Reads with which rates each of the pending lines was agreed. One without any tax field has those of its
+ * product. Where the source asks the product, a rate of 0 is in doubt too: beside a taxed line of the same
+ * document it was meant.
  */
-export function agreedRates(rows: readonly JsonRecord[], ratesOfGoods: RatesOfGoods | undefined) {
-  const taxed = rows.filter((row) => isTaxed(toldRates(row)));
+export function agreedRates(
+  pending: readonly PendingItem[],
+  { asksProduct }: DocumentSource,
+  context: DocumentContext,
+) {
+  const taxed = pending.map(({ raw }) => raw).filter((row) => isTaxed(toldRates(row)));
   const taxedDocuments = new Set(taxed.map(documentOf));
   return (row: JsonRecord, hsnCode: string, product: Item | undefined): LineRates => {
     const told = toldRates(row);
     const isCertain = told && (isTaxed(told) || taxedDocuments.has(documentOf(row)));
-    const asked = isCertain ? undefined : ratesOfGoods?.(hsnCode, product);
-    return asked ?? told ?? { ...wholeRates(product), ...toldCess(row) };
+    const asked = asksProduct && !isCertain && ratesOfGoods(hsnCode, product, context);
+    return asked || told || { ...wholeRates(product), ...toldCess(row) };
   };
 }
 
