@@ -1,12 +1,18 @@
 import { IonContent, IonHeader, IonIcon, IonPage } from '@ionic/react';
-import { barChartOutline, calendarOutline, logOutOutline, optionsOutline } from 'ionicons/icons';
+import {
+  barChartOutline,
+  businessOutline,
+  calendarOutline,
+  documentTextOutline,
+  logOutOutline,
+  optionsOutline,
+} from 'ionicons/icons';
 import { useState } from 'react';
 import { useApp } from '@/core/app-context';
 import { financialYearChoices } from '@/core/financial-years';
 import { LinkRow, RowGroup, RowPage, rowClass } from '@/shared/LinkRows';
 import { useSignOut } from '@/shared/sign-out';
 import { readableGroups } from './menu-groups';
-import { firmIcon, menuIconOf } from './menu-icons';
 import { CustomizeNavigationModal } from './navigation/CustomizeNavigationModal';
 import { useFirmSwitch } from './use-firm-switch';
 
@@ -29,8 +35,8 @@ export default function MoreScreen() {
         <RowPage>
           {readableGroups(canOpen).map((group) => (
             <RowGroup key={group.id} title={group.title}>
-              {group.children.map(({ id, title, path }) => (
-                <LinkRow key={id} icon={menuIconOf(id)} title={title} path={path} />
+              {group.children.map(({ id, title, path, icon = documentTextOutline }) => (
+                <LinkRow key={id} icon={icon} title={title} path={path} />
               ))}
             </RowGroup>
           ))}
@@ -57,7 +63,7 @@ function AccountRows() {
   return (
     <>
       <LinkRow
-        icon={firmIcon}
+        icon={businessOutline}
         title={session.firmName || 'Selected Firm'}
         hint="Tap to switch firm"
         path="/firm"

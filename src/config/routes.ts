@@ -16,15 +16,11 @@ export const configRoutes: readonly RouteRow[] = [
   // Checks the settings' rights itself, so that everybody can look their own choices up.
   {
     path: '/configuration/settings',
-    guardPath: null,
+    isOpenToAll: true,
     load: () => import('./settings/SettingsScreen'),
   },
-  {
-    path: '/configuration/*',
-    guardPath: '/configuration/settings',
-    load: () => import('./ConfigurationHub'),
-  },
+  { path: '/configuration/*', load: () => import('./ConfigurationHub') },
   { path: '/users/permissions', load: () => import('./users/UserPermissionScreen') },
   { path: '/users/list', load: () => import('./users/user-list') },
-  { path: '/users/*', guardPath: '/users/list', load: () => import('./users/user-list') },
+  { path: '/users/*', load: () => import('./users/user-list') },
 ];

@@ -5,11 +5,8 @@ import { matchRoutes } from 'react-router';
 export interface RouteRow {
   /** Fixed segments and `:name` parameters; a closing `/*` takes the deeper paths that are left. */
   path: string;
-  /**
-   * The path whose right opens this one, where that is not its own: a record is judged by its list.
-   * Null opens the screen to everybody who is signed in.
-   */
-  guardPath?: string | null;
+  /** Everybody who is signed in may open the screen, whatever right its path asks. */
+  isOpenToAll?: true;
   /** Handed to the screen. */
   props?: Record<string, unknown>;
   /**
@@ -28,8 +25,9 @@ export function hasScreen(row: RouteRow): row is RowWithScreen {
   return row.load !== undefined;
 }
 
+/** The path whose right opens the screen; null where none is asked. */
 export function guardPathOf(row: RouteRow): string | null {
-  return row.guardPath === undefined ? row.path : row.guardPath;
+  return row.isOpenToAll ? null : row.path;
 }
 
 /** The row that draws a path; the most specific one wins, whatever the order. */

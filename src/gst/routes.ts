@@ -3,7 +3,6 @@ import type { RouteRow } from '@/core/routes';
 export const gstRoutes: readonly RouteRow[] = [
   {
     path: '/reports/gst/gstr-1/section/:section',
-    guardPath: '/reports/gst/gstr-1',
     props: { kind: 'gstr-1' },
     load: () => import('./gstr-section'),
   },
@@ -14,7 +13,6 @@ export const gstRoutes: readonly RouteRow[] = [
   },
   {
     path: '/reports/gst/gstr-2/section/:section',
-    guardPath: '/reports/gst/gstr-2',
     props: { kind: 'gstr-2' },
     load: () => import('./gstr-section'),
   },
@@ -23,15 +21,10 @@ export const gstRoutes: readonly RouteRow[] = [
     props: { kind: 'gstr-2' },
     load: () => import('./gstr-return'),
   },
-  {
-    path: '/reports/gst/gstr-3b/transactions',
-    guardPath: '/reports/gst/gstr-3b',
-    load: () => import('./gstr-3b/transactions'),
-  },
+  { path: '/reports/gst/gstr-3b/transactions', load: () => import('./gstr-3b/transactions') },
   { path: '/reports/gst/gstr-3b', load: () => import('./gstr-3b/gstr-3b') },
   {
     path: '/reports/gst/reconciliation/runs/:runId',
-    guardPath: '/reports/gst/reconciliation',
     load: () => import('./reconciliation/recon-run-lines'),
   },
   {

@@ -2,11 +2,7 @@ import type { RouteRow } from '@/core/routes';
 
 export const reportsRoutes: readonly RouteRow[] = [
   { path: '/reports/store/stock-register', load: () => import('./store/stock-register') },
-  {
-    path: '/reports/store/item-history/:itemId',
-    guardPath: '/reports/store/item-history',
-    load: () => import('./store/product-history'),
-  },
+  { path: '/reports/store/item-history/:itemId', load: () => import('./store/product-history') },
   { path: '/reports/store/stock-in-hand', load: () => import('./store/stock-in-hand') },
   { path: '/reports/store/batch-serial-stock', load: () => import('./store/batch-serial-stock') },
   { path: '/reports/store/expiry-stock', load: () => import('./store/expiry-stock') },
@@ -82,11 +78,7 @@ export const reportsRoutes: readonly RouteRow[] = [
   },
   { path: '/reports/accounting', load: () => import('./accounting-hub') },
   { path: '/reports/ledger-statement', load: () => import('./ledger-statement') },
-  {
-    path: '/reports/account-ledgers/:partyId',
-    guardPath: '/reports/account-ledgers',
-    load: () => import('./ledger-statement'),
-  },
+  { path: '/reports/account-ledgers/:partyId', load: () => import('./ledger-statement') },
   { path: '/reports/account-ledgers', load: () => import('./account-ledgers') },
   { path: '/reports', load: () => import('./hub/reports-hub') },
 ];

@@ -10,31 +10,15 @@ function view(name: keyof typeof import('./sales-document-views')) {
 
 export const salesRoutes: readonly RouteRow[] = [
   { path: '/sales/enquiry', load: () => import('./sales-enquiry-list') },
-  {
-    path: '/sales/enquiry/view/:id',
-    guardPath: '/sales/enquiry',
-    load: view('SalesEnquiryView'),
-  },
+  { path: '/sales/enquiry/view/:id', load: view('SalesEnquiryView') },
   { path: '/sales/quotation', load: () => import('./sales-quotation-list') },
-  {
-    path: '/sales/quotation/view/:id',
-    guardPath: '/sales/quotation',
-    load: view('SalesQuotationView'),
-  },
+  { path: '/sales/quotation/view/:id', load: view('SalesQuotationView') },
   { path: '/sales/order', load: () => import('./sales-order-list') },
-  { path: '/sales/order/view/:id', guardPath: '/sales/order', load: view('SalesOrderView') },
+  { path: '/sales/order/view/:id', load: view('SalesOrderView') },
   { path: '/sales/challan', load: () => import('./delivery-challan-list') },
-  {
-    path: '/sales/challan/view/:id',
-    guardPath: '/sales/challan',
-    load: view('DeliveryChallanView'),
-  },
+  { path: '/sales/challan/view/:id', load: view('DeliveryChallanView') },
   { path: '/sales/invoice', load: () => import('./sales-invoice-list') },
-  {
-    path: '/sales/invoice/view/:id',
-    guardPath: '/sales/invoice',
-    load: () => import('./SalesInvoiceView'),
-  },
+  { path: '/sales/invoice/view/:id', load: () => import('./SalesInvoiceView') },
   { path: '/export/container', load: exportList('ContainerBookingList') },
   { path: '/export/packing-list', load: exportList('PackingListList') },
   { path: '/export/commercial-invoice', load: exportList('CommercialInvoiceList') },

@@ -7,12 +7,13 @@ export interface ReportCatalogueEntry {
   /** Searched, not shown. */
   description: string;
   category: ReportCategory;
-  /** The key whose read right shows the card. */
-  permissionKey: string;
+  /** The key of a read right that the card asks, besides that of its screen if it has one. */
+  permissionKey?: string;
 }
 
 /** A report without a screen of its own: it runs in the viewer over the hub. */
 export interface HubReportEntry extends ReportCatalogueEntry {
+  permissionKey: string;
   kind: 'enquiry' | 'quotation' | 'order' | 'analysis' | 'tds' | 'tcs';
   endpoint: string;
 }
@@ -96,77 +97,66 @@ export const reportCatalogue: readonly (ReportCatalogueEntry | HubReportEntry)[]
     category: 'Store',
     title: 'Stock Register',
     description: 'Inventory movement, in/out logs & transaction register',
-    permissionKey: 'report/storeReport/stockRegister',
   },
   {
     id: 'sto-hand',
     category: 'Store',
     title: 'Stock In Hand',
     description: 'Current warehouse stock levels, valuations & balances',
-    permissionKey: 'report/storeReport/stockInHand',
   },
   {
     id: 'sto-exp',
     category: 'Store',
     title: 'Expiry Stock',
     description: 'Items nearing expiry dates or expired inventory',
-    permissionKey: 'report/storeReport/expiryStock',
   },
   {
     id: 'sto-batch',
     category: 'Store',
     title: 'Batch/Serial Wise Stock',
     description: 'Lot, batch number and serial number tracked stock',
-    permissionKey: 'report/storeReport/batchSerialStock',
   },
   {
     id: 'sto-forecast',
     category: 'Store',
     title: 'Stock Forecaster',
     description: 'Reorder predictions, stockout velocity & draft POs',
-    permissionKey: 'report',
   },
   {
     id: 'acc-pur-ana',
     category: 'Accounting',
     title: 'Purchase Analysis',
     description: 'Expense & purchase breakdown across ledger accounts',
-    permissionKey: 'report/accountingReport/purchaseAnalysis',
   },
   {
     id: 'acc-pur-sum',
     category: 'Accounting',
     title: 'Purchase Summary',
     description: 'Consolidated vendor billing totals and statistics',
-    permissionKey: 'report/accountingReport/purchaseSummary',
   },
   {
     id: 'acc-pur-reg',
     category: 'Accounting',
     title: 'Purchase Register',
     description: 'Detailed purchase invoice register with tax breakups',
-    permissionKey: 'report/accountingReport/purchaseRegister',
   },
   {
     id: 'acc-sal-ana',
     category: 'Accounting',
     title: 'Sales Analysis',
     description: 'Sales performance, margins & customer trends',
-    permissionKey: 'report/accountingReport/salesAnalysis',
   },
   {
     id: 'acc-sal-sum',
     category: 'Accounting',
     title: 'Sales Summary',
     description: 'High-level sales revenue totals and GST components',
-    permissionKey: 'report/accountingReport/salesSummary',
   },
   {
     id: 'acc-sal-reg',
     category: 'Accounting',
     title: 'Sales Register',
     description: 'Tax invoice register with GST, party & state breakup',
-    permissionKey: 'report/accountingReport/salesRegister',
   },
   {
     id: 'acc-ledgers',
@@ -180,91 +170,78 @@ export const reportCatalogue: readonly (ReportCatalogueEntry | HubReportEntry)[]
     category: 'Accounting',
     title: 'Outstanding Register',
     description: 'Aging analysis for debtors & creditors dues',
-    permissionKey: 'report/accountingReport/outstandingRegister',
   },
   {
     id: 'acc-due-pmt',
     category: 'Accounting',
     title: 'Due Payments',
     description: 'Overdue bills, upcoming disbursements & receivables',
-    permissionKey: 'report/accountingReport/duePayments',
   },
   {
     id: 'acc-bank-book',
     category: 'Accounting',
     title: 'Bank Book',
     description: 'Bank statement transactions, deposits & withdrawals',
-    permissionKey: 'report/accountingReport/bankBook',
   },
   {
     id: 'acc-bank-recon',
     category: 'Accounting',
     title: 'Bank Reconciliation (BRS)',
     description: 'Reconcile bank clearance dates & statement balance',
-    permissionKey: 'report/accountingReport/bankReconciliation',
   },
   {
     id: 'acc-cash-book',
     category: 'Accounting',
     title: 'Cash Book',
     description: 'Daily cash collections, cash payments & vault balance',
-    permissionKey: 'report/accountingReport/cashBook',
   },
   {
     id: 'acc-day-book',
     category: 'Accounting',
     title: 'Day Book',
     description: 'Chronological list of all daily financial vouchers',
-    permissionKey: 'report/accountingReport/dayBook',
   },
   {
     id: 'acc-trial-bal',
     category: 'Accounting',
     title: 'Trial Balance',
     description: 'Trial balance debit & credit equilibrium statement',
-    permissionKey: 'report/accountingReport/trialBalance',
   },
   {
     id: 'acc-pnl',
     category: 'Accounting',
     title: 'Profit & Loss',
     description: 'Trading & Profit and Loss performance statement',
-    permissionKey: 'report/accountingReport/profitAndLoss',
   },
   {
     id: 'acc-bal-sheet',
     category: 'Accounting',
     title: 'Balance Sheet',
     description: 'Year-end or interim balance sheet of assets & equity',
-    permissionKey: 'report/accountingReport/balanceSheet',
   },
   {
     id: 'gst-r1',
     category: 'GST Reports',
     title: 'GSTR-1 Report',
     description: 'Outward supplies statement for GST compliance',
-    permissionKey: 'report/gstReport/gstr1',
   },
   {
     id: 'gst-r2',
     category: 'GST Reports',
     title: 'GSTR-2 Report',
     description: 'Inward supplies and supplier invoice statements',
-    permissionKey: 'report/gstReport/gstr2',
   },
   {
     id: 'gst-r3b',
     category: 'GST Reports',
     title: 'GSTR-3B Report',
     description: 'Monthly summary tax liability & ITC availability',
-    permissionKey: 'report/gstReport/gstr3b',
   },
   {
     id: 'gst-r2b-match',
     category: 'GST Reports',
     title: 'GSTR-2B Match',
     description: 'Reconciliation of purchase register with portal 2B',
-    permissionKey: 'report/gstReport/gstr2bRecon',
   },
   {
     id: 'tds-rep',

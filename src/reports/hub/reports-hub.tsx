@@ -39,7 +39,7 @@ export default function ReportsHub() {
 
   const permitted = reportCatalogue.filter(({ id, permissionKey }) => {
     const route = reportHubRoutes[id];
-    return hasPermission(permissionKey, 'read') && (!route || canOpen(route));
+    return (!route || canOpen(route)) && (!permissionKey || hasPermission(permissionKey, 'read'));
   });
   const groups = groupsOfCards(permitted, chosen, search);
 

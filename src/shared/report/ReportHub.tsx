@@ -18,7 +18,8 @@ export function ReportHub({ title, backPath, groups }: ReportHubProps) {
   const { hasPermission, canOpen } = useApp();
   const readable = readableGroups(
     groups,
-    ({ permissionKey, route }) => hasPermission(permissionKey, 'read') && canOpen(route),
+    ({ permissionKey, route }) =>
+      canOpen(route) && (!permissionKey || hasPermission(permissionKey, 'read')),
   );
   return (
     <IonPage>

@@ -11,7 +11,6 @@ const groups: readonly ReportHubGroup[] = [
         title: 'Sales Summary',
         subtitle: 'Month-wise sales & income summary',
         route: '/reports/accounting/sales-summary',
-        permissionKey: 'report/accountingReport/salesSummary',
         icon: trendingUpOutline,
         tone: 'success',
       },
@@ -19,7 +18,6 @@ const groups: readonly ReportHubGroup[] = [
         title: 'Purchase Summary',
         subtitle: 'Month-wise purchase & expense summary',
         route: '/reports/accounting/purchase-summary',
-        permissionKey: 'report/accountingReport/purchaseSummary',
         icon: cartOutline,
         tone: 'warning',
       },
@@ -31,7 +29,6 @@ const groups: readonly ReportHubGroup[] = [
       {
         title: 'Never there',
         route: '/reports/none',
-        permissionKey: 'report/accountingReport/salesSummary',
         icon: calculatorOutline,
       },
     ],

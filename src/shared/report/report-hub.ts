@@ -9,9 +9,10 @@ export interface ReportHubGroup {
 export interface ReportHubCard {
   title: string;
   subtitle?: string;
+  /** Whoever may open it sees the card. */
   route: string;
-  /** The key whose read right shows the card. */
-  permissionKey: string;
+  /** The key of a read right that the card asks besides. */
+  permissionKey?: string;
   icon: string;
   /** Of the icon. */
   tone?: BadgeTone;
