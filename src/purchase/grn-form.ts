@@ -1,8 +1,6 @@
-import { textOf } from '@/core/answers';
-import { toIsoDate } from '@/core/dates';
+import { isNotZero } from '@/core/decimal';
 import { finestPlaces } from '@/core/decimal-places';
 import type { DocumentForm } from '@/shared/document-form/document-form';
-import { isNotZero } from '@/shared/document-form/else-rules';
 import {
   dateField,
   numberField,
@@ -61,7 +59,6 @@ export const grnForm: DocumentForm = {
       textField('doc_no', 'Doc. No.', { placeholder: 'Doc. No.' }),
     ],
     more: () => [dateField('doc_date', 'Doc. Date'), remarkField()],
-    read: (record) => ({ doc_no: textOf(record.doc_no), doc_date: toIsoDate(record.doc_date) }),
   },
   lines: {
     startsWith: [],
@@ -78,7 +75,7 @@ export const grnForm: DocumentForm = {
     remark: { title: 'Item Remark', placeholder: 'Item notes' },
     checks: lineChecks('Product is required.', 'Quantity must be greater than 0.'),
   },
-  sources: { label: 'Load pending items', target: 'Grn', documents: [orderSource] },
+  sources: { label: 'Load pending items', documents: [orderSource] },
   terms: { side: 'Purchase', fields: ['termsData'] },
   totals: {
     discount: 'amount',

@@ -1,12 +1,10 @@
 import { textOf } from '@/core/answers';
-import { toIsoDate } from '@/core/dates';
-import { toNumber } from '@/core/decimal';
+import { firstNotZero, toNumber } from '@/core/decimal';
 import { partyLabel } from '@/core/party';
 import { itemCode, itemName } from '@/core/product';
 import type { CommonLineBody } from '@/shared/document-form/document-body';
 import type { DocumentForm } from '@/shared/document-form/document-form';
 import type { DocumentLine } from '@/shared/document-form/document-values';
-import { firstFieldThat, isNotZero } from '@/shared/document-form/else-rules';
 import {
   dateField,
   laterDateField,
@@ -64,7 +62,7 @@ export const purchaseEnquiryForm: DocumentForm = {
     option: (item) => ({
       label: itemName(item) || `Item #${item.id}`,
       code: itemCode(item) || undefined,
-      sublabel: `Rate: ₹${firstFieldThat(isNotZero, item, prices) ?? 0}`,
+      sublabel: `Rate: ₹${firstNotZero(item, prices) || 0}`,
     }),
     price: [...prices, 0],
     rate: ['tax_1_per', 'gst_per', 'tax_per'],
@@ -77,10 +75,6 @@ export const purchaseEnquiryForm: DocumentForm = {
       laterDateField('delivery_date', 'Delivery Date'),
     ],
     more: () => [textField('ref_by', 'Ref By'), remarkField()],
-    read: (record) => ({
-      ref_by: textOf(record.ref_by),
-      delivery_date: toIsoDate(record.delivery_date),
-    }),
     laterDates: ['delivery_date'],
   },
   lines: {

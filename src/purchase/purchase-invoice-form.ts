@@ -92,11 +92,9 @@ export const purchaseInvoiceForm: DocumentForm = {
     }),
     read: (record) => ({
       trans_number: firstFilled(record, ['trans_number', 'supplier_inv_no']),
-      doc_no: textOf(record.doc_no),
       doc_date: toIsoDate(record.doc_date) || toIsoDate(record.trans_date, true),
       memo_type: textOf(record.memo_type) || usualMemo,
       itc: textOf(record.itc) || usualCredit,
-      challan_no: textOf(record.challan_no),
     }),
   },
   lines: {
@@ -117,7 +115,6 @@ export const purchaseInvoiceForm: DocumentForm = {
   },
   sources: {
     label: 'Load pending items',
-    target: 'PurInv',
     documents: [
       orderSource,
       {

@@ -1,5 +1,3 @@
-import { textOf } from '@/core/answers';
-import { toIsoDate } from '@/core/dates';
 import type { DocumentForm } from '@/shared/document-form/document-form';
 import {
   dateField,
@@ -59,11 +57,7 @@ export const deliveryChallanForm: DocumentForm = {
       textField('lr_no', 'Lr. No.', { placeholder: 'Lr. No.' }),
       remarkField(),
     ],
-    read: (record) => ({
-      doc_no: textOf(record.doc_no),
-      doc_date: toIsoDate(record.doc_date),
-      ...storedTransport(record),
-    }),
+    read: storedTransport,
   },
   lines: {
     startsWith: ['unit', 'hsn'],
@@ -81,7 +75,6 @@ export const deliveryChallanForm: DocumentForm = {
   },
   sources: {
     label: 'Load from Sales Order',
-    target: 'Dchl',
     documents: [orderSource],
   },
   terms: { side: 'Sales', fields: ['termsData'] },

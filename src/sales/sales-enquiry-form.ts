@@ -1,10 +1,8 @@
-import { textOf } from '@/core/answers';
-import { toIsoDate } from '@/core/dates';
-import { roundToNumber } from '@/core/decimal';
+import { isFilled, textOf } from '@/core/answers';
+import { isNotZero, roundToNumber } from '@/core/decimal';
 import type { CommonLineBody } from '@/shared/document-form/document-body';
 import type { DocumentForm } from '@/shared/document-form/document-form';
 import type { DocumentLine } from '@/shared/document-form/document-values';
-import { isFilled, isNotZero } from '@/shared/document-form/else-rules';
 import {
   dateField,
   laterDateField,
@@ -62,10 +60,6 @@ export const salesEnquiryForm: DocumentForm = {
       textField('ref_by', 'Reference By'),
     ],
     more: () => [laterDateField('delivery_date', 'Delivery Date'), remarkField()],
-    read: (record) => ({
-      ref_by: textOf(record.ref_by),
-      delivery_date: toIsoDate(record.delivery_date),
-    }),
     laterDates: ['delivery_date'],
   },
   lines: {

@@ -1,6 +1,5 @@
-import { textOf } from '@/core/answers';
+import { isFilled, textOf } from '@/core/answers';
 import type { DocumentForm } from '@/shared/document-form/document-form';
-import { isFilled } from '@/shared/document-form/else-rules';
 import {
   dateField,
   numberField,

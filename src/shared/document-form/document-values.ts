@@ -40,51 +40,51 @@ export interface DocumentLine extends VoucherLine {
   ref_id?: RecordId;
   stock_eff?: number;
   stock_detail?: StockLotEntry[];
-  /** 1 when the goods come in, -1 when they go out. */
-  p_or_m?: number;
 }
 
 /**
- * The header fields of all documents under the service's names, empty where nothing was entered
- * or where a document knows no such field.
+ * The header fields of all documents under the service's names, empty where nothing was entered or where a
+ * document knows no such field. A stored document is read by this list.
  */
-export interface DocumentHeader {
-  trans_prefix: string;
+export const emptyHeader = {
+  trans_prefix: '',
   /** As the service gave it, or the text that was typed. */
-  trans_no: RecordId;
-  trans_number: string;
-  trans_date: string;
-  party_id: string;
-  party_name: string;
+  trans_no: '' as RecordId,
+  trans_number: '',
+  trans_date: '',
+  party_id: '',
+  party_name: '',
   /** The party's GSTIN. */
-  tin_no: string;
-  state_code: string;
-  tax_class_id: string;
-  tax_type: string;
-  tax_class: string;
+  tin_no: '',
+  state_code: '',
+  tax_class_id: '',
+  tax_type: '',
+  tax_class: '',
   /** The ledger of the tax class. */
-  sp_acc_id: string;
-  remark: string;
+  sp_acc_id: '',
+  remark: '',
   /** The documents that lines were taken from. */
-  from_vou_name_s: string;
-  ref_id: string;
+  from_vou_name_s: '',
+  ref_id: '',
 
-  challan_no: string;
-  delivery_date: string;
-  due_date: string;
-  ref_by: string;
-  doc_no: string;
-  doc_date: string;
-  memo_type: string;
-  itc: string;
-  ship_to_id: string;
-  transport_id: string;
-  lr_no: string;
+  challan_no: '',
+  delivery_date: '',
+  due_date: '',
+  ref_by: '',
+  doc_no: '',
+  doc_date: '',
+  memo_type: '',
+  itc: '',
+  ship_to_id: '',
+  transport_id: '',
+  lr_no: '',
   /** The kind of the document, where there are several. */
-  order_type: string;
+  order_type: '',
   /** The rounding that was chosen for this document; empty for the firm's own. */
-  apply_round: string;
-}
+  apply_round: '',
+};
+
+export type DocumentHeader = typeof emptyHeader;
 
 export interface TotalsRow {
   name: string;
@@ -133,34 +133,3 @@ export interface DocumentValues extends DocumentHeader {
 export type StoredDocument = JsonRecord;
 
 export const noTotals: Totals = { taxable: 0, tax: 0, roundOff: 0, net: 0, rows: [] };
-
-export const emptyHeader: DocumentHeader = {
-  trans_prefix: '',
-  trans_no: '',
-  trans_number: '',
-  trans_date: '',
-  party_id: '',
-  party_name: '',
-  tin_no: '',
-  state_code: '',
-  tax_class_id: '',
-  tax_type: '',
-  tax_class: '',
-  sp_acc_id: '',
-  remark: '',
-  from_vou_name_s: '',
-  ref_id: '',
-  challan_no: '',
-  delivery_date: '',
-  due_date: '',
-  ref_by: '',
-  doc_no: '',
-  doc_date: '',
-  memo_type: '',
-  itc: '',
-  ship_to_id: '',
-  transport_id: '',
-  lr_no: '',
-  order_type: '',
-  apply_round: '',
-};

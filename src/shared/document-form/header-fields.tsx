@@ -1,5 +1,5 @@
 import { textOf } from '@/core/answers';
-import type { Field } from '../form/fields';
+import type { DateField, Field, TextField } from '../form/fields';
 import { withChosen } from '../form/options';
 import { NumberRow, type NumberRowProps } from '../voucher-number/NumberRow';
 import { prefixChoices } from '../voucher-number/voucher-number';
@@ -13,7 +13,7 @@ type HeaderField = Field<DocumentValues>;
 /** The words in which a description tells the fields of its header. */
 
 export function dateField(
-  key: 'trans_date' | 'doc_date',
+  key: DateField<DocumentValues>['key'],
   label: string,
   { required = false } = {},
 ): HeaderField {
@@ -82,7 +82,7 @@ export function taxClassField(
 }
 
 export function textField(
-  key: 'trans_number' | 'challan_no' | 'doc_no' | 'ref_by' | 'lr_no',
+  key: TextField<DocumentValues>['key'],
   label: string,
   { placeholder = 'Tap to Enter', required = false } = {},
 ): HeaderField {

@@ -1,5 +1,3 @@
-import { textOf } from '@/core/answers';
-import { toIsoDate } from '@/core/dates';
 import type { HeaderRule } from './document-form';
 import type { DocumentHeader } from './document-values';
 import { laterDateField, remarkField } from './header-fields';
@@ -12,11 +10,6 @@ export const promisingHeader = {
     laterDateField('due_date', 'Due Date'),
     remarkField(),
   ],
-  read: (record) => ({
-    challan_no: textOf(record.challan_no),
-    delivery_date: toIsoDate(record.delivery_date),
-    due_date: toIsoDate(record.due_date),
-  }),
   laterDates: ['delivery_date', 'due_date'],
 } satisfies Partial<HeaderRule>;
 

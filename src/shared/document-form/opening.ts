@@ -1,4 +1,4 @@
-import { textOf } from '@/core/answers';
+import { isFilled, textOf } from '@/core/answers';
 import { today, toIsoDate } from '@/core/dates';
 import { firstFilledList } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
@@ -9,8 +9,13 @@ import { firstNumber, usualPrefix } from '../voucher-number/voucher-number';
 import { changeParty } from './changes';
 import { firstClass, storedClass, taxTypeOf } from './document-class';
 import { retaxed, storedLines } from './document-lines';
-import { type DocumentValues, emptyHeader, noTotals, type StoredDocument } from './document-values';
-import { isFilled } from './else-rules';
+import {
+  type DocumentHeader,
+  type DocumentValues,
+  emptyHeader,
+  noTotals,
+  type StoredDocument,
+} from './document-values';
 import { storedExpenses } from './expenses';
 import type { DocumentContext } from './lookups';
 import { storedTotals } from './totals';
@@ -63,6 +68,15 @@ function listedParty(
   return parties.find((party) => partyText(party, 'name').toLowerCase() === name);
 }
 
+/** The fields that every document keeps alike. */
+function storedHeader(record: StoredDocument): DocumentHeader {
+  const fields = Object.keys(emptyHeader).map((field) => [
+    field,
+    field.endsWith('_date') ? toIsoDate(record[field]) : textOf(record[field]),
+  ]);
+  return Object.fromEntries(fields);
+}
+
 /** A stored document as it was saved: what it has not got is not made up, its terms least of all. */
 export function storedDocument(
   record: StoredDocument,
@@ -70,29 +84,26 @@ export function storedDocument(
   context: DocumentContext,
 ): DocumentValues {
   const { form } = context;
-  const text = (field: string) => textOf(record[field]);
   const party = listedParty(record, context);
   const party_id = blankIfZeroId(record.party_id) || textOf(party?.id);
   const completed = (field: (typeof form.party.completes)[number], fromList: string) =>
     blankIfZeroId(record[field]) || (form.party.completes.includes(field) ? fromList : '');
   const lines = storedLines(record, context);
   const values: DocumentValues = {
-    ...emptyHeader,
-    id: text('id') || id,
-    trans_prefix:
-      record.trans_prefix === undefined ? usualPrefix(form.number) : text('trans_prefix'),
+    ...storedHeader(record),
+    id: textOf(record.id) || id,
+    ...(record.trans_prefix === undefined && { trans_prefix: usualPrefix(form.number) }),
     trans_no: isFilled(record.trans_no) ? (record.trans_no as RecordId) : '1',
-    trans_number: text('trans_number'),
     trans_date: toIsoDate(record.trans_date, true),
     party_id,
     party_name: completed('party_name', partyText(party, 'name')),
     tin_no: completed('tin_no', partyText(party, 'gstin')),
     state_code: completed('state_code', textOf(party?.state_code)),
     ...storedClass(record, context),
-    remark: text('remark'),
-    from_vou_name_s: text('from_vou_name_s'),
     ref_id: blankIfZeroId(record.ref_id),
-    ...(form.shipTo && { ship_to_id: blankIfZeroId(record.ship_to_id) }),
+    ship_to_id: blankIfZeroId(record.ship_to_id),
+    // Rounded as the firm does by now, wherever the form offers no choice.
+    apply_round: '',
     ...form.header.read?.(record, context),
     lines,
     sourceParty: party_id,

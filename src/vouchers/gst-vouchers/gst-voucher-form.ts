@@ -122,7 +122,6 @@ const expense: GstVoucher = {
     read: (record) => ({
       ...storedEntries(record),
       itc: textOf(record.itc) || usualCredit,
-      doc_no: textOf(record.doc_no),
       doc_date: toIsoDate(firstFilled(record, ['doc_date', 'trans_date']), true),
     }),
   },
@@ -166,7 +165,7 @@ const income: GstVoucher = {
     ],
     more: () => [challanField, generalRemark],
     start: () => ({ memo_type: usualMemo }),
-    read: (record) => storedEntries(record),
+    read: storedEntries,
   },
   own: ({ trans_date }, trans_number) => ({ trans_number, trans_date }),
   p_or_m: -1,
@@ -174,11 +173,7 @@ const income: GstVoucher = {
 };
 
 function storedEntries(record: StoredDocument) {
-  return {
-    ...storedNumber(record),
-    memo_type: memoOf(record),
-    challan_no: textOf(record.challan_no),
-  };
+  return { ...storedNumber(record), memo_type: memoOf(record) };
 }
 
 const ledgers: LedgerRule = {

@@ -1,5 +1,4 @@
-import { firstFilled, textOf } from '@/core/answers';
-import { toIsoDate } from '@/core/dates';
+import { firstFilled, isFilled, textOf } from '@/core/answers';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { itemCode } from '@/core/product';
 import type { FirmSettingsSummary } from '@/core/settings';
@@ -13,7 +12,6 @@ import type {
   PriceFields,
 } from '@/shared/document-form/document-form';
 import type { DocumentValues } from '@/shared/document-form/document-values';
-import { isFilled } from '@/shared/document-form/else-rules';
 import { expensesToSend } from '@/shared/document-form/expenses';
 import {
   dateField,
@@ -112,7 +110,7 @@ function formOf(kind: NoteKind): DocumentForm {
       sheet: ProductFormModal,
       option: (item) => {
         const fields = prices[noteType].filter((field) => field !== 0);
-        const price = firstFilled({ ...item }, fields) || '0';
+        const price = firstFilled(item, fields) || '0';
         return {
           code: itemCode(item) || undefined,
           sublabel: `Rate: ₹${price} • HSN: ${textOf(item.hsn_code) || 'N/A'}`,
@@ -156,8 +154,6 @@ function formOf(kind: NoteKind): DocumentForm {
         order_type: kind.orderType,
         memo_type: memoOf(record),
         itc: textOf(record.itc) || usualCredit,
-        doc_no: textOf(record.doc_no),
-        doc_date: toIsoDate(record.doc_date),
         apply_round: textOf(record.apply_round) || firmRounding(noteType, context.settings),
       }),
     },
