@@ -27,10 +27,15 @@ export function isMarked(value: unknown): boolean {
   return !['', '0', 'false'].includes(textOf(value));
 }
 
+/** A zero is something: a discount of 0 is a discount. Of a price, see `firstNotZero`. */
+export function isFilled(value: unknown): boolean {
+  return textOf(value) !== '';
+}
+
 /** The trimmed text of the first of these fields that is not blank. */
-export function firstFilled(row: JsonRecord, fields: readonly string[]): string {
+export function firstFilled(row: object | null | undefined, fields: readonly string[]): string {
   for (const field of fields) {
-    const text = textOf(row[field]);
+    const text = textOf((row as JsonRecord | null | undefined)?.[field]);
     if (text) return text;
   }
   return '';

@@ -1,4 +1,6 @@
+import { textOf } from './answers';
 import { clampDecimals } from './decimal-places';
+import type { JsonRecord } from './json';
 import {
   add,
   divide,
@@ -147,6 +149,15 @@ export function toNumber(value: unknown): number {
   return typeof value === 'number' && Number.isFinite(value)
     ? value
     : Number(leadingDecimal(value));
+}
+
+export function isNotZero(value: unknown): boolean {
+  return toNumber(value) !== 0;
+}
+
+/** The text of the first of these fields that holds a number other than zero: a price of 0 is none. */
+export function firstNotZero(row: object, fields: readonly string[]): string {
+  return textOf(fields.map((field) => (row as JsonRecord)[field]).find(isNotZero));
 }
 
 /** `toNumber` with every digit kept, for calculations of several steps. */

@@ -1,6 +1,5 @@
 import { firstFilled, textOf } from './answers';
 import { type DecimalInput, toNumber } from './decimal';
-import type { JsonRecord } from './json';
 import type { OptionalId, RecordId } from './record-id';
 
 /** The kinds of record that share the party master. */
@@ -147,7 +146,7 @@ export function partyText(
   party: Party | null | undefined,
   detail: keyof typeof namesOnReading,
 ): string {
-  return firstFilled((party ?? {}) as JsonRecord, namesOnReading[detail]);
+  return firstFilled(party, namesOnReading[detail]);
 }
 
 /** What a picker shows for a party: even a nameless one can be told from the others. */
@@ -163,7 +162,7 @@ export function openingBalance(
   party: Party,
   usualSide: BalanceSide = 'Cr',
 ): { amount: number; side: BalanceSide } {
-  const balance = toNumber(firstFilled(party as JsonRecord, ['op_balance', 'opening_balance']));
+  const balance = toNumber(firstFilled(party, ['op_balance', 'opening_balance']));
   const told = sideOf(party.c_or_d) ?? sideOf(party.balance_type);
   return { amount: Math.abs(balance), side: told ?? (balance < 0 ? 'Dr' : usualSide) };
 }

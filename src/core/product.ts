@@ -1,7 +1,6 @@
 import { firstFilled, textOf } from './answers';
 import type { DecimalInput } from './decimal';
 import type { HsnRow } from './hsn';
-import type { JsonRecord } from './json';
 import type { OptionalId, RecordId } from './record-id';
 
 /** What the firm buys, sells, assembles or stocks, as the service sends it. */
@@ -131,11 +130,11 @@ export interface HsnCode extends HsnRow {
 }
 
 export function itemName(item: Item | null | undefined): string {
-  return firstFilled((item ?? {}) as JsonRecord, ['item_name', 'name']);
+  return firstFilled(item, ['item_name', 'name']);
 }
 
 export function itemCode(item: Item | null | undefined): string {
-  return firstFilled((item ?? {}) as JsonRecord, ['item_code', 'code']);
+  return firstFilled(item, ['item_code', 'code']);
 }
 
 export function isKit({ is_kit }: Item): boolean {

@@ -21,3 +21,8 @@ export const ProductFormModal = lazy(async () => {
   const { ProductFormModal } = await import('./products/ProductFormModal');
   return { default: ProductFormModal };
 });
+
+export const LedgerFormModal = lazy(async () => {
+  const { LedgerFormModal } = await import('./ledgers/LedgerFormModal');
+  return { default: LedgerFormModal };
+});

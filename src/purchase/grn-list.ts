@@ -74,7 +74,7 @@ function receiptRow(grn: Grn, position: number): ListRow {
       { label: 'Party Name', value: supplier || '-' },
       { label: 'Product Name', value: product || '-' },
       { label: 'Qty.', value: quantity[0] ? quantity.join(' ').trim() : '-' },
-      { label: 'Note', value: firstFilled({ ...grn }, ['item_remark', 'remark']) || '-' },
+      { label: 'Note', value: firstFilled(grn, ['item_remark', 'remark']) || '-' },
     ],
   };
 }

@@ -1,8 +1,7 @@
-import { firstFilled, unwrapData } from '@/core/answers';
+import { firstFilled, isFilled, unwrapData } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import type { Totals, TotalsRow } from '@/shared/document-form/document-values';
-import { isFilled } from '@/shared/document-form/else-rules';
 import { usualSummary } from '@/shared/document-form/summaries';
 import { rowWithRate, totalsReader } from '@/shared/document-form/totals';
 import type { SummaryRow } from '@/shared/form/SummaryCard';

@@ -48,7 +48,7 @@ function scannedLine(line: BillDraftLine, isInterState: boolean): JsonRecord {
   const rates = { gst: toNumber(line.gst_per), cess: 0 };
   return {
     item_id: blankIfZeroId(line.matched_item_id),
-    item_name: firstFilled({ ...line }, ['matched_item_name', 'item_name']),
+    item_name: firstFilled(line, ['matched_item_name', 'item_name']),
     hsn_code: textOf(line.hsn_code),
     qty,
     price,

@@ -2,7 +2,7 @@ import { calendarOutline } from 'ionicons/icons';
 import { firstFilled, recordsIn, textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import type { JsonRecord } from '@/core/json';
-import { fetchDayBook, type ReportAnswer } from '@/shared/report/fetchers';
+import { type ReportAnswer, reportReader } from '@/shared/report/fetchers';
 import { formatInr, parseAmount } from '@/shared/report/formats';
 import { todayYmd } from '@/shared/report/periods';
 import { reportScreen } from '@/shared/report/ReportScreen';
@@ -42,6 +42,8 @@ export function dayBookLine(line: JsonRecord): DayBookLine {
     balance: parseAmount(line.running_balance),
   };
 }
+
+export const fetchDayBook = reportReader('reports/day-book');
 
 const dayBook: ReportDescription<DayBookFilters, ReportAnswer, DayBookLine> = {
   title: 'Day Book',

@@ -3,7 +3,7 @@ import { formatDate, today } from '@/core/dates';
 import { addDecimal, sumDecimals } from '@/core/decimal';
 import { type JsonRecord, recordOf } from '@/core/json';
 import { pickerField } from '@/shared/picker/picker-field';
-import { fetchDuePayments, type ReportAnswer } from '@/shared/report/fetchers';
+import { type ReportAnswer, reportReader } from '@/shared/report/fetchers';
 import { formatInr, parseAmount } from '@/shared/report/formats';
 import { choicesOf, fetchGroupOptions, fetchPartyOptions } from '@/shared/report/option-lists';
 import { reportScreen } from '@/shared/report/ReportScreen';
@@ -186,6 +186,8 @@ function partyCard(party: JsonRecord): ReportCard {
 }
 
 const isByParty = ({ os_type }: DueFilters) => os_type === 'P';
+
+export const fetchDuePayments = reportReader('reports/due-payments');
 
 export const duePayments: ReportDescription<DueFilters, ReportAnswer, JsonRecord> = {
   title: 'Due Payments',

@@ -1,16 +1,12 @@
 import { messageOf } from '@/core/answer-signals';
 import { firstFilled, recordsIn, textOf } from '@/core/answers';
+import type { QueryParams } from '@/core/api-types';
 import { ApiError } from '@/core/api-types';
 import { formatDate } from '@/core/dates';
 import { sumDecimals } from '@/core/decimal';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import type { OptionalId, RecordId } from '@/core/record-id';
-import {
-  AccountLedgerApiError,
-  fetchBankCashBook,
-  type ReportAnswer,
-  readReport,
-} from '@/shared/report/fetchers';
+import { type ReportAnswer, readReport } from '@/shared/report/fetchers';
 import { parseAmount, signedBySide, yearMonthLabel } from '@/shared/report/formats';
 import type { ReportOption } from '@/shared/report/option-lists';
 import type { ReportPeriod } from '@/shared/report/report-filters';
@@ -20,6 +16,28 @@ import type { ReportLink } from '@/shared/report/report-rows';
  * Ledgers as reports read them, and how one report leads into another: to the ledgers of a group, to
  * the statement of a ledger, to the page of a voucher.
  */
+
+export interface AccountLedgerFailure {
+  /** 0 when the service could not be reached. */
+  status: number;
+  code?: string;
+  errors?: Record<string, unknown>;
+}
+
+/** A failed read of the ledger reports; `message` can be shown as it stands. */
+export class AccountLedgerApiError extends Error {
+  override readonly name = 'AccountLedgerApiError';
+  readonly status: number;
+  readonly code: string | undefined;
+  readonly errors: Record<string, unknown> | undefined;
+
+  constructor(message: string, { status, code, errors }: AccountLedgerFailure) {
+    super(message);
+    this.status = status;
+    this.code = code;
+    this.errors = errors;
+  }
+}
 
 /** A ledger's figures are fresh, or there are none: then the failure says why in words to be shown. */
 export async function ledgerApiGet(
@@ -139,6 +157,10 @@ export async function fetchLedgerSummary({
 }: ReportPeriod & { group_id: string }): Promise<LedgerSummary> {
   const query = { from_date, to_date, group_id };
   return ledgerSummary(await ledgerApiGet('reports/ledger-summary', query));
+}
+
+export function fetchBankCashBook(kind: 'bank' | 'cash', query: QueryParams) {
+  return readReport(`reports/${kind}-book`, query);
 }
 
 /** The firm's bank accounts, or its cash boxes. */

@@ -2,7 +2,7 @@ import { firstFilled, recordsIn, textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import type { JsonRecord } from '@/core/json';
 import type { Field } from '@/shared/form/fields';
-import { fetchOutstandings, type ReportAnswer } from '@/shared/report/fetchers';
+import { type ReportAnswer, reportReader } from '@/shared/report/fetchers';
 import { formatInr } from '@/shared/report/formats';
 import { choicesOf, fetchGroupOptions } from '@/shared/report/option-lists';
 import { reportScreen } from '@/shared/report/ReportScreen';
@@ -108,6 +108,8 @@ function columnsOf(loaded: Loaded, count: number): ReportColumn[] {
     })),
   ];
 }
+
+export const fetchOutstandings = reportReader('reports/outstandings');
 
 export const outstandings: ReportDescription<OutstandingsFilters, ReportAnswer, JsonRecord> = {
   title: 'Outstandings',

@@ -1,7 +1,8 @@
 import { firstFilled } from '@/core/answers';
+import type { QueryParams } from '@/core/api-types';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { purchaseSide, salesSide } from '@/shared/code-tables/tax-classes';
-import { fetchPeriodSummary, type ReportAnswer } from '@/shared/report/fetchers';
+import { type ReportAnswer, readReport } from '@/shared/report/fetchers';
 import { formatInr, parseAmount } from '@/shared/report/formats';
 import { choicesOf, fetchTaxClassesForSide } from '@/shared/report/option-lists';
 import { reportScreenOfKind } from '@/shared/report/ReportScreen';
@@ -113,6 +114,10 @@ export interface SummaryFilters extends ReportPeriod {
   voucher: string;
   /** Empty for all. */
   tax_class_id: string;
+}
+
+export function fetchPeriodSummary(kind: SummaryKind, query: QueryParams) {
+  return readReport(`reports/${kind}-summary`, query);
 }
 
 function summaryOf(kind: SummaryKind): ReportDescription<SummaryFilters, ReportAnswer, JsonRecord> {

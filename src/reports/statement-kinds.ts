@@ -1,16 +1,18 @@
 import { pieChartOutline, trendingUpOutline } from 'ionicons/icons';
-import { textOf } from '@/core/answers';
-import { fetchBalanceSheet, fetchProfitLoss, type ReportAnswer } from '@/shared/report/fetchers';
+import { isFilled, textOf } from '@/core/answers';
+import { type ReportAnswer, reportReader } from '@/shared/report/fetchers';
 import { formatInr, parseAmount } from '@/shared/report/formats';
 import type { FigureTone } from '@/shared/report/report-rows';
 import type { ForensicMode } from './forensic-findings';
 import {
-  isFilled,
   type StatementSide,
   type StatementSideEntry,
   showBsGroupAmount,
   showLedgerAmount,
 } from './statement-sides';
+
+export const fetchProfitLoss = reportReader('reports/profit-loss');
+export const fetchBalanceSheet = reportReader('reports/balance-sheet');
 
 /** In what profit and loss and the balance sheet differ. */
 export interface StatementKind {

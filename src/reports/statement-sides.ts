@@ -1,4 +1,4 @@
-import { textOf } from '@/core/answers';
+import { isFilled, textOf } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
 import { parseAmount } from '@/shared/report/formats';
 import type { FigureTone } from '@/shared/report/report-rows';
@@ -44,8 +44,6 @@ export function sideEntry(row: JsonRecord, side: StatementSide): StatementSideEn
     isFooter: Number(row.is_footer) === 1,
   };
 }
-
-export const isFilled = (amount: unknown) => textOf(amount) !== '';
 
 function isNumber(amount: unknown): boolean {
   return isFilled(amount) && Number.isFinite(Number(textOf(amount).replaceAll(',', '')));

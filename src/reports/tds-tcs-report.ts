@@ -1,9 +1,10 @@
 import { firstFilled, recordsIn, textOf } from '@/core/answers';
+import type { QueryParams } from '@/core/api-types';
 import { formatDate } from '@/core/dates';
 import { normalizeDecimal, sumDecimals } from '@/core/decimal';
 import { type JsonRecord, recordOf } from '@/core/json';
 import type { Field } from '@/shared/form/fields';
-import { fetchTdsQuarters, fetchTdsTcsReport, type ReportAnswer } from '@/shared/report/fetchers';
+import { fetchTdsQuarters, type ReportAnswer, readReport } from '@/shared/report/fetchers';
 import { formatIndianNumber, formatInr } from '@/shared/report/formats';
 import { reportScreenOfKind } from '@/shared/report/ReportScreen';
 import type { LoadedReport } from '@/shared/report/report-answer';
@@ -184,6 +185,10 @@ function partyCard(row: JsonRecord, cells: Cells): ReportCard {
 
 function figuresOf(cells: Cells, labels: Readonly<Record<string, string>>): Figure[] {
   return Object.entries(labels).map(([key, label]) => ({ label, value: cells[key] ?? '-' }));
+}
+
+export function fetchTdsTcsReport(kind: TaxKind, query: QueryParams) {
+  return readReport(`reports/${kind}`, query);
 }
 
 function taxReportOf(kind: TaxKind): ReportDescription<TaxReportFilters, ReportAnswer, JsonRecord> {

@@ -1,8 +1,9 @@
 import { firstFilled, recordsIn } from '@/core/answers';
+import type { QueryParams } from '@/core/api-types';
 import { sumDecimals } from '@/core/decimal';
 import { isRecord, type JsonRecord } from '@/core/json';
 import { getFirmSettings } from '@/core/settings';
-import { fetchAnalysis, type ReportAnswer } from '@/shared/report/fetchers';
+import { type ReportAnswer, readReport } from '@/shared/report/fetchers';
 import { formatInr, formatNumberIn, parseAmount } from '@/shared/report/formats';
 import { reportScreenOfKind } from '@/shared/report/ReportScreen';
 import type { ShownReport } from '@/shared/report/report-answer';
@@ -128,6 +129,10 @@ function totalFigures(shown: ShownAnalysis, labels: Labels): Figure[] {
     label,
     value: written(measure, totalOf(shown, measure)),
   }));
+}
+
+export function fetchAnalysis(kind: AnalysisKind, query: QueryParams) {
+  return readReport(`reports/${kind}-analysis`, query);
 }
 
 function analysisOf(

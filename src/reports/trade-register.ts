@@ -3,7 +3,7 @@ import type { JsonRecord } from '@/core/json';
 import { getFirmSettings } from '@/core/settings';
 import { purchaseSide, salesSide } from '@/shared/code-tables/tax-classes';
 import { pickerField } from '@/shared/picker/picker-field';
-import { fetchRegister, type ReportAnswer } from '@/shared/report/fetchers';
+import { type ReportAnswer, readReport } from '@/shared/report/fetchers';
 import { formatInr, formatNumberIn } from '@/shared/report/formats';
 import { choicesOf, fetchPartyOptions, fetchTaxClassesForSide } from '@/shared/report/option-lists';
 import { reportScreenOfKind } from '@/shared/report/ReportScreen';
@@ -113,6 +113,15 @@ function sectionsOf(
     ...(isByProduct(filters) ? [product] : []),
     ...(dynamicColumns.length > 0 ? [charges] : []),
   ];
+}
+
+/** Each tax class is a parameter of its own. */
+export function fetchRegister(
+  kind: RegisterKind,
+  { tax_class_ids, ...query }: RegisterFilters & { search: string },
+): Promise<ReportAnswer> {
+  const classes = tax_class_ids.map((id) => `tax_class_id[]=${encodeURIComponent(id)}`).join('&');
+  return readReport(`reports/${kind}-register${classes && `?${classes}`}`, query);
 }
 
 function registerOf(

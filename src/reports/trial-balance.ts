@@ -1,7 +1,7 @@
 import { scaleOutline } from 'ionicons/icons';
 import { recordsIn, textOf } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
-import { fetchTrialBalance, type ReportAnswer } from '@/shared/report/fetchers';
+import { type ReportAnswer, reportReader } from '@/shared/report/fetchers';
 import { formatInr, parseAmount } from '@/shared/report/formats';
 import { reportScreen } from '@/shared/report/ReportScreen';
 import type { ReportDescription } from '@/shared/report/report-description';
@@ -40,6 +40,8 @@ export function trialBalanceRow(row: JsonRecord): TrialBalanceRow {
     closing: cl_balance === undefined ? '-' : `${formatInr(cl_balance)} ${textOf(cl_type)}`.trim(),
   };
 }
+
+export const fetchTrialBalance = reportReader('reports/trial-balance');
 
 export const trialBalance: ReportDescription<StatementFilters, ReportAnswer, TrialBalanceRow> = {
   title: 'Trial Balance',

@@ -1,4 +1,4 @@
-import { recordsIn } from '@/core/answers';
+import { isFilled, recordsIn } from '@/core/answers';
 import { roundDecimal } from '@/core/decimal';
 import type { ReportAnswer } from '@/shared/report/fetchers';
 import { formatInr } from '@/shared/report/formats';
@@ -12,7 +12,6 @@ import { StatementBody } from './StatementBody';
 import { type StatementFilters, viewField } from './statement-filters';
 import { balanceSheet, profitLoss, type StatementKind } from './statement-kinds';
 import {
-  isFilled,
   type StatementRow,
   type StatementSide,
   type StatementSideEntry,

@@ -1,11 +1,10 @@
 import { type ComponentType, lazy } from 'react';
-import { textOf } from '@/core/answers';
+import { isFilled, textOf } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
 import { type Party, partyText } from '@/core/party';
 import type { RecordId } from '@/core/record-id';
 import type { Labels } from '@/shared/code-tables/options';
 import type { ClassFields, DocumentTexts, PartyRule } from '@/shared/document-form/document-form';
-import { isFilled } from '@/shared/document-form/else-rules';
 import { wordField } from '@/shared/document-form/header-fields';
 import { rowWithRate, totalsReader } from '@/shared/document-form/totals';
 import { documentTexts } from '@/shared/document-form/usual-rules';

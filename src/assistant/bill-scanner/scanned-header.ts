@@ -16,7 +16,7 @@ export function scannedHeader(draft: BillDraft): JsonRecord {
     // Read from a picture, it may be no day of the calendar.
     trans_date: readTypedDate(toIsoDate(draft.invoiceDate)) ?? '',
     party_id: blankIfZeroId(draft.matchedPartyId),
-    party_name: firstFilled({ ...draft }, ['matchedPartyName', 'supplierName']),
+    party_name: firstFilled(draft, ['matchedPartyName', 'supplierName']),
     tin_no: textOf(draft.supplierGstin),
     state_code: textOf(draft.supplierStateCode),
     remark: file && `Scanned from ${file}`,

@@ -1,10 +1,11 @@
 import { firstFilled, textOf } from '@/core/answers';
-import { passwordRule, roleLabel, roleOptions, titleCase } from '@/shared/code-tables/users';
+import { passwordRule, roleLabel, roleOptions } from '@/shared/code-tables/users';
 import { missing } from '@/shared/form/checks';
 import { TextInput } from '@/shared/form/controls';
 import type { Field, Option } from '@/shared/form/fields';
 import { withChosen } from '@/shared/form/options';
 import type { RecordForm } from '@/shared/form/record-form';
+import { titleCase } from '@/shared/wording';
 import { defaultUserPassword } from './default-password';
 import { admin, employee, firmIdsOf, isOwner, sentId, superAdmin, type User } from './user-record';
 

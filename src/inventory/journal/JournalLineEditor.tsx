@@ -1,8 +1,8 @@
 import { useMemo, useState } from 'react';
+import { isFilled } from '@/core/answers';
 import type { Item } from '@/core/product';
 import { stockEffect } from '@/core/stock-effect';
 import { ProductFormModal } from '@/masters/forms-on-demand';
-import { isFilled } from '@/shared/document-form/else-rules';
 import { useLineEntry } from '@/shared/document-form/use-line-entry';
 import { firstFailure } from '@/shared/form/checks';
 import { FormColumns } from '@/shared/form/FormColumns';

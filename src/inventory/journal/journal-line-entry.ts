@@ -1,10 +1,9 @@
-import { textOf } from '@/core/answers';
+import { isFilled, textOf } from '@/core/answers';
 import { multiplyDecimal, normalizeDecimal, roundDecimal, toNumber } from '@/core/decimal';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type Item, itemCode, itemName, type Unit } from '@/core/product';
 import { findById } from '@/core/record-id';
 import { stockEffect } from '@/core/stock-effect';
-import { isFilled } from '@/shared/document-form/else-rules';
 import { type Check, missing } from '@/shared/form/checks';
 import { lotQuantity, quantitiesDiffer, type StockLotEntry } from '@/shared/lots/lot-records';
 import { stockPrice } from '../products';

@@ -4,11 +4,10 @@ import {
   layersOutline,
   swapHorizontalOutline,
 } from 'ionicons/icons';
-import { textOf } from '@/core/answers';
+import { isFilled, textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { formatAmount, formatQty } from '@/core/decimal';
 import type { JsonRecord } from '@/core/json';
-import { isFilled } from '@/shared/document-form/else-rules';
 import { listScreen } from '@/shared/list/ListScreen';
 import type { ListDescription } from '@/shared/list/list-description';
 import { recordNumber } from '@/shared/list/list-texts';

@@ -1,8 +1,9 @@
-import { firstFilled, textOf, unwrapData } from '@/core/answers';
+import { firstFilled, isFilled, textOf, unwrapData } from '@/core/answers';
 import { today, toIsoDate } from '@/core/dates';
 import {
   type DecimalInput,
   divideDecimal,
+  firstNotZero,
   multiplyDecimal,
   sumDecimals,
   toNumber,
@@ -15,7 +16,6 @@ import { type Item, itemCode, itemName, type Unit } from '@/core/product';
 import { findById, type RecordId } from '@/core/record-id';
 import type { FirmSettingsSummary } from '@/core/settings';
 import { parseStockEffect, stockEffect } from '@/core/stock-effect';
-import { firstFieldThat, firstThat, isFilled, isNotZero } from '@/shared/document-form/else-rules';
 import { parseStockDetail, type StockLotEntry } from '@/shared/lots/lot-records';
 import {
   firstNumber,
@@ -146,9 +146,9 @@ function storedLine(line: JsonRecord, { items, locations, settings }: JournalCon
   const item = findById(items, item_id);
   const places = settings.amount_decimal;
   const qty = toNumber(line.qty);
-  const stored = toNumber(firstFieldThat(isNotZero, line, amountFields));
+  const stored = toNumber(firstNotZero(line, amountFields));
   const price =
-    toNumber(firstFieldThat(isNotZero, line, ['price', 'purchase_price'])) ||
+    toNumber(firstNotZero(line, ['price', 'purchase_price'])) ||
     // Finer than the firm's prices, or the amount would change with the next save.
     (qty > 0 && stored > 0 ? divideDecimal(stored, qty, finestPlaces) : 0);
   const p_or_m = textOf(line.p_or_m) === '-1' ? -1 : 1;
@@ -157,7 +157,7 @@ function storedLine(line: JsonRecord, { items, locations, settings }: JournalCon
     batch_no: lot.batch_no || generalBatch,
   }));
   const usualEffect = told.length > 0 ? stockEffect.batch : stockEffect.quantity;
-  const effect = firstThat(isFilled, line.stock_eff, item?.stock_eff, usualEffect);
+  const effect = [line.stock_eff, item?.stock_eff, usualEffect].find(isFilled);
   const lots = parseStockEffect(effect) === stockEffect.none ? [] : told;
   return {
     id: textOf(line.id),

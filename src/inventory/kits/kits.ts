@@ -1,12 +1,11 @@
 import { textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
-import { multiplyDecimal, toNumber } from '@/core/decimal';
+import { firstNotZero, multiplyDecimal, toNumber } from '@/core/decimal';
 import { recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type Item, itemCode, itemName, type KitComponent, type ProductKit } from '@/core/product';
 import { recordPath } from '@/core/record-id';
 import type { KitAction } from '@/shared/code-tables/kits';
-import { firstFieldThat, isNotZero } from '@/shared/document-form/else-rules';
 import type { SearchableSelectOption } from '@/shared/picker/options';
 import {
   type Direction,
@@ -49,7 +48,7 @@ export function kitLines(
     own: Pick<JournalLine, 'item_id' | 'item_name' | 'p_or_m' | 'qty' | 'item_remark'>,
     priceFields: readonly string[],
   ): JournalLine => {
-    const price = toNumber(firstFieldThat(isNotZero, goods, priceFields));
+    const price = toNumber(firstNotZero(goods, priceFields));
     return {
       id: '',
       item_code: textOf(goods.item_code),

@@ -1,9 +1,8 @@
-import { recordsIn, textOf } from '@/core/answers';
+import { firstFilled, isFilled, recordsIn, textOf } from '@/core/answers';
 import type { QueryParams } from '@/core/api-types';
 import { sumDecimals, toNumber } from '@/core/decimal';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { generalBatch } from '@/core/lookups/locations';
-import { firstFieldThat, isFilled } from '@/shared/document-form/else-rules';
 
 export interface SummaryFilters {
   search: string;
@@ -74,7 +73,7 @@ export function readSummary(answer: unknown, group_by: SummaryFilters['group_by'
       name: textOf(row.item_name) || `Item #${row.item_id}`,
       code: textOf(row.item_code),
       unit: textOf(row.unit_name),
-      qty: toNumber(firstFieldThat(isFilled, row, quantityFields[group_by])),
+      qty: toNumber(firstFilled(row, quantityFields[group_by])),
       lots: isByItem && Array.isArray(batches) ? batches.filter(isRecord).map(lotOf) : [],
       ...(!isByItem && { lot: lotOf(row) }),
     };

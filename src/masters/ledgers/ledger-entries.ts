@@ -1,6 +1,5 @@
 import { firstFilled, textOf } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
-import type { JsonRecord } from '@/core/json';
 import type { AccountGroup } from '@/core/lookups/catalogues';
 import { blankIfZero, blankIfZeroId } from '@/core/lookups/form-values';
 import {
@@ -36,7 +35,7 @@ const noTaxes: TaxEntries & Pick<LedgerEntries, 'tax_type'> = {
 };
 
 export function ledgerEntries(ledger: Party): LedgerEntries {
-  const text = (field: keyof Party) => firstFilled(ledger as JsonRecord, [field]);
+  const text = (field: keyof Party) => firstFilled(ledger, [field]);
   const { amount, side } = enteredBalance(ledger);
   return {
     party_name: partyText(ledger, 'name'),

@@ -1,12 +1,11 @@
 import { firstFilled } from '@/core/answers';
-import type { JsonRecord } from '@/core/json';
 import { type Party, partyCategory } from '@/core/party';
 import { listScreen } from '@/shared/list/ListScreen';
 import type { ListDescription } from '@/shared/list/list-description';
 import { LedgerFormModal } from './LedgerFormModal';
 
 function shown(ledger: Party) {
-  const text = (...fields: (keyof Party)[]) => firstFilled(ledger as JsonRecord, fields);
+  const text = (...fields: (keyof Party)[]) => firstFilled(ledger, fields);
   return {
     name: text('name', 'party_name') || 'Ledger Account',
     code: text('code', 'party_code') || 'LEDGER',

@@ -1,6 +1,5 @@
 import { firstFilled, textOf } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
-import type { JsonRecord } from '@/core/json';
 import { defaultCountryId } from '@/core/lookups/countries';
 import { blankIfZero, blankIfZeroId } from '@/core/lookups/form-values';
 import { defaultStateId, stateOptions } from '@/core/lookups/states';
@@ -62,7 +61,7 @@ const defaultPincode = '380001';
 
 /** A stored record as entries; what it lacks takes the defaults of its kind. */
 export function partyEntries(party: Party, defaults: PartyDefaults): PartyEntries {
-  const text = (...fields: (keyof Party)[]) => firstFilled(party as JsonRecord, fields);
+  const text = (...fields: (keyof Party)[]) => firstFilled(party, fields);
   const registration = blankIfZeroId(party.registration_type) || defaults.registration_type;
   const isRegistered = registration !== unregistered;
   const tds = text('tds_applicable') || 'NO';

@@ -1,6 +1,5 @@
 import { firstFilled, textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
-import type { JsonRecord } from '@/core/json';
 import { blankIfZero } from '@/core/lookups/form-values';
 import {
   type BalanceSide,
@@ -50,8 +49,7 @@ export function partyAddress(party: Party): string {
 }
 
 export function deliveryLine(address: DeliveryAddress): string {
-  const text = (...fields: (keyof DeliveryAddress)[]) =>
-    firstFilled(address as unknown as JsonRecord, fields);
+  const text = (...fields: (keyof DeliveryAddress)[]) => firstFilled(address, fields);
   return joined(
     ', ',
     text('address', 'party_address'),

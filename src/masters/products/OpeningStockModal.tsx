@@ -1,5 +1,5 @@
 import { useEffect, useMemo } from 'react';
-import { unwrapData } from '@/core/answers';
+import { isFilled, unwrapData } from '@/core/answers';
 import { useApp } from '@/core/app-context';
 import { recordOf } from '@/core/json';
 import { fetchLocationsCatalog, type Location } from '@/core/lookups/locations';
@@ -7,7 +7,6 @@ import { type Item, itemName } from '@/core/product';
 import { recordPath } from '@/core/record-id';
 import { useFirmSettings } from '@/core/settings';
 import { parseStockEffect } from '@/core/stock-effect';
-import { firstThat, isFilled } from '@/shared/document-form/else-rules';
 import { afresh } from '@/shared/form/opening';
 import type { ListDialogProps } from '@/shared/list/list-description';
 import { useLookup, useRecord } from '@/shared/reads';
@@ -33,7 +32,7 @@ function OpeningStock({ record, ...props }: ListDialogProps<Item>) {
   const product = useRecord(id ? recordPath('items', id) : undefined, {}, { strict: true });
   const answer = recordOf(unwrapData(product.data));
   const stored: Item = { ...answer, ...recordOf(answer.item) };
-  const effect = parseStockEffect(firstThat(isFilled, stored.stock_eff, item?.stock_eff));
+  const effect = parseStockEffect([stored.stock_eff, item?.stock_eff].find(isFilled));
   const productName = itemName(stored) || itemName(item);
 
   const records = useMemo(

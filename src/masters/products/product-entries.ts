@@ -2,7 +2,6 @@ import { firstFilled, textOf } from '@/core/answers';
 import { type DecimalInput, roundDecimal, roundToNumber, toNumber } from '@/core/decimal';
 import { finestPlaces } from '@/core/decimal-places';
 import { findHsn } from '@/core/hsn';
-import type { JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type HsnCode, type Item, isKit } from '@/core/product';
 import type { RecordId } from '@/core/record-id';
@@ -65,7 +64,7 @@ export function formatFigure(value: DecimalInput, places: number): string {
 }
 
 export function productEntries(item: Item, settings: FirmSettingsSummary): ProductEntries {
-  const text = (...fields: (keyof Item)[]) => firstFilled(item as JsonRecord, fields);
+  const text = (...fields: (keyof Item)[]) => firstFilled(item, fields);
   const figure = (name: ProductFigure, value: DecimalInput = item[name]) =>
     formatFigure(value, decimalsOf(name, settings));
   return {

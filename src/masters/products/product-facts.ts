@@ -1,21 +1,26 @@
 import { firstFilled, textOf } from '@/core/answers';
-import { type DecimalInput, formatAmount, formatQty, normalizeDecimal } from '@/core/decimal';
-import type { JsonRecord } from '@/core/json';
+import {
+  type DecimalInput,
+  firstNotZero,
+  formatAmount,
+  formatQty,
+  isNotZero,
+  normalizeDecimal,
+} from '@/core/decimal';
 import { type Item, isKit, itemCode, itemName } from '@/core/product';
 import { plainInr } from '@/core/rupees';
 import type { FirmSettingsSummary } from '@/core/settings';
 import { type StockTypeLabel, stockTypeLabel } from '@/core/stock-effect';
 import type { BadgeTone } from '@/shared/Badge';
-import { firstFieldThat, isNotZero } from '@/shared/document-form/else-rules';
 import type { ListRow } from '@/shared/list/list-description';
 import type { ShownFact } from '@/shared/record-view/FactList';
 
 export function productRow(item: Item): ListRow {
-  const price = firstFieldThat(isNotZero, item, ['sales_price', 'price', 'rate']);
+  const price = firstNotZero(item, ['sales_price', 'price', 'rate']);
   const { label, tone } = stockBadge(item);
   return {
     title: itemName(item) || 'Unnamed Product',
-    amount: price === undefined ? '' : `₹ ${formatAmount(price)}`,
+    amount: price && `₹ ${formatAmount(price)}`,
     subtitle: [textOf(item.item_code), categoryOf(item), kitLabel(item)]
       .filter(Boolean)
       .join(' • '),
@@ -52,7 +57,7 @@ export function productLine(item: Item): string {
 
 export function productFacts(item: Item, settings: FirmSettingsSummary): ShownFact[] {
   const { amount_decimal, qty_decimal } = settings;
-  const text = (field: keyof Item) => firstFilled(item as JsonRecord, [field]);
+  const text = (field: keyof Item) => firstFilled(item, [field]);
   // The form writes 0 where nothing was entered.
   const limit = (label: string, qty: DecimalInput) =>
     isNotZero(qty) ? [{ label, value: formatQty(qty, qty_decimal) }] : [];

@@ -3,7 +3,6 @@ import { confirm, notify, type Tone } from '@/shared/feedback';
 import { tellFailedSave } from '@/shared/form/failed-save';
 import { useSaveGuard } from '@/shared/form/save-guard';
 import { complainOfDateIn } from '@/shared/form/typed-date';
-import { saveBankReconciliation } from '@/shared/report/fetchers';
 import type { ReportControls } from '@/shared/report/report-controls';
 import { BankBalances } from './BankBalances';
 import { BankEntries, type EntryControls } from './BankEntries';
@@ -14,6 +13,7 @@ import {
   datesAsSent,
   datesRefusal,
   idOf,
+  saveBankReconciliation,
   withDates,
   withSavedDates,
 } from './clearance-dates';

@@ -3,7 +3,7 @@ import { findById } from '@/core/record-id';
 import { notify } from '@/shared/feedback';
 import { pickerField } from '@/shared/picker/picker-field';
 import { noticeDuration } from '@/shared/report/export-csv';
-import { fetchBankReconciliation } from '@/shared/report/fetchers';
+import { reportReader } from '@/shared/report/fetchers';
 import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
 import { choicesOf, type ReportOption } from '@/shared/report/option-lists';
 import { EmptyReport } from '@/shared/report/ReportBody';
@@ -39,6 +39,8 @@ async function readBanks(period: ReportPeriod) {
   const banks = ledgers.map(({ id, ledger_name }) => ({ id, name: ledger_name || `Bank #${id}` }));
   return { banks, bank_acc_id: banks[0]?.id ?? '' };
 }
+
+export const fetchBankReconciliation = reportReader('reports/bank-reconciliation');
 
 const bankReconciliation: ReportWithOwnBody<
   BankFilters,

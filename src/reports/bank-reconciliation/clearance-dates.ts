@@ -1,6 +1,16 @@
+import { unwrapData } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
 import { formatDate } from '@/core/dates';
-import type { ReconciledItem } from '@/shared/report/fetchers';
+import { toNumber } from '@/core/decimal';
+import { recordOf } from '@/core/json';
+import type { RecordId } from '@/core/record-id';
 import type { BankReconciliation, BankReconciliationRow } from './bank-entries';
+
+export interface ReconciledItem {
+  id: RecordId;
+  /** Empty takes the date away again. */
+  recon_date: string;
+}
 
 /** An entry with another clearance date than it was loaded with; an empty one takes the date away. */
 export interface DatedEntry {
@@ -56,4 +66,15 @@ export function withSavedDates(
 
 export function datesAsSent(dates: ClearanceDates): ReconciledItem[] {
   return [...dates.values()].map(({ entry: { id }, date }) => ({ id, recon_date: date }));
+}
+
+/** Answers how many entries were changed; all of them where the service does not say. */
+export async function saveBankReconciliation(
+  bankAccountId: RecordId,
+  items: readonly ReconciledItem[],
+): Promise<{ updated: number }> {
+  const body = { bank_acc_id: bankAccountId, items };
+  const answer = unwrapData(await apiClient.post('reports/bank-reconciliation', body));
+  const { updated } = recordOf(answer);
+  return { updated: toNumber(updated ?? items.length) };
 }

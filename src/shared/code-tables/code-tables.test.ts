@@ -5,7 +5,7 @@ import { fyShortLabel, newKitNumber, padSeriesNumber } from './numbering';
 import { parseOptionList, pickDefaultId } from './options';
 import { filterBySide } from './tax-classes';
 import { isBillSettled } from './tax-payments';
-import { passwordRule, roleLabel, titleCase } from './users';
+import { passwordRule, roleLabel } from './users';
 
 describe('the short financial year', () => {
   beforeEach(() => localStorage.clear());
@@ -75,8 +75,7 @@ test.each([
   expect(passwordRule.test(password)).toBe(passes);
 });
 
-test('codes and names in words', () => {
-  expect(titleCase("ravi KUMAR o'neil-shah")).toBe("Ravi KUMAR O'neil-shah");
+test('a role without a name goes by its number', () => {
   expect([roleLabel(-1), roleLabel('5'), roleLabel(7)]).toEqual([
     'Super Admin',
     'Employee',

@@ -29,8 +29,3 @@ export const approvableKeys: ReadonlySet<string> = new Set([
 
 /** At least six characters, with a letter and a digit among them. */
 export const passwordRule = /^(?=.*[A-Za-z])(?=.*[0-9]).{6,}$/;
-
-/** Capitals at the start of each word. Names are typed through it, so all else stays as typed. */
-export function titleCase(text: string): string {
-  return text.replace(/(?<!\S)[a-z]/g, (letter) => letter.toUpperCase());
-}

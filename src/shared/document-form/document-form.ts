@@ -22,7 +22,6 @@ import type {
   StoredDocument,
   Totals,
 } from './document-values';
-import type { ElseRule } from './else-rules';
 import type { LineContext, LineEntry } from './line-entry';
 import type { DocumentContext, DocumentLookups } from './lookups';
 
@@ -209,7 +208,7 @@ export interface LineRule {
   /** Figures stand in the editor with the firm's decimals, and no more can be typed. */
   cutsFigures?: boolean;
   /** Which of the amounts stored with a line count; all that are there when left out. */
-  amountCounts?: ElseRule;
+  amountCounts?: (value: unknown) => boolean;
   /** A stored line without an HSN code takes that of the product. */
   completesHsn?: boolean;
   /**

@@ -1,4 +1,4 @@
-import { firstFilled, textOf } from '@/core/answers';
+import { firstFilled, isFilled, textOf } from '@/core/answers';
 import { addDecimal, roundToNumber, toNumber } from '@/core/decimal';
 import { firstFilledList, isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
@@ -18,7 +18,6 @@ import {
 } from '@/core/tax';
 import { storedClass, taxTypeOf } from './document-class';
 import type { DocumentLine, StoredDocument } from './document-values';
-import { isFilled } from './else-rules';
 import { ratesOfGoods } from './goods-rates';
 import { isLedgerLine, ledgerType, productOf } from './ledger-lines';
 import { storedLots } from './line-lots';

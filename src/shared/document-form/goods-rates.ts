@@ -1,8 +1,7 @@
-import { toNumber } from '@/core/decimal';
+import { firstNotZero, toNumber } from '@/core/decimal';
 import { findHsn } from '@/core/hsn';
 import type { Item } from '@/core/product';
 import { type LineRates, tellsRate, wholeRates } from '@/core/tax';
-import { firstFieldThat, isNotZero } from './else-rules';
 import type { DocumentContext } from './lookups';
 
 export function hsnRates(row: object, { form }: DocumentContext): LineRates {
@@ -20,6 +19,6 @@ export function ratesOfGoods(
   const { product } = context.form;
   if (!product || !item || !tellsRate(item)) return undefined;
   const own = wholeRates(item);
-  const asked = toNumber(firstFieldThat(isNotZero, item, product.rate));
+  const asked = toNumber(firstNotZero(item, product.rate));
   return { ...own, gst: asked || own.gst };
 }

@@ -1,5 +1,5 @@
-import { textOf } from '@/core/answers';
-import { addDecimal, roundDecimal, roundToNumber, toNumber } from '@/core/decimal';
+import { isFilled, textOf } from '@/core/answers';
+import { addDecimal, firstNotZero, roundDecimal, roundToNumber, toNumber } from '@/core/decimal';
 import { finestPlaces } from '@/core/decimal-places';
 import { findHsn } from '@/core/hsn';
 import { blankIfZeroId } from '@/core/lookups/form-values';
@@ -10,7 +10,6 @@ import { knownRates, type LineRates, type SlotRates, slotRates, type TaxType } f
 import type { StockLotEntry } from '../lots/lot-records';
 import type { PriceFields } from './document-form';
 import type { DocumentLine } from './document-values';
-import { firstFieldThat, isFilled, isNotZero } from './else-rules';
 import { hsnRates, ratesOfGoods } from './goods-rates';
 import { isLedgerLine, productOf } from './ledger-lines';
 import { lotsFollowing } from './line-lots';
@@ -236,12 +235,11 @@ export function chooseProduct(
   const start = isOther
     ? { ...newEntry(context), qty, disc_per, item_remark, opened, under }
     : entry;
-  const found = firstFieldThat(
-    isNotZero,
+  const found = firstNotZero(
     item,
     price.filter((field) => field !== 0),
   );
-  const hasPrice = found !== undefined || price.includes(0);
+  const hasPrice = found !== '' || price.includes(0);
   const rates = ratesOfGoods(item.hsn_code, item, context);
   const hsn_code = textOf(item.hsn_code) || textOf(context.form.product?.withoutHsn);
   return {
@@ -250,7 +248,7 @@ export function chooseProduct(
     item_id,
     item_name: itemName(item),
     item_code: itemCode(item),
-    ...(hasPrice && { price: figureText('price', textOf(found ?? 0), context) }),
+    ...(hasPrice && { price: figureText('price', found || '0', context) }),
     ...(blankIfZeroId(item.unit_id) &&
       unitFields(textOf(item.unit_id), textOf(item.unit_name), context)),
     // The code of a new line belongs to other goods: it serves while the product tells nothing itself.

@@ -1,4 +1,4 @@
-import { textOf } from '@/core/answers';
+import { isFilled, textOf } from '@/core/answers';
 import { roundToNumber, toNumber } from '@/core/decimal';
 import { finestPlaces } from '@/core/decimal-places';
 import type { RecordId } from '@/core/record-id';
@@ -9,7 +9,6 @@ import type { CommonBody, CommonLineBody } from './document-body';
 import type { DocumentForm } from './document-form';
 import { linkOf } from './document-lines';
 import type { DocumentLine, DocumentValues } from './document-values';
-import { isFilled } from './else-rules';
 import { expensesToSend } from './expenses';
 import { lotsToSend } from './line-lots';
 import type { DocumentContext } from './lookups';

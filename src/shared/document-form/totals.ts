@@ -1,4 +1,4 @@
-import { firstFilled, textOf, unwrapData } from '@/core/answers';
+import { firstFilled, isFilled, textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import {
   multiplyDecimal,
@@ -21,7 +21,6 @@ import type {
   Totals,
   TotalsRow,
 } from './document-values';
-import { type ElseRule, isFilled, isPresent } from './else-rules';
 import { expensesToSend, hasExpenses, sumOfExpenses } from './expenses';
 import type { DocumentContext } from './lookups';
 
@@ -89,7 +88,7 @@ export interface TotalsPlaces {
   roundOff: readonly string[];
   net: readonly string[];
   /** What counts as told; a field that is there, unless said otherwise. */
-  counts?: ElseRule;
+  counts?: (value: unknown) => boolean;
   /** The net amount of an answer without one, from the sum of the others; that sum when left out. */
   netOfSum?: (sum: number) => number;
   /** An answer without a net amount tells nothing. */
@@ -107,7 +106,11 @@ const usualPlaces: TotalsPlaces = {
 
 /** A reader of answers to `transactions/calculate`; none of them means that the service told nothing. */
 export function totalsReader(asked: TotalsPlaces = usualPlaces) {
-  const { counts = isPresent, netOfSum = (sum) => sum, row = totalsRow } = asked;
+  const {
+    counts = (value: unknown) => value !== undefined,
+    netOfSum = (sum) => sum,
+    row = totalsRow,
+  } = asked;
   const decisive = asked.needsNet ? asked.net : [...asked.taxable, ...asked.net];
   return (answer: unknown, places: number, expenses = 0): Totals | undefined => {
     const told = unwrapData<unknown>(answer);

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
-import { textOf } from '@/core/answers';
+import { isFilled, textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import type { ApiResponse } from '@/core/api-types';
 import { useApp } from '@/core/app-context';
@@ -24,7 +24,6 @@ import { changeParty, changesTotals } from './changes';
 import type { DocumentForm } from './document-form';
 import { numberRequired, takeNextNumber } from './document-number';
 import { type DocumentValues, noTotals, type StoredDocument } from './document-values';
-import { isFilled } from './else-rules';
 import type { ShowMore } from './HeaderSection';
 import type { DocumentContext } from './lookups';
 import { newDocument, storedDocument } from './opening';

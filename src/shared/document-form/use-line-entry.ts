@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { textOf } from '@/core/answers';
+import { isFilled, textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { isRecord } from '@/core/json';
 import { type Item, itemName } from '@/core/product';
@@ -10,7 +10,6 @@ import { createdRecord } from '../form/created-record';
 import type { CustomFieldProps } from '../form/fields';
 import { goOnFromCreated } from '../lines/ProductField';
 import { newestWork } from '../newest-work';
-import { isFilled } from './else-rules';
 import { withLaterAnswer } from './line-entry';
 import { productList } from './use-document-reads';
 

@@ -87,7 +87,7 @@ export function gstinOf(party: Party) {
 export function codeAndPrice(...fields: readonly (keyof Item)[]) {
   return (item: Item) => {
     const code = itemCode(item);
-    const price = firstFilled({ ...item }, fields);
+    const price = firstFilled(item, fields);
     const parts = [code && `Code: ${code}`, price && `Price: ₹${price}`];
     return { sublabel: parts.filter(Boolean).join(' | ') || undefined };
   };

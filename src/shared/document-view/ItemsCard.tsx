@@ -4,7 +4,7 @@ import { useFirmSettings } from '@/core/settings';
 import { Badge } from '../Badge';
 import styles from '../record-view/cards.module.css';
 import { type CardRow, RowList } from '../record-view/RowList';
-import { inSentence } from '../record-view/wording';
+import { inSentence } from '../wording';
 import type { DisplayLine } from './display-lines';
 import type { ShownDocument } from './document-description';
 

@@ -11,7 +11,6 @@ import {
 import { textOf } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
-import { capitalised } from '../list/list-texts';
 import type { RowButton } from '../list/row-menu';
 import { detailActionButtons } from '../list/saved-record';
 import {
@@ -23,6 +22,7 @@ import {
 } from '../pdf/pdf-action';
 import { emailVoucherPdf, whatsappVoucherPdf } from '../pdf/send-voucher';
 import { changesOf, type RecordHandlers } from '../record-view/record-handlers';
+import { capitalised } from '../wording';
 import {
   type DocumentDescription,
   dateOf,

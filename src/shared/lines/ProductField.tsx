@@ -2,15 +2,15 @@ import { type ComponentType, useMemo } from 'react';
 import { textOf } from '@/core/answers';
 import { type Item, itemName } from '@/core/product';
 import { findById } from '@/core/record-id';
-import type { ListRead } from '../document-form/use-document-reads';
+
 import { type CreateSheetProps, useCreateSheet } from '../form/create-sheet';
 import { focusField } from '../form/FormFields';
 import type { SearchableSelectOption } from '../picker/options';
-import { SearchableSelect } from '../picker/SearchableSelect';
+import { SearchableSelect, type SearchableSelectProps } from '../picker/SearchableSelect';
 
 interface ProductFieldProps {
   items: readonly Item[];
-  read: ListRead;
+  read: SearchableSelectProps['read'];
   /** Of the line: a stored one may hold a product that the list has lost. */
   chosen: { item_id: string; item_name: string };
   option: (item: Item) => Partial<SearchableSelectOption>;

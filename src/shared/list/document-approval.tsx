@@ -12,10 +12,11 @@ import { FormSheet } from '../form/FormSheet';
 import type { Field } from '../form/fields';
 import { afresh } from '../form/opening';
 import { type RecordForm, useRecordForm } from '../form/record-form';
+import { capitalised } from '../wording';
 import styles from './document-dialogs.module.css';
 import type { ListedDocument } from './document-stage';
 import type { ListAction, ListDialogProps } from './list-description';
-import { capitalised, shownNumber } from './list-texts';
+import { shownNumber } from './list-texts';
 
 export interface Approval {
   /** Where the documents are: `sales-quotations`. */

@@ -1,8 +1,9 @@
 import { archiveOutline, refreshOutline } from 'ionicons/icons';
 import { apiClient } from '@/core/api-client';
 import type { RecordId } from '@/core/record-id';
+import { capitalised } from '../wording';
 import type { ListAction, ListRow, ListTab } from './list-description';
-import { capitalised, recordNumber } from './list-texts';
+import { recordNumber } from './list-texts';
 
 /** How far a document from enquiry to challan has come, as the service's lists tell it. */
 export interface DocumentState {

@@ -1,5 +1,5 @@
 import { textOf } from '@/core/answers';
-import { titleCase } from '../code-tables/users';
+import { capitalised, titleCase } from '../wording';
 import type { ListDescription, ListTexts } from './list-description';
 
 /** How a record is named in a question: by its number, else by its id. */
@@ -41,8 +41,4 @@ export const voucherPdfTexts = {
 /** The diagnostic lines of enquiries, which call a printed one a voucher. */
 export function enquiryLog(action: string): string {
   return `${capitalised(action)} ${action === 'delete' ? 'enquiry' : 'voucher'} error:`;
-}
-
-export function capitalised(text: string): string {
-  return text.charAt(0).toUpperCase() + text.slice(1);
 }

@@ -11,10 +11,11 @@ import { FormSheet } from '../form/FormSheet';
 import { afresh } from '../form/opening';
 import { onScreen, runVoucherPdfAction } from '../pdf/pdf-action';
 import { useFailureLog, useRecord } from '../reads';
+import { capitalised } from '../wording';
 import styles from './document-dialogs.module.css';
 import type { ListedDocument } from './document-stage';
 import type { ListAction, ListDialogProps } from './list-description';
-import { capitalised, shownNumber } from './list-texts';
+import { shownNumber } from './list-texts';
 
 interface Revisions {
   /** Where the quotations are: `sales-quotations`. */

@@ -1,5 +1,4 @@
 import { firstFilled } from '@/core/answers';
-import type { JsonRecord } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
 import { onScreen, pdfProgress, runVoucherPdfAction } from '../pdf/pdf-action';
 import type { ListDescription } from './list-description';
@@ -22,9 +21,7 @@ export function pdfActions<R extends object>(
     const request = {
       voucherCode: typeof voucher.code === 'string' ? voucher.code : voucher.code(record),
       id,
-      title:
-        firstFilled(record as JsonRecord, voucher.number ?? ['trans_number']) ||
-        `${voucher.title} #${id}`,
+      title: firstFilled(record, voucher.number ?? ['trans_number']) || `${voucher.title} #${id}`,
     };
     void runVoucherPdfAction(mode, request, onScreen(noticeDuration), {
       progress: pdfProgress(mode, voucher.noun),

@@ -146,7 +146,7 @@ export function seriesOf(
 
 /** The digits that a series wants. */
 export function seriesWidth(row: VoucherSeries | undefined): number {
-  return Number(firstFilled({ ...row }, ['vou_no_digit', 'no_digit'])) || usualWidth;
+  return Number(firstFilled(row, ['vou_no_digit', 'no_digit'])) || usualWidth;
 }
 
 export function isDefaultRow({ is_default }: { is_default?: unknown }): boolean {

@@ -6,7 +6,7 @@ import type { MoneyLedger } from '../payments/payment-voucher';
 
 /** With exactly as many decimals as asked for, else two or three. */
 export function bankBalance(ledger: MoneyLedger, places?: number): string {
-  return formatInr(firstFilled({ ...ledger }, ['cl_balance', 'op_balance']), places);
+  return formatInr(firstFilled(ledger, ['cl_balance', 'op_balance']), places);
 }
 
 /** An account that GST is paid from, to be chosen by name. */

@@ -7,7 +7,7 @@ import { noteViewTypes } from '@/shared/code-tables/notes';
 import { listScreen } from '@/shared/list/ListScreen';
 import type { ListDescription, ListRow } from '@/shared/list/list-description';
 import { shownNumber, voucherPdfTexts } from '@/shared/list/list-texts';
-import { inSentence } from '@/shared/record-view/wording';
+import { inSentence } from '@/shared/wording';
 import { taxedRow } from '../taxed-row';
 import { GstExpenseView, GstIncomeView } from '../taxed-voucher-views';
 import { GstExpenseForm, GstIncomeForm } from './gst-voucher-form';

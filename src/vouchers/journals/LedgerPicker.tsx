@@ -1,6 +1,5 @@
 import { useMemo } from 'react';
 import { firstFilled, textOf } from '@/core/answers';
-import type { JsonRecord } from '@/core/json';
 import { type Party, partyCategory, partyLabel, partyText } from '@/core/party';
 import { findById } from '@/core/record-id';
 import { LedgerForm } from '@/masters/forms-on-demand';
@@ -64,8 +63,7 @@ function optionOf(party: Party) {
   return {
     value: textOf(party.id),
     label: partyLabel(party, 'Ledger'),
-    sublabel:
-      firstFilled(party as JsonRecord, ['group_code', 'group_name']) || `Category: ${category}`,
+    sublabel: firstFilled(party, ['group_code', 'group_name']) || `Category: ${category}`,
     badge: badges.get(category) ?? 'Ledger',
   };
 }

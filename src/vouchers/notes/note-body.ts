@@ -1,10 +1,9 @@
-import { textOf } from '@/core/answers';
+import { isFilled, textOf } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
 import { parseStockEffect, stockEffect } from '@/core/stock-effect';
 import { noteSetup } from '@/shared/code-tables/notes';
 import type { CommonBody, CommonLineBody } from '@/shared/document-form/document-body';
 import type { DocumentLine, DocumentValues } from '@/shared/document-form/document-values';
-import { isFilled } from '@/shared/document-form/else-rules';
 import { isLedgerLine, ledgerType } from '@/shared/document-form/ledger-lines';
 import { collectSourceRefs } from '@/shared/lines/source-refs';
 import { tracksLots } from '@/shared/lots/lot-records';

@@ -1,10 +1,9 @@
-import { unwrapData } from '@/core/answers';
+import { firstFilled, unwrapData } from '@/core/answers';
 import { percentOfDecimal, sumDecimals, toNumber } from '@/core/decimal';
 import { firstFilledList, isRecord, recordOf } from '@/core/json';
 import type { SlotRates } from '@/core/tax';
 import type { ToldTotals } from '@/shared/document-form/document-form';
 import type { DocumentLine, TaxHeads, Totals } from '@/shared/document-form/document-values';
-import { firstFieldThat, isFilled } from '@/shared/document-form/else-rules';
 import { summaryOnce } from '@/shared/document-form/summaries';
 import type { SummaryRow } from '@/shared/form/SummaryCard';
 import { readVoucherTotals } from '../taxed-vouchers';
@@ -19,7 +18,7 @@ export function readNoteTotals(
   if (!totals) return undefined;
   const told = recordOf(unwrapData(answer));
   const summary = isRecord(told.summary) ? told.summary : told;
-  const head = (...fields: string[]) => toNumber(firstFieldThat(isFilled, summary, fields));
+  const head = (...fields: string[]) => toNumber(firstFilled(summary, fields));
   return {
     ...totals,
     taxes: {

@@ -45,7 +45,7 @@ export function isTypedNumber(text: string): boolean {
 }
 
 export function accountId(account: HavalaAccount): string {
-  return firstFilled({ ...account }, ['acc_id', 'id']);
+  return firstFilled(account, ['acc_id', 'id']);
 }
 
 /** The accounts to choose from. One without a name is called by its id. */
@@ -56,7 +56,7 @@ export function accountOptions(
   if (!Array.isArray(accounts)) return [];
   return accounts.map((account: HavalaAccount) => {
     const value = accountId(account);
-    const label = firstFilled({ ...account }, ['party_name', 'ledger_name']);
+    const label = firstFilled(account, ['party_name', 'ledger_name']);
     return { value, label: label || `${noun} #${value}` };
   });
 }

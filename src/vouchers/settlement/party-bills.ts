@@ -106,7 +106,7 @@ export function plainRupees(amount: unknown): string {
 export function traderOption(party: Party): SearchableSelectOption {
   const { party_category, group_code, party_code, party_mobile, city } = party;
   const isCustomer = Number(party_category) === partyCategory.customer;
-  const group = firstFilled({ ...party }, ['group_name', 'group_code']);
+  const group = firstFilled(party, ['group_name', 'group_code']);
   return {
     value: textOf(party.id),
     label: partyLabel(party),

@@ -1,6 +1,6 @@
-import { lazy } from 'react';
 import { textOf } from '@/core/answers';
 import { type Party, partyCategory, partyText } from '@/core/party';
+import { LedgerFormModal } from '@/masters/forms-on-demand';
 import { type CreateSheetProps, useCreateSheet } from '@/shared/form/create-sheet';
 import { createdRecord } from '@/shared/form/created-record';
 import type { NewestWork } from '@/shared/newest-work';
@@ -10,14 +10,9 @@ import { type ChallanLedger, ledgerBalanceText, ledgerOption } from './challan-l
 
 const bankAccounts = 23;
 
-const BankLedgerForm = lazy(async () => {
-  const { LedgerFormModal } = await import('@/masters/ledgers/LedgerFormModal');
-  return {
-    default: (props: CreateSheetProps<Party>) => (
-      <LedgerFormModal {...props} defaultGroupId={bankAccounts} />
-    ),
-  };
-});
+function BankLedgerForm(props: CreateSheetProps<Party>) {
+  return <LedgerFormModal {...props} defaultGroupId={bankAccounts} />;
+}
 
 interface BankPickerProps {
   id: string;

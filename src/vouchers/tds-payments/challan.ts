@@ -85,7 +85,7 @@ const namesOnReading = {
 
 /** A detail of a challan, whatever its answer calls it. */
 export function challanText(challan: object, detail: keyof typeof namesOnReading): string {
-  return firstFilled(challan as JsonRecord, namesOnReading[detail]);
+  return firstFilled(challan, namesOnReading[detail]);
 }
 
 /** Older challans tell it as their party alone. */
