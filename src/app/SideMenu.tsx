@@ -13,7 +13,7 @@ import { useApp } from '@/core/app-context';
 import { financialYearChoices } from '@/core/financial-years';
 import { IconButton } from '@/shared/IconButton';
 import { useSignOut } from '@/shared/sign-out';
-import { isKnown, type MenuGroup, sideMenuGroups } from './menu-groups';
+import { type MenuGroup, sideMenuGroups } from './menu-groups';
 import styles from './SideMenu.module.css';
 import { useFirmSwitch } from './use-firm-switch';
 import { YearButton } from './YearButton';
@@ -107,14 +107,13 @@ export function SideMenu({ contentId = 'main-content' }: SideMenuProps) {
               )}
             </div>
           ))}
-          {isKnown('/reports') &&
-            link(
-              '/reports',
-              <>
-                <IonIcon icon={barChartOutline} aria-hidden="true" />
-                Reports
-              </>,
-            )}
+          {link(
+            '/reports',
+            <>
+              <IonIcon icon={barChartOutline} aria-hidden="true" />
+              Reports
+            </>,
+          )}
         </nav>
       </IonContent>
     </IonMenu>

@@ -32,8 +32,6 @@ import {
   trendingUpOutline,
   walletOutline,
 } from 'ionicons/icons';
-import { hasScreen } from '@/core/routes';
-import { linkableRoutes } from './routes';
 
 export interface MenuEntry {
   id: string;
@@ -50,7 +48,8 @@ export interface MenuGroup {
   children: readonly MenuEntry[];
 }
 
-const groups: readonly MenuGroup[] = [
+/** What the client offers, in the order of the menus. */
+export const sideMenuGroups: readonly MenuGroup[] = [
   {
     id: 'accounts',
     title: 'Accounts',
@@ -228,19 +227,9 @@ const groups: readonly MenuGroup[] = [
   },
 ];
 
-/** What the client offers, in the order of the menus. Entries whose screen is still unknown are left out. */
-export const sideMenuGroups: readonly MenuGroup[] = groups
-  .map((group) => ({ ...group, children: group.children.filter(({ path }) => isKnown(path)) }))
-  .filter((group) => group.children.length > 0);
-
 /** The groups with what a user may open, without those of which nothing is left. */
 export function readableGroups(canOpen: (path: string) => boolean): MenuGroup[] {
   return sideMenuGroups
     .map((group) => ({ ...group, children: group.children.filter(({ path }) => canOpen(path)) }))
     .filter((group) => group.children.length > 0);
-}
-
-/** The path has a screen, whoever may open it. */
-export function isKnown(path: string): boolean {
-  return linkableRoutes.some((row) => row.path === path && hasScreen(row));
 }

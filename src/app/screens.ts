@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import { apiClient } from '@/core/api-client';
 import { barePath } from '@/core/rights';
-import { findScreen, firmPickerPaths, hasScreen, type RouteRow } from '@/core/routes';
+import { findScreen, firmPickerPaths, type RouteRow } from '@/core/routes';
 import { firmFrame } from './firm-frame';
 import { type LoadedApart, loadedApart } from './load-ahead';
 import { changePasswordRoute, signedInRoutes, signedOutRoutes } from './routes';
@@ -11,7 +11,7 @@ interface Screen extends LoadedApart<object> {
 }
 
 function screensOf(rows: readonly RouteRow[]): Screen[] {
-  return rows.filter(hasScreen).map((row) => ({
+  return rows.map((row) => ({
     row,
     // The row's properties and the screen's belong together by the table alone.
     ...loadedApart(row.load as () => Promise<{ default: ComponentType }>),

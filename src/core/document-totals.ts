@@ -19,6 +19,11 @@ import {
 import { getFirmSettings } from './settings';
 import type { VoucherLine } from './voucher-line';
 
+/**
+ * No form of this client takes its TDS or TCS from here: documents have their totals from the
+ * service, and quick entry, which adds up here, knows no tax at source.
+ */
+
 /** Whether tax is deducted or collected at source, and whether only above the yearly limit. */
 export type AtSource = 'NO' | 'YES-FROM-START' | 'YES-FROM-LIMIT';
 

@@ -9,21 +9,12 @@ export interface RouteRow {
   isOpenToAll?: true;
   /** Handed to the screen. */
   props?: Record<string, unknown>;
-  /**
-   * Loads the screen, the module's default export, when it is first opened. Without it the path is
-   * still unknown to the client.
-   */
-  load?: () => Promise<{ default: ComponentType<never> }>;
+  /** Loads the screen, the module's default export, when it is first opened. */
+  load: () => Promise<{ default: ComponentType<never> }>;
 }
 
 /** These open without a firm, and stand without menu and tabs. */
 export const firmPickerPaths: readonly string[] = ['/firm', '/firms', '/firm-list'];
-
-export type RowWithScreen = RouteRow & Required<Pick<RouteRow, 'load'>>;
-
-export function hasScreen(row: RouteRow): row is RowWithScreen {
-  return row.load !== undefined;
-}
 
 /** The path whose right opens the screen; null where none is asked. */
 export function guardPathOf(row: RouteRow): string | null {
@@ -31,11 +22,10 @@ export function guardPathOf(row: RouteRow): string | null {
 }
 
 /** The row that draws a path; the most specific one wins, whatever the order. */
-export function findScreen(rows: readonly RouteRow[], path: string): RowWithScreen | undefined {
-  const screens = rows.filter(hasScreen);
+export function findScreen(rows: readonly RouteRow[], path: string): RouteRow | undefined {
   // Menus ask about dozens of paths at each drawing, and matching one of them takes a millisecond.
-  const itself = screens.find((row) => row.path === path);
+  const itself = rows.find((row) => row.path === path);
   if (itself) return itself;
-  const candidates = screens.map((row) => ({ path: row.path, handle: row }));
+  const candidates = rows.map((row) => ({ path: row.path, handle: row }));
   return matchRoutes(candidates, path)?.[0]?.route.handle;
 }

@@ -2,7 +2,6 @@ import { expect, test } from 'vitest';
 import {
   computeLine,
   computeTotals,
-  lineToSend,
   retaxLines,
   roundOff,
   setLineRates,
@@ -93,8 +92,6 @@ test("a line computed again keeps its tax, whatever the firm's percentage places
   const line = setLineRates({ qty: 1, price: 1000 }, { gst: 0.25, cess: 0 }, 1);
   const again = computeLine(computeLine(line, 2, 2, 0), 2, 2, 0);
   expect(again).toMatchObject({ tax_per: '0', tax_amount: '2.50' });
-  expect(lineToSend(again, 1)).toMatchObject({ gst_per: 0.25, tax_2_per: 0.125, tax_3_per: 0.125 });
-  expect(lineToSend(again, 1)).not.toHaveProperty('gstRate');
 });
 
 const retaxCases: [string, VoucherLine, TaxClass[], object][] = [

@@ -156,12 +156,3 @@ export function setLineRates<Line extends VoucherLine>(
     RatedMembers
   >;
 }
-
-/**
- * A line as it is stored or sent: exact rates in its slots where the form shows rounded ones, and
- * without the members that only the forms know.
- */
-export function lineToSend<Line extends VoucherLine>(line: Line, taxType: TaxType) {
-  const { gstRate, cessRate, ...sent } = setLineRates(line, wholeRates(line), taxType);
-  return sent;
-}

@@ -218,26 +218,17 @@ export interface RowsRead<Row> {
   again: () => Promise<void>;
 }
 
-export interface RowsOptions extends Pick<ReadOptions, 'strict'> {
-  pageSize?: number;
-  /** What the path calls its page size. */
-  pageSizeParam?: string;
-}
-
 /** A list by pages of 25, each appended to the ones before. */
 export function useRows<Row = unknown>(
   path: string | undefined,
   params: QueryParams = {},
-  { strict = false, pageSize = 25, pageSizeParam = 'per_page' }: RowsOptions = {},
+  { strict = false }: Pick<ReadOptions, 'strict'> = {},
 ): RowsRead<Row> {
+  const asked = { ...params, page: 1, per_page: 25 };
   const query = useInfiniteQuery({
-    queryKey: ['rows', useReadKey(path, { ...params, [pageSizeParam]: pageSize }, { strict })],
+    queryKey: ['rows', useReadKey(path, asked, { strict })],
     queryFn: ({ pageParam }) =>
-      apiClient.getPaginated<Row>(
-        path ?? '',
-        { ...params, page: pageParam, [pageSizeParam]: pageSize },
-        { strict },
-      ),
+      apiClient.getPaginated<Row>(path ?? '', { ...asked, page: pageParam }, { strict }),
     initialPageParam: 1,
     getNextPageParam: ({ meta }) => (meta.page < meta.last_page ? meta.page + 1 : undefined),
     enabled: path !== undefined,

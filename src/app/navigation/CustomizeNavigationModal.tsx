@@ -2,7 +2,6 @@ import { IonIcon } from '@ionic/react';
 import { addCircle, closeCircle } from 'ionicons/icons';
 import { useId, useState } from 'react';
 import { FormSheet } from '@/shared/form/FormSheet';
-import { isKnown } from '../menu-groups';
 import { ActionDock } from './ActionDock';
 import { type Arrangement, actionRules, tabRules } from './arrangement';
 import styles from './CustomizeNavigationModal.module.css';
@@ -11,21 +10,19 @@ import { loadBottomTabs, loadQuickActions, saveBottomTabs, saveQuickActions } fr
 import { TabDock } from './TabDock';
 import { useDragging } from './use-dragging';
 
-const known = navCatalogue.filter(({ path }) => isKnown(path));
-
 const sections = {
   'bottom-tabs': {
     title: 'Bottom Tabs',
     hint: 'Drag or tap a slot below, then pick a module for the Bottom Bar',
     rules: tabRules,
-    entries: known,
+    entries: navCatalogue,
     Dock: TabDock,
   },
   'quick-actions': {
     title: 'Quick Actions',
     hint: 'Tap any menu to add or remove. Tap or drag items below to rearrange.',
     rules: actionRules,
-    entries: known.filter(({ id }) => id !== 'home'),
+    entries: navCatalogue.filter(({ id }) => id !== 'home'),
     Dock: ActionDock,
   },
 };

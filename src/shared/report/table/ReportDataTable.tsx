@@ -35,7 +35,7 @@ export interface ReportDataTableProps<Row extends object> {
   onRowClick?: (row: Row, position: number) => void;
   onViewActionClick?: (row: Row, position: number) => void;
   viewActionLabel?: string;
-  /** One page at a time from the service, see `useServicePages`. */
+  /** One page at a time from the service. */
   serverSide?: ServerPaging;
 }
 

@@ -95,22 +95,3 @@ export function useGridPages<Row>(
     },
   };
 }
-
-/**
- * The paging of a list that the service pages: what to ask it for, and, once it has answered, the
- * `serverSide` of the table. A search or another page length begins at page 1.
- */
-export function useServicePages() {
-  const [query, setQuery] = useState({ page: 1, per_page: 25, search: '' });
-  const serverSide = (total: number, lastPage: number): ServerPaging => ({
-    page: query.page,
-    perPage: query.per_page,
-    total,
-    lastPage,
-    search: query.search,
-    onPageChange: (page) => setQuery({ ...query, page }),
-    onPerPageChange: (per_page) => setQuery({ ...query, per_page, page: 1 }),
-    onSearchChange: (search) => setQuery({ ...query, search, page: 1 }),
-  });
-  return { query, serverSide };
-}

@@ -2,7 +2,6 @@ import { useMemo, useState } from 'react';
 import { BrowserRouter } from 'react-router';
 import { notify } from '../../feedback';
 import { formatInr } from '../formats';
-import { useServicePages } from './grid-pages';
 import type { ReportColumn } from './grid-rows';
 import { ReportDataTable } from './ReportDataTable';
 import styles from './report-table.specimen.module.css';
@@ -40,15 +39,15 @@ export default function ReportTableSpecimen() {
 
 function Tables() {
   const [isPaged, setPaged] = useState(false);
-  const { query, serverSide } = useServicePages();
+  const [asked, setAsked] = useState({ page: 1, perPage: 25, search: '' });
   const found = useMemo(() => {
-    const text = query.search.toLowerCase();
+    const text = asked.search.toLowerCase();
     return invoices.filter(({ party_name }) => party_name.toLowerCase().includes(text));
-  }, [query.search]);
+  }, [asked.search]);
   const page = useMemo(() => {
-    const start = (query.page - 1) * query.per_page;
-    return found.slice(start, start + query.per_page);
-  }, [found, query]);
+    const start = (asked.page - 1) * asked.perPage;
+    return found.slice(start, start + asked.perPage);
+  }, [found, asked]);
   const refresh = () => notify('Read again');
 
   return (
@@ -71,7 +70,14 @@ function Tables() {
           onRefresh={refresh}
           onRowClick={(row, position) => notify(`Row ${position}: ${row.trans_number}`)}
           onViewActionClick={(row, position) => notify(`Action ${position}: ${row.trans_number}`)}
-          serverSide={serverSide(found.length, Math.ceil(found.length / query.per_page))}
+          serverSide={{
+            ...asked,
+            total: found.length,
+            lastPage: Math.ceil(found.length / asked.perPage),
+            onPageChange: (page) => setAsked({ ...asked, page }),
+            onPerPageChange: (perPage) => setAsked({ ...asked, perPage, page: 1 }),
+            onSearchChange: (search) => setAsked({ ...asked, search, page: 1 }),
+          }}
         />
       ) : (
         <ReportDataTable
