@@ -1,6 +1,5 @@
 import { pickerField } from '@/shared/picker/picker-field';
 import { formatAmountWithSide, formatIndianNumber } from '@/shared/report/formats';
-import { choicesOf } from '@/shared/report/option-lists';
 import { reportScreen } from '@/shared/report/ReportScreen';
 import type { ReportDescription } from '@/shared/report/report-description';
 import { periodInOrder, type ReportPeriod } from '@/shared/report/report-filters';
@@ -45,7 +44,7 @@ async function groupIdOf(name = ''): Promise<string> {
   const sought = name.trim().toLowerCase();
   if (!sought) return '';
   const groups = await fetchAccountGroups();
-  return groups.find((group) => group.name.toLowerCase() === sought)?.id ?? '';
+  return groups.find(({ label }) => label.toLowerCase() === sought)?.value ?? '';
 }
 
 const accountLedgers: ReportDescription<LedgerFilters, LedgerSummary, LedgerSummaryRow> = {
@@ -67,12 +66,12 @@ const accountLedgers: ReportDescription<LedgerFilters, LedgerSummary, LedgerSumm
       group_id: group_id || (await groupIdOf(group_name)),
     }),
     lists: { groups: fetchAccountGroups },
-    fields: ({ lists }) => [
+    fields: ({ lists: { groups = [] } }) => [
       pickerField({
         key: 'group_id',
         label: 'Account Group',
         listTitle: 'Select Account Group',
-        options: choicesOf(lists.groups),
+        options: groups,
         all: allGroups,
         chosenName: ({ group_name }) => group_name,
       }),

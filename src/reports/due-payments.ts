@@ -5,7 +5,7 @@ import { type JsonRecord, recordOf } from '@/core/json';
 import { pickerField } from '@/shared/picker/picker-field';
 import { type ReportAnswer, reportReader } from '@/shared/report/fetchers';
 import { formatInr, parseAmount } from '@/shared/report/formats';
-import { choicesOf, fetchGroupOptions, fetchPartyOptions } from '@/shared/report/option-lists';
+import { fetchGroupOptions, fetchPartyOptions } from '@/shared/report/option-lists';
 import { reportScreen } from '@/shared/report/ReportScreen';
 import type { ShownReport } from '@/shared/report/report-answer';
 import type { ReportDescription } from '@/shared/report/report-description';
@@ -207,7 +207,7 @@ export const duePayments: ReportDescription<DueFilters, ReportAnswer, JsonRecord
       group_id: '',
     }),
     lists: { parties: fetchPartyOptions, groups: fetchGroupOptions },
-    fields: ({ year, lists }) => [
+    fields: ({ year, lists: { groups = [], parties = [] } }) => [
       {
         kind: 'choice',
         key: 'report_type',
@@ -240,14 +240,14 @@ export const duePayments: ReportDescription<DueFilters, ReportAnswer, JsonRecord
         kind: 'choice',
         key: 'group_id',
         label: 'Account Group',
-        options: choicesOf(lists.groups, 'All Groups'),
+        options: [{ value: '', label: 'All Groups' }, ...groups],
         width: 'quarter',
       },
       pickerField({
         key: 'party_id',
         label: 'Party',
         listTitle: 'Select Party',
-        options: choicesOf(lists.parties),
+        options: parties,
         all: 'All Parties',
         width: 'quarter',
       }),

@@ -6,9 +6,10 @@ import { formatDate } from '@/core/dates';
 import { sumDecimals } from '@/core/decimal';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import type { OptionalId, RecordId } from '@/core/record-id';
+import type { CodeOption } from '@/shared/code-tables/options';
 import { type ReportAnswer, readReport } from '@/shared/report/fetchers';
 import { parseAmount, signedBySide, yearMonthLabel } from '@/shared/report/formats';
-import type { ReportOption } from '@/shared/report/option-lists';
+import { optionOf } from '@/shared/report/option-lists';
 import type { ReportPeriod } from '@/shared/report/report-filters';
 import type { ReportLink } from '@/shared/report/report-rows';
 
@@ -78,20 +79,18 @@ function failureText(error: ApiError): string {
   return messageOf(response) || `Request failed (HTTP ${status})`;
 }
 
-export interface AccountGroup extends ReportOption {
+export interface AccountGroup extends CodeOption {
   code: string;
 }
 
 export async function fetchAccountGroups(): Promise<AccountGroup[]> {
   const answer = await ledgerApiGet('groups', { per_page: 500 });
   return recordsIn(answer, ['', 'rows', 'groups'])
-    .map((row) => ({ id: textOf(row.id), row }))
-    .filter(({ id }) => id)
-    .map(({ id, row }) => ({
-      id,
-      name: firstFilled(row, ['name', 'group_name']) || `Group #${id}`,
+    .map((row) => ({
+      ...optionOf(row, ['name', 'group_name'], 'Group'),
       code: textOf(row.group_code),
-    }));
+    }))
+    .filter(({ value }) => value);
 }
 
 /** A ledger with what it held, took in and gave out in a period. */

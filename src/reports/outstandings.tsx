@@ -4,7 +4,7 @@ import type { JsonRecord } from '@/core/json';
 import type { Field } from '@/shared/form/fields';
 import { type ReportAnswer, reportReader } from '@/shared/report/fetchers';
 import { formatInr } from '@/shared/report/formats';
-import { choicesOf, fetchGroupOptions } from '@/shared/report/option-lists';
+import { fetchGroupOptions } from '@/shared/report/option-lists';
 import { reportScreen } from '@/shared/report/ReportScreen';
 import type { LoadedReport } from '@/shared/report/report-answer';
 import type { ReportDescription } from '@/shared/report/report-description';
@@ -126,7 +126,7 @@ export const outstandings: ReportDescription<OutstandingsFilters, ReportAnswer, 
       daySlots: splitAgeDays(defaultAgeDays),
     }),
     lists: { groups: fetchGroupOptions },
-    fields: ({ lists }) => [
+    fields: ({ lists: { groups = [] } }) => [
       {
         kind: 'choice',
         key: 'report_type',
@@ -151,7 +151,7 @@ export const outstandings: ReportDescription<OutstandingsFilters, ReportAnswer, 
         kind: 'choice',
         key: 'group_id',
         label: 'Group',
-        options: choicesOf(lists.groups, 'ALL Group'),
+        options: [{ value: '', label: 'ALL Group' }, ...groups],
         width: 'quarter',
       },
       ageDays,

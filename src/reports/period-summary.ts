@@ -4,7 +4,7 @@ import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { purchaseSide, salesSide } from '@/shared/code-tables/tax-classes';
 import { type ReportAnswer, readReport } from '@/shared/report/fetchers';
 import { formatInr, parseAmount } from '@/shared/report/formats';
-import { choicesOf, fetchTaxClassesForSide } from '@/shared/report/option-lists';
+import { fetchTaxClassesForSide } from '@/shared/report/option-lists';
 import { reportScreenOfKind } from '@/shared/report/ReportScreen';
 import type { ReportDescription } from '@/shared/report/report-description';
 import type { ReportPeriod } from '@/shared/report/report-filters';
@@ -130,7 +130,7 @@ function summaryOf(kind: SummaryKind): ReportDescription<SummaryFilters, ReportA
       hasPeriod: true,
       start: ({ period }) => ({ ...period, voucher, tax_class_id: '' }),
       lists: { taxClasses: () => fetchTaxClassesForSide(side) },
-      fields: ({ lists }) => [
+      fields: ({ lists: { taxClasses = [] } }) => [
         {
           kind: 'choice',
           key: 'voucher',
@@ -142,7 +142,7 @@ function summaryOf(kind: SummaryKind): ReportDescription<SummaryFilters, ReportA
           kind: 'choice',
           key: 'tax_class_id',
           label: 'Tax Class',
-          options: choicesOf(lists.taxClasses, 'All Tax Classes'),
+          options: [{ value: '', label: 'All Tax Classes' }, ...taxClasses],
           width: 'quarter',
         },
       ],

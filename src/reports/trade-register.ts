@@ -5,7 +5,7 @@ import { purchaseSide, salesSide } from '@/shared/code-tables/tax-classes';
 import { pickerField } from '@/shared/picker/picker-field';
 import { type ReportAnswer, readReport } from '@/shared/report/fetchers';
 import { formatInr, formatNumberIn } from '@/shared/report/formats';
-import { choicesOf, fetchPartyOptions, fetchTaxClassesForSide } from '@/shared/report/option-lists';
+import { fetchPartyOptions, fetchTaxClassesForSide } from '@/shared/report/option-lists';
 import { reportScreenOfKind } from '@/shared/report/ReportScreen';
 import type { ReportDescription } from '@/shared/report/report-description';
 import type { ReportPeriod } from '@/shared/report/report-filters';
@@ -142,7 +142,7 @@ function registerOf(
         party_id: '',
       }),
       lists: { parties: fetchPartyOptions, taxClasses: () => fetchTaxClassesForSide(side) },
-      fields: ({ lists }) => [
+      fields: ({ lists: { taxClasses = [], parties = [] } }) => [
         {
           kind: 'choice',
           key: 'report_type',
@@ -164,7 +164,7 @@ function registerOf(
           kind: 'ticks',
           key: 'tax_class_ids',
           label: 'Tax Class',
-          options: choicesOf(lists.taxClasses),
+          options: taxClasses,
           folded: ({ length }) => (length === 0 ? 'All Tax Classes' : `${length} chosen`),
           width: 'quarter',
         },
@@ -172,7 +172,7 @@ function registerOf(
           key: 'party_id',
           label: 'Party',
           listTitle: 'Select Party',
-          options: choicesOf(lists.parties),
+          options: parties,
           all: 'All Parties',
           width: 'quarter',
         }),

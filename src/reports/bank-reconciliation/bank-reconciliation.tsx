@@ -1,11 +1,11 @@
 import { sparklesOutline } from 'ionicons/icons';
-import { findById } from '@/core/record-id';
+import type { CodeOption } from '@/shared/code-tables/options';
 import { notify } from '@/shared/feedback';
+import { selectedOption } from '@/shared/picker/options';
 import { pickerField } from '@/shared/picker/picker-field';
 import { noticeDuration } from '@/shared/report/export-csv';
 import { reportReader } from '@/shared/report/fetchers';
 import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
-import { choicesOf, type ReportOption } from '@/shared/report/option-lists';
 import { EmptyReport } from '@/shared/report/ReportBody';
 import { reportScreen } from '@/shared/report/ReportScreen';
 import type { ReportBodyProps } from '@/shared/report/report-controls';
@@ -24,7 +24,7 @@ import { Clearance } from './Clearance';
 
 interface BankFilters extends ReportPeriod {
   /** None while they could not be read. */
-  banks: readonly ReportOption[] | undefined;
+  banks: readonly CodeOption[] | undefined;
   /** Empty for none. */
   bank_acc_id: string;
   status: string;
@@ -36,8 +36,11 @@ interface BankFilters extends ReportPeriod {
 /** The firm's bank accounts, the first of them chosen. */
 async function readBanks(period: ReportPeriod) {
   const { ledgers } = await fetchBookLedgers('bank', period);
-  const banks = ledgers.map(({ id, ledger_name }) => ({ id, name: ledger_name || `Bank #${id}` }));
-  return { banks, bank_acc_id: banks[0]?.id ?? '' };
+  const banks = ledgers.map(({ id, ledger_name }) => ({
+    value: id,
+    label: ledger_name || `Bank #${id}`,
+  }));
+  return { banks, bank_acc_id: banks[0]?.value ?? '' };
 }
 
 export const fetchBankReconciliation = reportReader('reports/bank-reconciliation');
@@ -70,7 +73,7 @@ const bankReconciliation: ReportWithOwnBody<
         label: 'Bank Account',
         placeholder: 'Select Bank...',
         listTitle: 'Select Bank Account',
-        options: ({ banks }) => choicesOf(banks),
+        options: ({ banks = [] }) => banks,
       }),
       {
         kind: 'choice',
@@ -126,7 +129,7 @@ const bankReconciliation: ReportWithOwnBody<
           isOpen={isOpen}
           onClose={onClose}
           bankAccId={Number(bank_acc_id)}
-          bankAccName={findById(banks, bank_acc_id)?.name ?? ''}
+          bankAccName={selectedOption(banks, bank_acc_id)?.label ?? ''}
         />
       ),
     },

@@ -4,7 +4,6 @@ import type { Choices } from '@/shared/choice-lists';
 import type { Check } from '@/shared/form/checks';
 import type { ChoiceField, Field } from '@/shared/form/fields';
 import { pickerField } from '@/shared/picker/picker-field';
-import { choicesOf, type ReportOption } from '@/shared/report/option-lists';
 import { todayYmd } from '@/shared/report/periods';
 import { periodInOrder, type ReportPeriod } from '@/shared/report/report-filters';
 import {
@@ -234,7 +233,7 @@ const formField: Field<HubFilterState> = {
 /** The fields of a report, without the dates that all of them have. */
 export function hubFields(
   report: HubReport,
-  { parties, products }: Choices<ReportOption>,
+  { parties = [], products = [] }: Choices,
 ): Field<HubFilterState>[] {
   const { kind } = report;
   if (isTaxReport(report)) return [...taxFields, ...(kind === 'tds' ? [formField] : [])];
@@ -243,14 +242,14 @@ export function hubFields(
     label: 'Party',
     listTitle: 'Select Party',
     all: 'ALL Party',
-    options: choicesOf(parties),
+    options: parties,
   });
   const product = pickerField<HubFilterState>({
     key: 'item_id',
     label: 'Product',
     listTitle: 'Select Product',
     all: 'ALL Product',
-    options: choicesOf(products),
+    options: products,
   });
   if (kind === 'enquiry') return [product, statusField];
   if (kind !== 'analysis') return [party, product, statusField];

@@ -1,14 +1,15 @@
 import { firstFilled, firstList, listRowsOrItems, textOf } from '@/core/answers';
 import { readCatalogue } from '@/core/catalogue';
 import type { JsonRecord } from '@/core/json';
+import type { SearchableSelectOption } from '@/shared/picker/options';
 import { fetchTdsQuarters } from '@/shared/report/fetchers';
-import { optionOf, type ReportOption } from '@/shared/report/option-lists';
+import { optionOf } from '@/shared/report/option-lists';
 import { quartersIn, type TdsQuarterTable } from '@/shared/tds-quarters';
 
 /** What the filters of the hub's reports choose from. */
 export interface HubOptions {
-  products: () => Promise<readonly ReportOption[]>;
-  parties: () => Promise<readonly ReportOption[]>;
+  products: () => Promise<readonly SearchableSelectOption[]>;
+  parties: () => Promise<readonly SearchableSelectOption[]>;
   quarters: () => Promise<TdsQuarterTable>;
 }
 

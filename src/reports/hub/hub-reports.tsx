@@ -4,7 +4,6 @@ import { formatDate } from '@/core/dates';
 import { toNumber } from '@/core/decimal';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import type { ChoiceLists } from '@/shared/choice-lists';
-import type { ReportOption } from '@/shared/report/option-lists';
 import { ReportBody } from '@/shared/report/ReportBody';
 import type { ReportDescription } from '@/shared/report/report-description';
 import type { Figure } from '@/shared/report/report-rows';
@@ -42,7 +41,7 @@ interface RecordsAnswer {
 /** A report waits for its choices: it starts in the running quarter, and nothing is pressed too early. */
 function commonOf(entry: HubReportEntry, { products, parties, quarters }: HubOptions) {
   const isTax = isTaxReport(entry);
-  const lists: ChoiceLists<ReportOption> = {
+  const lists: ChoiceLists = {
     ...(!isTax && { products }),
     ...(!isTax && entry.kind !== 'enquiry' && { parties }),
   };

@@ -1,6 +1,5 @@
 import { useMemo, useState } from 'react';
 import { textOf } from '@/core/answers';
-import { sameId } from '@/core/record-id';
 import { notify } from '@/shared/feedback';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
@@ -8,6 +7,7 @@ import { tellFailedSave } from '@/shared/form/failed-save';
 import { useOpening } from '@/shared/form/opening';
 import { SaveButton } from '@/shared/form/SaveButton';
 import { useSaveGuard } from '@/shared/form/save-guard';
+import { selectedOption } from '@/shared/picker/options';
 import { pickerField } from '@/shared/picker/picker-field';
 import styles from './forecast-forms.module.css';
 import { assignStockSupplier, noticeDuration, type StockForecastItem } from './stock-forecast';
@@ -74,10 +74,10 @@ function Assignment({
     }
     await assignStockSupplier(product.itemId, party_id);
     return () => {
-      const supplier = suppliers.find(({ id }) => sameId(id, party_id));
+      const supplier = selectedOption(suppliers, party_id);
       onAssigned(product, {
         preferredPartyId: party_id,
-        preferredPartyName: supplier?.name ?? product.preferredPartyName,
+        preferredPartyName: supplier?.label ?? product.preferredPartyName,
       });
       onClose();
       notify('Preferred supplier assigned.', { tone: 'success', duration: noticeDuration });

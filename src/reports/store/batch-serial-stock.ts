@@ -3,7 +3,6 @@ import { formatDate } from '@/core/dates';
 import { formatQty } from '@/core/decimal';
 import { recordOf } from '@/core/json';
 import { pickerField } from '@/shared/picker/picker-field';
-import { choicesOf } from '@/shared/report/option-lists';
 import { reportScreen } from '@/shared/report/ReportScreen';
 import type { ShownReport } from '@/shared/report/report-answer';
 import type { ReportDescription } from '@/shared/report/report-description';
@@ -98,7 +97,7 @@ export const batchSerialStock: ReportDescription<
       pickerField({
         key: 'item_id',
         label: 'Batch / Serial Item',
-        options: choicesOf(lists.items),
+        options: lists.items ?? [],
         all: 'All Batch/Serial Items',
         width: 'quarter',
       }),

@@ -9,7 +9,6 @@ import {
   subtractDecimal,
 } from '@/core/decimal';
 import { pickerField } from '@/shared/picker/picker-field';
-import { choicesOf } from '@/shared/report/option-lists';
 import { reportScreen } from '@/shared/report/ReportScreen';
 import type { ReportDescription } from '@/shared/report/report-description';
 import type { ReportPeriod } from '@/shared/report/report-filters';
@@ -192,7 +191,7 @@ export const stockInHand: ReportDescription<ValuationFilters, StockInHandReport,
       pickerField({
         key: 'item_id',
         label: 'Product',
-        options: choicesOf(lists.items),
+        options: lists.items ?? [],
         all: 'All Products',
         width: 'quarter',
       }),

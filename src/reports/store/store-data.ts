@@ -4,13 +4,10 @@ import type { QueryParams } from '@/core/api-types';
 import { sumDecimals, toNumber } from '@/core/decimal';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { recordPath } from '@/core/record-id';
+import { codeOf, partyChoices, readRows } from '@/shared/choice-lists';
+import type { CodeOption } from '@/shared/code-tables/options';
 import { readReport } from '@/shared/report/fetchers';
-import {
-  optionOf,
-  type PartyOption,
-  type ReportOption,
-  readRows,
-} from '@/shared/report/option-lists';
+import { optionOf } from '@/shared/report/option-lists';
 
 /** What the service tells of the store, each answer as a record without gaps. */
 
@@ -219,12 +216,12 @@ export interface StoreItemOption {
   stock_eff: unknown;
 }
 
-export async function fetchCategoryOptions(): Promise<ReportOption[]> {
+export async function fetchCategoryOptions(): Promise<CodeOption[]> {
   const rows = await readRows('categories', 'items');
   return rows.map((row) => optionOf(row, ['category_name', 'name'], 'Category'));
 }
 
-export async function fetchLocationOptions(): Promise<ReportOption[]> {
+export async function fetchLocationOptions(): Promise<CodeOption[]> {
   const rows = await readRows('locations', 'items');
   return rows.map((row) => optionOf(row, ['location_name', 'name'], 'Location'));
 }
@@ -232,23 +229,18 @@ export async function fetchLocationOptions(): Promise<ReportOption[]> {
 export async function fetchItemOptions(): Promise<StoreItemOption[]> {
   const rows = await readRows('items', 'items');
   return rows.map((row) => {
-    const { id, name } = optionOf(row, ['item_name', 'name'], 'Item');
+    const { value, label } = optionOf(row, ['item_name', 'name'], 'Item');
     return {
-      id,
+      id: value,
       item_code: firstFilled(row, ['item_code', 'code']),
-      item_name: name,
+      item_name: label,
       stock_eff: row.stock_eff,
     };
   });
 }
 
-export async function fetchSupplierOptions(): Promise<PartyOption[]> {
-  const rows = await readRows('parties', 'items', { party_category: '2,3' });
-  return rows.map((row) => ({
-    ...optionOf(row, ['party_name', 'name'], 'Supplier'),
-    code: firstFilled(row, ['party_code', 'code']),
-  }));
-}
+export const fetchSupplierOptions = () =>
+  partyChoices({ party_category: '2,3' }, 'Supplier', codeOf);
 
 export async function fetchItemRecord(id: string): Promise<JsonRecord> {
   const answer = recordOf(unwrapData(await apiClient.get(recordPath('items', id))));

@@ -2,8 +2,8 @@ import { formatDate } from '@/core/dates';
 import { formatInr } from '@/core/rupees';
 import { getFirmSettings } from '@/core/settings';
 import type { Choices } from '@/shared/choice-lists';
+import type { CodeOption } from '@/shared/code-tables/options';
 import type { ChoiceField, TextField } from '@/shared/form/fields';
-import { choicesOf, type ReportOption } from '@/shared/report/option-lists';
 import type { ReportPeriod } from '@/shared/report/report-filters';
 import type { FigureTone, ReportLink, RowSurroundings } from '@/shared/report/report-rows';
 import type { ReportColumn } from '@/shared/report/table/grid-rows';
@@ -33,27 +33,29 @@ export function signTone(figure: number): FigureTone {
   return figure < 0 ? 'danger' : 'success';
 }
 
-type Lists = Choices<ReportOption>;
-
-export const categoryField = (lists: Lists): ChoiceField<{ category_id: string }> => ({
+export const categoryField = ({
+  categories = [],
+}: Choices): ChoiceField<{ category_id: string }> => ({
   kind: 'choice',
   key: 'category_id',
   label: 'Category',
-  options: choicesOf(lists.categories, 'All Categories'),
+  options: [{ value: '', label: 'All Categories' }, ...categories],
   width: 'quarter',
 });
 
-export const locationField = (lists: Lists): ChoiceField<{ location_id: string }> => ({
+export const locationField = ({
+  locations = [],
+}: Choices): ChoiceField<{ location_id: string }> => ({
   kind: 'choice',
   key: 'location_id',
   label: 'Location',
-  options: choicesOf(lists.locations, 'All Locations'),
+  options: [{ value: '', label: 'All Locations' }, ...locations],
   width: 'quarter',
 });
 
 /** A product to choose, "[P001] Modular Switch 6A". */
-export function itemChoice({ id, item_code, item_name }: StoreItemOption): ReportOption {
-  return { id, name: productName(item_code, item_name) };
+export function itemChoice({ id, item_code, item_name }: StoreItemOption): CodeOption {
+  return { value: id, label: productName(item_code, item_name) };
 }
 
 export function productName(code: string, name: string): string {

@@ -1,18 +1,19 @@
 import type { SearchableSelectOption } from '@/shared/picker/options';
 import { useLookup } from '@/shared/reads';
-import type { PartyOption } from '@/shared/report/option-lists';
 import { fetchSupplierOptions } from './store-data';
 
-const none: readonly PartyOption[] = [];
+const none: readonly SearchableSelectOption[] = [];
 
 /** From whom goods can be ordered. */
-export function useSuppliers(): readonly PartyOption[] {
+export function useSuppliers(): readonly SearchableSelectOption[] {
   return useLookup('parties?suppliers', fetchSupplierOptions) ?? none;
 }
 
-export function supplierOptions(suppliers: readonly PartyOption[]): SearchableSelectOption[] {
-  return suppliers.map(({ id, name, code }) => ({
-    value: id,
-    label: code ? `${name} (${code})` : name,
+export function supplierOptions(
+  suppliers: readonly SearchableSelectOption[],
+): SearchableSelectOption[] {
+  return suppliers.map(({ value, label, code }) => ({
+    value,
+    label: code ? `${label} (${code})` : label,
   }));
 }

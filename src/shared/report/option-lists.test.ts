@@ -16,16 +16,16 @@ test('only the active tax classes of the wanted side are offered', async () => {
     ],
   });
   expect(await fetchTaxClassesForSide(2)).toEqual([
-    { id: '9', name: 'Sales Local GST' },
-    { id: '20', name: 'Tax Class #20' },
+    { value: '9', label: 'Sales Local GST' },
+    { value: '20', label: 'Tax Class #20' },
   ]);
 });
 
 test('groups and parties are read wherever their list lies', async () => {
   answer([{ id: 3, group_name: 'Sundry Debtors' }]);
-  expect(await fetchGroupOptions()).toEqual([{ id: '3', name: 'Sundry Debtors' }]);
+  expect(await fetchGroupOptions()).toEqual([{ value: '3', label: 'Sundry Debtors' }]);
   answer({ data: { rows: [{ id: 4, name: 'Shree Traders', code: 'C004' }] } });
-  expect(await fetchPartyOptions()).toEqual([{ id: '4', name: 'Shree Traders', code: 'C004' }]);
+  expect(await fetchPartyOptions()).toEqual([{ value: '4', label: 'Shree Traders', code: 'C004' }]);
   answer('unreadable');
   expect(await fetchPartyOptions()).toEqual([]);
 });

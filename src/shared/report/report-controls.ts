@@ -1,7 +1,6 @@
 import type { ComponentType } from 'react';
 import type { Choices } from '../choice-lists';
 import type { CsvTable } from './csv';
-import type { ReportOption } from './option-lists';
 import type { ShownReport } from './report-answer';
 
 /** An open report in the hands of its buttons, its sheets and its body. */
@@ -13,7 +12,7 @@ export interface ReportControls<Filters, Answer, Row> {
   /** As they stand in the fields now. */
   filters: Filters;
   /** What the fields choose from. */
-  lists: Choices<ReportOption>;
+  lists: Choices;
   isLoading: boolean;
   /** As if it were typed into the fields. */
   change(changes: Partial<Filters>): void;

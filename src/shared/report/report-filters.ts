@@ -2,7 +2,6 @@ import type { FinancialYearRange } from '@/core/financial-years';
 import type { ChoiceLists, Choices } from '../choice-lists';
 import type { Check } from '../form/checks';
 import type { Field } from '../form/fields';
-import type { ReportOption } from './option-lists';
 
 /** What a report is asked for: with which filters it opens, and what happens when one changes. */
 export interface ReportFilters<Filters extends object, Answer = unknown> {
@@ -18,7 +17,7 @@ export interface ReportFilters<Filters extends object, Answer = unknown> {
    * Lists for the fields to choose from. One that cannot be read stays empty. They are remembered by
    * the report's title: what belongs to a single record comes with the answer.
    */
-  lists?: ChoiceLists<ReportOption>;
+  lists?: ChoiceLists;
   /** Adds the date fields, the chips that set them, and the check that they stand in order. */
   hasPeriod?: Filters extends ReportPeriod ? boolean | ((filters: Filters) => boolean) : never;
   /** In place of the check that comes with the dates. */
@@ -54,7 +53,7 @@ export interface ReportStart {
 
 export interface ReportChoices<Answer> {
   year: FinancialYearRange;
-  lists: Choices<ReportOption>;
+  lists: Choices;
   /** The one on screen; none until the first. */
   answer: Answer | undefined;
 }

@@ -13,7 +13,6 @@ import { notify } from '../feedback';
 import { pickerField } from '../picker/picker-field';
 import { Sheet } from '../Sheet';
 import { formatInr } from './formats';
-import { choicesOf, type ReportOption } from './option-lists';
 import { ReportScreen } from './ReportScreen';
 import type { ReportSheetProps } from './report-controls';
 import type { ReportDescription } from './report-description';
@@ -52,9 +51,9 @@ const debtors: readonly Debtor[] = [
   { party_id: '9', party: 'Anand Electricals', bills: [bill(11, 0, 900), bill(13, 3, 2400)] },
 ];
 
-const parties: ReportOption[] = debtors.map(({ party_id, party }) => ({
-  id: party_id,
-  name: party,
+const parties = debtors.map(({ party_id, party }) => ({
+  value: party_id,
+  label: party,
 }));
 
 const totalOf = (bills: readonly Bill[]) =>
@@ -132,7 +131,7 @@ const openBills: ReportDescription<BillFilters, readonly Debtor[], Debtor> = {
         width: 'quarter',
         all: 'All Parties',
         listTitle: 'Select Party',
-        options: choicesOf(lists.parties),
+        options: lists.parties ?? [],
       }),
       {
         kind: 'number',
@@ -169,7 +168,7 @@ const openBills: ReportDescription<BillFilters, readonly Debtor[], Debtor> = {
     title: `Open Bills ${formatDate(from_date)}`,
     banner: `OPEN BILLS FROM ${formatDate(from_date)}`,
     ...(view === 'raw'
-      ? { namesMap: Object.fromEntries(parties.map(({ id, name }) => [id, name])) }
+      ? { namesMap: Object.fromEntries(parties.map(({ value, label }) => [value, label])) }
       : {
           columns: [
             {

@@ -68,7 +68,7 @@ function offerAutoHavala(list: Controls): void {
 
 const filters: ListFilters = {
   title: 'Filter Journal Entries',
-  lists: { ledgers: () => partyChoices(undefined, 'Ledger') },
+  lists: { ledgers: () => partyChoices({}, 'Ledger') },
   sections: ({ ledgers = [] }) => [
     {
       title: 'Search & Account Filter',

@@ -84,7 +84,7 @@ function filtersOf({ title, orderTypes }: NoteListSetup): ListFilters {
     title: `Filter ${title}s`,
     aboveRows: 'order_type',
     texts: { apply: 'Apply Filters', clear: 'Reset' },
-    lists: { parties: () => partyChoices('1,2') },
+    lists: { parties: () => partyChoices({ party_category: '1,2' }) },
     sections: ({ parties = [] }) => [
       {
         title: 'Search & Party',

@@ -58,7 +58,7 @@ const list: ListDescription = {
   }),
   filters: {
     title: 'Filter GST Bills',
-    lists: { parties: () => partyChoices('1') },
+    lists: { parties: () => partyChoices({ party_category: '1' }) },
     aboveRows: 'memo_type',
     sections: ({ parties = [] }) => [
       {

@@ -12,9 +12,9 @@ import type { ListFilterValues } from '../list-description';
 export interface ListFilters {
   /** Heads the sheet: "Filter GST Payments". */
   title: string;
-  sections(lists: Choices<SearchableSelectOption>): readonly FilterSection[];
+  sections(lists: Choices): readonly FilterSection[];
   /** What the fields choose from. Read when the sheet is first opened. */
-  lists?: ChoiceLists<SearchableSelectOption>;
+  lists?: ChoiceLists;
   /** A choice that also stands above the rows, where each of its options loads at once. */
   aboveRows?: string;
   /** In place of "Apply" and "Clear All Filters". */
