@@ -1,5 +1,5 @@
 import { multiplyDecimal } from '@/core/decimal';
-import { type NoteType, noteSetup, noteSide } from '@/shared/code-tables/notes';
+import { type NoteType, noteSetup, noteSide } from '../../src/vouchers/notes/note-setup';
 import type { Firm } from '../books';
 import { addDays, financialYearOf, firstDay } from '../calendar';
 import { text } from '../desk';

@@ -1,17 +1,12 @@
 import { textOf } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
-import {
-  type NoteType,
-  type NoteViewType,
-  noteListSetup,
-  noteViewTypes,
-} from '@/shared/code-tables/notes';
 import type { DocumentDescription } from '@/shared/document-view/document-description';
 import { dateFact, textFact } from '@/shared/document-view/facts';
 import { bodyWith } from '@/shared/document-view/kind-view';
 import { complianceCard } from '@/shared/e-bills/ComplianceCard';
 import { eBillPdfs } from '@/shared/e-bills/e-bill-actions';
 import { isEInvoiceLocked } from '@/shared/e-bills/e-documents';
+import { type NoteType, type NoteViewType, noteListSetup, noteViewTypes } from './notes/note-setup';
 import { memoOf, usualMemo } from './taxed-vouchers';
 
 type OwnWords = Pick<DocumentDescription, 'numberLabel' | 'dateLabel' | 'status' | 'facts'>;

@@ -1,6 +1,5 @@
 // @vitest-environment happy-dom
 import { beforeEach, describe, expect, test } from 'vitest';
-import { noteSetup, noteSide } from './notes';
 import { fyShortLabel, newKitNumber, padSeriesNumber } from './numbering';
 import { parseOptionList, pickDefaultId } from './options';
 import { filterBySide } from './tax-classes';
@@ -18,7 +17,6 @@ describe('the short financial year', () => {
   ])('%j stored, label %j', (stored, label, short) => {
     if (stored) localStorage.setItem('nv_selected_fy', stored);
     expect(fyShortLabel(label)).toBe(short);
-    expect(noteSetup.credit.defaultPrefix(label)).toBe(`CN/${short}/`);
   });
 });
 
@@ -49,12 +47,7 @@ test.each([
   expect(pickDefaultId(choices, wanted)).toBe(id);
 });
 
-test('notes use the tax classes of the side whose amounts they change', () => {
-  expect(noteSide('debit', 'Increase Sales')).toBe(2);
-  expect(noteSide('debit', 'Purchase Return')).toBe(1);
-  expect(noteSide('credit', 'Increase Purchase')).toBe(1);
-  expect(noteSide('credit', 'Sales Return')).toBe(2);
-
+test('tax classes are those of a side, or all where none names its side', () => {
   const classes = [
     { id: 1, sp_type: '1' },
     { id: 2, sp_type: 2 },

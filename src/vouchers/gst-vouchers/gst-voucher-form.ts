@@ -4,7 +4,6 @@ import { isRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { partyCategory } from '@/core/party';
 import { stockEffect } from '@/core/stock-effect';
-import { noteViewTypes } from '@/shared/code-tables/notes';
 import { purchaseSide, salesSide } from '@/shared/code-tables/tax-classes';
 import type { CommonLineBody } from '@/shared/document-form/document-body';
 import type {
@@ -43,6 +42,7 @@ import { type Check, missing } from '@/shared/form/checks';
 import type { SummaryRow } from '@/shared/form/SummaryCard';
 import { pickVoucherRecord } from '@/shared/list/saved-record';
 import { fullNumber } from '@/shared/voucher-number/voucher-number';
+import { noteViewTypes } from '../notes/note-setup';
 import {
   anyParty,
   memoField,

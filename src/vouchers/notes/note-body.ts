@@ -1,7 +1,6 @@
 import { isFilled, textOf } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
 import { parseStockEffect, stockEffect } from '@/core/stock-effect';
-import { noteSetup } from '@/shared/code-tables/notes';
 import type { CommonBody, CommonLineBody } from '@/shared/document-form/document-body';
 import type { DocumentLine, DocumentValues } from '@/shared/document-form/document-values';
 import { isLedgerLine, ledgerType } from '@/shared/document-form/ledger-lines';
@@ -9,6 +8,7 @@ import { collectSourceRefs } from '@/shared/lines/source-refs';
 import { tracksLots } from '@/shared/lots/lot-records';
 import { fullNumber } from '@/shared/voucher-number/voucher-number';
 import type { NoteKind } from './note-kinds';
+import { noteSetup } from './note-setup';
 
 /** A credit note brings goods in and money out, a debit note the other way round. */
 function signOf({ noteType }: NoteKind): 1 | -1 {

@@ -3,7 +3,6 @@ import { beforeEach, describe, expect, test } from 'vitest';
 import type { Party } from '@/core/party';
 import type { Item } from '@/core/product';
 import { getFirmSettings } from '@/core/settings';
-import type { NoteType } from '@/shared/code-tables/notes';
 import { changeHeader, changeParty, dropLine, putLine } from '@/shared/document-form/changes';
 import { takeNextNumber } from '@/shared/document-form/document-number';
 import type { DocumentLine, DocumentValues } from '@/shared/document-form/document-values';
@@ -24,6 +23,7 @@ import { changeDocument, contextFor } from '@/shared/document-form/variants';
 import { firstFailure } from '@/shared/form/checks';
 import { referenceOf } from './invoices';
 import { noteForm } from './note-form';
+import type { NoteType } from './note-setup';
 import { noteSummary, readNoteTotals } from './note-totals';
 
 const items: Item[] = [

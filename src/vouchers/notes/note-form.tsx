@@ -3,7 +3,6 @@ import { blankIfZeroId } from '@/core/lookups/form-values';
 import { itemCode } from '@/core/product';
 import type { FirmSettingsSummary } from '@/core/settings';
 import { ProductFormModal } from '@/masters/forms-on-demand';
-import { type NoteType, noteSetup } from '@/shared/code-tables/notes';
 import { filterBySide, salesSide } from '@/shared/code-tables/tax-classes';
 import { firstClass } from '@/shared/document-form/document-class';
 import type {
@@ -51,6 +50,7 @@ import { InvoiceNumber } from './InvoiceNumber';
 import { noteBody, noteLineBody } from './note-body';
 import { followInNote } from './note-changes';
 import { kindOfNote, type NoteKind } from './note-kinds';
+import { type NoteType, noteSetup } from './note-setup';
 import { noteSummary, readNoteTotals } from './note-totals';
 
 const partySheets = {

@@ -1,7 +1,7 @@
 import { textOf } from '@/core/answers';
-import { isLedgerVoucher, type NoteType, noteSetup, noteSide } from '@/shared/code-tables/notes';
 import type { TaxSide } from '@/shared/code-tables/tax-classes';
 import type { DocumentEntries } from '@/shared/document-form/document-form';
+import { isLedgerVoucher, type NoteType, noteSetup, noteSide } from './note-setup';
 
 /** What decides how a note is written: its type, its order type and what it refers to. */
 export interface NoteKind {

@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest';
 import type { JsonRecord } from '@/core/json';
-import type { NoteType } from '@/shared/code-tables/notes';
 import { noteList } from './note-lists';
+import type { NoteType } from './note-setup';
 import { recipientOf } from './send-note';
 
 const rowOf = (note: JsonRecord, noteType: NoteType = 'credit') =>

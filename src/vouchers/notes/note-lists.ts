@@ -3,7 +3,6 @@ import { formatDate } from '@/core/dates';
 import type { JsonRecord } from '@/core/json';
 import type { BadgeTone } from '@/shared/Badge';
 import { partyChoices } from '@/shared/choice-lists';
-import { type NoteListSetup, type NoteType, noteListSetup } from '@/shared/code-tables/notes';
 import { eBillActions } from '@/shared/e-bills/e-bill-actions';
 import type { EBillKind } from '@/shared/e-bills/e-bills';
 import {
@@ -21,6 +20,7 @@ import { pickerField } from '@/shared/picker/picker-field';
 import { taxedRow } from '../taxed-row';
 import { CreditNoteView, DebitNoteView } from '../taxed-voucher-views';
 import { CreditNoteForm, DebitNoteForm } from './note-forms';
+import { type NoteListSetup, type NoteType, noteListSetup } from './note-setup';
 import { sendActions } from './send-note';
 
 const screens = {

@@ -2,9 +2,9 @@ import { logoWhatsapp, mailOutline } from 'ionicons/icons';
 import { firstFilled, textOf } from '@/core/answers';
 import { type JsonRecord, recordOf } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
-import type { NoteListSetup } from '@/shared/code-tables/notes';
 import type { ListAction } from '@/shared/list/list-description';
 import { emailVoucherPdf, whatsappVoucherPdf } from '@/shared/pdf/send-voucher';
+import type { NoteListSetup } from './note-setup';
 
 /** The party's own address or number, from the note or from the party within it. */
 export function recipientOf(note: JsonRecord, ...fields: string[]): string {

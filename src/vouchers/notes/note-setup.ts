@@ -1,6 +1,6 @@
 import { textOf } from '@/core/answers';
-import { fyShortLabel } from './numbering';
-import { purchaseSide, salesSide, type TaxSide } from './tax-classes';
+import { fyShortLabel } from '@/shared/code-tables/numbering';
+import { purchaseSide, salesSide, type TaxSide } from '@/shared/code-tables/tax-classes';
 
 export type NoteType = 'credit' | 'debit';
 
