@@ -169,6 +169,34 @@ test('another firm brings its own state, settings and rights, and one page load'
   expect(openBooks(new AppStore())).toEqual(inAll('2 2025-2026'));
 });
 
+test('a GSTIN corrected to another state decides the tax, whichever answer tells it', async () => {
+  const works = { id: 1, firm_name: 'Works', financial_year: '2025-2026' };
+  const me = (firm: object) => ({
+    body: { status: true, data: { ...signIn, active_firm: { ...works, ...firm } } },
+  });
+  answers['auth/login'] = me({});
+  answers['firm/list'] = { body: { data: [{ ...works, gstin: '24AAACR4849R1ZR' }] } };
+  const store = await signedIn();
+  expect(getFirmStateCode()).toBe('24');
+
+  answers['auth/me'] = me({ tin_no: '27AAACR4849R1ZL' });
+  await store.loadUser();
+  expect(getFirmStateCode()).toBe('27');
+
+  answers['auth/me'] = me({ state_code: '27' });
+  await store.loadUser();
+  answers['firm/list'] = { body: { data: [{ ...works, gstin: '29AAACR4849R1ZH' }] } };
+  await store.loadFirms();
+  expect(getFirmStateCode()).toBe('29');
+
+  // The service need not name it, nor is an empty one in the list a firm without any.
+  answers['auth/me'] = me({});
+  answers['firm/list'] = { body: { data: [works] } };
+  await apiClient.getMe();
+  await store.loadFirms();
+  expect(getFirmStateCode()).toBe('29');
+});
+
 test('the year that was chosen is the year that opens', async () => {
   const store = await signedIn();
   void store.switchFirm(1, '2023-2024');

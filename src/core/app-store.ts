@@ -3,7 +3,7 @@ import { apiClient } from './api-client';
 import { ApiError, type ApiResponse } from './api-types';
 import { readCatalogue } from './catalogue';
 import { isRecord, type JsonRecord, recordOf } from './json';
-import { keepOpenFirm, type OpenFirm } from './open-firm';
+import { gstinListed, keepOpenFirm, type OpenFirm } from './open-firm';
 import { hasNoSubstitute, isUnanswered, OutdatedReadError } from './request-failures';
 import {
   type AiPermission,
@@ -244,6 +244,7 @@ export class AppStore {
               id: open.id,
               name: open.firm_name,
               year: session.financialYear || open.financial_year,
+              details: gstinListed(open),
             }
           : null,
         session,

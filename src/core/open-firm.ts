@@ -3,12 +3,14 @@ import { type JsonRecord, recordOf } from './json';
 import { clearAiPermission, clearPermissions } from './rights';
 import {
   type FinancialYearLabel,
+  type FirmEntry,
   idOf,
   readStoredSession,
   type Session,
   type StoredUserSession,
   selectedYearKey,
   sessionKey,
+  withFirmTold,
 } from './session';
 import { clearFirmSettings } from './settings';
 import { removeStored, writeJson, writeText } from './storage';
@@ -56,20 +58,15 @@ function withOpenFirm(
   const { firm: _, state_code: __, ...ofUser } = stored;
   const isSameFirm = idOf(stored.active_firm?.id) === session.firmId;
   const entry = session.firms.find((each) => each.id === session.firmId);
-  // The GSTIN tells the firm's state, and with it the tax, where the service names none.
-  const known: JsonRecord = {
-    gstin: entry?.gstin,
-    tin_no: entry?.tin_no,
-    ...(isSameFirm && stored.active_firm),
-  };
+  const listed = gstinListed(entry);
+  const known = isSameFirm ? withFirmTold(listed, recordOf(stored.active_firm)) : listed;
   return {
     ...(isSameFirm ? stored : ofUser),
     firms: session.firms,
     firm_name: session.firmName,
     active_firm: session.firmId
       ? {
-          ...known,
-          ...recordOf(details),
+          ...withFirmTold(known, recordOf(details)),
           id: session.firmId,
           firm_name: session.firmName,
           financial_year: session.financialYear,
@@ -77,6 +74,11 @@ function withOpenFirm(
       : null,
     ...(stored.user && { user: { ...stored.user, last_firm_id: session.firmId } }),
   };
+}
+
+/** What the firm list tells of a firm's GSTIN. An empty one may only be missing there. */
+export function gstinListed(entry: FirmEntry | undefined): JsonRecord {
+  return entry?.gstin ? { gstin: entry.gstin } : {};
 }
 
 /** Its rounding, state and rights would be wrong in any other firm. */

@@ -98,6 +98,35 @@ export function readStoredSession(): StoredUserSession {
   return recordOf(readJson(sessionKey));
 }
 
+/** The names under which a firm's GSTIN is told. It is one fact, and decides the tax. */
+const gstinNames = ['firm_gstin', 'gstin', 'tin_no'] as const;
+
+/** What is told of a firm, over what was known of it. A GSTIN that is not named stays as it was. */
+export function withFirmTold(known: JsonRecord, told: JsonRecord): JsonRecord {
+  const named = gstinNames.filter((name) => told[name] !== undefined);
+  if (named.length === 0) return { ...known, ...told };
+  const gstin = firstText(...named.map((name) => told[name]));
+  const { state_code, ...others } = known;
+  const isCorrected = gstin && gstinNames.some((name) => known[name] && known[name] !== gstin);
+  return {
+    // The state goes with the GSTIN that it was told with.
+    ...(isCorrected ? others : known),
+    ...told,
+    ...Object.fromEntries(gstinNames.map((name) => [name, gstin])),
+  };
+}
+
+/** The answer to "who is signed in" as it is stored: of the session before, it leaves the GSTIN alone. */
+export function sessionTold(before: StoredUserSession, answer: unknown): unknown {
+  const told = recordOf(answer).active_firm;
+  const known = before.active_firm;
+  if (!isRecord(answer) || !isRecord(told) || !known || idOf(told.id) !== idOf(known.id)) {
+    return answer;
+  }
+  const gstin = Object.fromEntries(gstinNames.map((name) => [name, known[name]]));
+  return { ...answer, active_firm: withFirmTold(gstin, told) };
+}
+
 /** The year chosen last on this device, in whichever window. */
 export function readSelectedYear(): FinancialYearLabel {
   return readText(selectedYearKey) ?? '';

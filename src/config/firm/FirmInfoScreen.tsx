@@ -14,11 +14,11 @@ import { firmTabs } from './firm-tabs';
 
 /** The record of the open firm, a part of it at a time. */
 export default function FirmInfoScreen() {
-  const { loadUser } = useApp();
+  const { loadFirms, loadUser } = useApp();
   const { fields, change, read, refresh, save, isSaving } = useStoredForm({
     ...firmForm,
-    // The firm's state decides the tax of the next document.
-    onSaved: () => void loadUser(),
+    // The firm's state decides the tax of the next document. Not every service names it with the user.
+    onSaved: () => void loadFirms().then(loadUser),
   });
   const [pictures] = useState(namedWork);
   const tabs = useMemo(() => firmTabs(pictures), [pictures]);
