@@ -17,7 +17,8 @@ describe('describeApiError', () => {
 
   test.each([
     [{ message: ' HTTP error 500 ', response: { message: 'Year is locked.' } }, 'Year is locked.'],
-    [{ message: ' HTTP error 500 ', response: { errors: ['z'] } }, 'HTTP error 500'],
+    [{ message: 'Refused', response: { message: 'Invalid', errors: ['y', '', 'z'] } }, 'y\nz'],
+    [{ message: ' HTTP error 500 ', response: { errors: [] } }, 'HTTP error 500'],
     [new Error(' '), fallback],
     [undefined, fallback],
   ])('%j says %j', (failure, message) => {

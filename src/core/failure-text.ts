@@ -40,8 +40,11 @@ function textPerField(errors: unknown, separator: string): Record<string, string
 /** A failed request in words: a text for each field that was refused, and one message for all. */
 export function describeApiError(failure: unknown, fallback: string): ApiErrorInfo {
   const { own, response } = membersOf(failure);
-  const fieldErrors = textPerField(own.errors ?? response.errors, ', ');
-  const lines = Object.entries(fieldErrors).map(([field, text]) => `${field}: ${text}`);
+  const errors = own.errors ?? response.errors;
+  const fieldErrors = textPerField(errors, ', ');
+  const lines = Array.isArray(errors)
+    ? messagesOf(errors)
+    : Object.entries(fieldErrors).map(([field, text]) => `${field}: ${text}`);
   const info: ApiErrorInfo = {
     fieldErrors,
     message: lines.join('\n') || textOf(response.message) || ownMessageOf(failure) || fallback,

@@ -1,5 +1,5 @@
 import type { ApiResponse, QueryParams } from './api-types';
-import { parseJson } from './json';
+import { isRecord, parseJson } from './json';
 
 /** Null, undefined and "" stand for "no such condition" and are not sent. */
 export function addressWith(address: string, params: QueryParams): string {
@@ -29,8 +29,21 @@ export async function answerOf(response: Response): Promise<ApiResponse | undefi
   return answerIn(await response.text());
 }
 
+/** Reading value by value takes its time, and a long list seldom needs it. */
+const mayHoldKeyedList = /"\d+"\s*:\s*\{/;
+
 export function answerIn(body: string): ApiResponse | undefined {
-  return (parseJson(body) as ApiResponse | null) ?? undefined;
+  const answer = parseJson(body, mayHoldKeyedList.test(body) ? listOfKeyed : undefined);
+  return (answer as ApiResponse | null) ?? undefined;
+}
+
+/** The service sends some lists as objects, in which each record stands under its id or its place. */
+function listOfKeyed(_: string, value: unknown): unknown {
+  if (!isRecord(value)) return value;
+  const members = Object.entries(value);
+  const isList =
+    members.length > 0 && members.every(([key, member]) => /^\d+$/.test(key) && isRecord(member));
+  return isList ? members.map(([, member]) => member) : value;
 }
 
 /** Proxies and sign-in pages of a network answer in place of the service, with status 200. */

@@ -10,11 +10,14 @@ export function recordOf(value: unknown): JsonRecord {
   return isRecord(value) ? value : {};
 }
 
-/** The value that a text tells; none for an empty or unreadable text. */
-export function parseJson(text: string | null): unknown {
+/**
+ * The value that a text tells; none for an empty or unreadable text. `revive` is asked for each value in it, the
+ * innermost first.
+ */
+export function parseJson(text: string | null, revive?: (name: string, value: unknown) => unknown) {
   if (!text) return undefined;
   try {
-    return JSON.parse(text);
+    return JSON.parse(text, revive) as unknown;
   } catch {
     return undefined;
   }

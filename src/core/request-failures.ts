@@ -15,13 +15,14 @@ function errorsOf(answer: ApiResponse | undefined): AnswerErrors | undefined {
   return isRecord(answer?.errors) ? answer.errors : undefined;
 }
 
-function fieldErrorLines(answer: ApiResponse | undefined): string {
+/** What was refused and why, for each field or as a plain list. */
+function reasonsIn(answer: ApiResponse | undefined): unknown[] {
+  const errors: unknown = answer?.errors;
   return (
-    Object.values(errorsOf(answer) ?? {})
+    Object.values(Array.isArray(errors) ? errors : recordOf(errors))
       .flat()
       // Among them may stand flags, which speak to the program alone.
       .filter((line) => typeof line === 'string' && line)
-      .join('\n')
   );
 }
 
@@ -68,7 +69,7 @@ export function refusalError(
 ): ApiError {
   if (!answer) return new ApiError(otherwise);
   const { text, flags } = signalsOf(answer);
-  const message = text || fieldErrorLines(answer) || messageOf(answer) || otherwise;
+  const message = text || reasonsIn(answer).join('\n') || messageOf(answer) || otherwise;
   const errors = errorsOf(answer);
   return new ApiError(message, { status: response.status, errors, response: answer, ...flags });
 }
@@ -77,10 +78,7 @@ export function refusalError(
 export function changeError(response: Response, answer: ApiResponse | undefined): ApiError {
   const { text, flags } = signalsOf(answer);
   const message =
-    text ||
-    messageOf(answer) ||
-    Object.values(errorsOf(answer) ?? {}).join(', ') ||
-    `HTTP error ${response.status}`;
+    text || messageOf(answer) || reasonsIn(answer).join(', ') || `HTTP error ${response.status}`;
   return new ApiError(message, { status: response.status, response: answer, ...flags });
 }
 

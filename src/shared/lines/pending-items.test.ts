@@ -45,6 +45,7 @@ test.each([
   ['a list in data', { status: true, data: [row] }],
   ['items in data', { status: true, data: { items: [row] } }],
   ['rows', { rows: [row] }],
+  ['rows under their ids', { data: { 12: row } }],
   ['a table', table],
   ['the rows of a table alone', table.replace(/<.?table>/g, '')],
   ['a table in data', { status: true, data: table }],

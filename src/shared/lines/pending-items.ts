@@ -4,7 +4,7 @@ import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
 import { noteNetworkError } from '@/core/connectivity';
 import { toNumber } from '@/core/decimal';
-import { addressWith } from '@/core/http';
+import { addressWith, answerIn } from '@/core/http';
 import { isRecord, type JsonRecord, parseJson, recordOf } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
 import { OutdatedReadError } from '@/core/request-failures';
@@ -47,7 +47,7 @@ export async function loadPendingItems(
 ): Promise<PendingItem[]> {
   const address = addressWith(apiClient.buildUrl(endpoint), { party_id: partyId });
   const { status, isRefusal, text } = await readText(address);
-  const answer = parseJson(text);
+  const answer = answerIn(text);
   await raiseSignals(answer);
   if (isRefusal || (isRecord(answer) && answer.status === false)) {
     throw new ApiError(messageOf(answer) || loadFailedText, { status });
