@@ -1,8 +1,10 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { getAi, postAi, scanBill } from './ai-client';
 
+const forgetReads = vi.hoisted(() => vi.fn());
 vi.mock('@/core/api-client', () => ({
   apiClient: {
+    forgetReads,
     getBaseUrl: () => 'https://books.test/',
     getHeaders: () => ({ 'Content-Type': 'application/json', 'X-Firm-ID': '7' }),
   },
@@ -46,8 +48,11 @@ test.each([
   ['empty answer', [200], { message: 'Empty response from AI service' }],
 ] as const)('no second try after a %s', async (_, answer, failed) => {
   const fetched = answers([...answer] as [number, unknown?]);
+  forgetReads.mockClear();
   await expect(postAi('copilot/ask')).rejects.toMatchObject(failed);
   expect(fetched).toHaveBeenCalledTimes(1);
+  // It may have written all the same.
+  expect(forgetReads).toHaveBeenCalledOnce();
 });
 
 test('reading takes an empty answer for what it is', async () => {

@@ -1,5 +1,6 @@
 import { apiClient } from '@/core/api-client';
-import { type JsonRecord, parseJson } from '@/core/json';
+import { answerIn } from '@/core/http';
+import type { JsonRecord } from '@/core/json';
 
 /** What a failed Corvel request tells. Without a message the screen shows a text of its own. */
 export interface AiFailure extends Error {
@@ -62,7 +63,7 @@ async function send({ url, init, timeout }: Attempt): Promise<Answer> {
 }
 
 function readBody(text: string): JsonRecord | undefined {
-  const body = parseJson(text);
+  const body: unknown = answerIn(text);
   return typeof body === 'object' && body !== null ? (body as JsonRecord) : undefined;
 }
 
@@ -109,7 +110,8 @@ export async function postAi<T>(
       init: { method: 'POST', headers: aiHeaders(false), body: formEncoded(body) },
       timeout,
     }),
-  );
+    // Also after a failure: Corvel may have written although its answer was lost.
+  ).finally(() => apiClient.forgetReads());
   if (isRefused(answer)) {
     const { status, body: response } = answer;
     throw failure(messageOf(answer, `Request failed (HTTP ${status})`), { status, response });

@@ -123,6 +123,20 @@ describe('reading', () => {
     expect(await failureOf(client.get('parties', {}, { strict: true }))).toMatchObject(error);
   });
 
+  const lines = [{ item_id: 4 }, { item_id: 5 }];
+  const keyed = { 7: lines[0], 9: lines[1] };
+  test.each([
+    ['a list under its ids', keyed, lines],
+    ['one within a record', { id: 1, itemList: keyed }, { id: 1, itemList: lines }],
+    ['names by their ids', { 7: 'Asha', 9: 'Birla' }],
+    ['lists by their parents', { 0: lines, 7: [] }],
+    ['the quarters', { Q1: { current: 1 }, Q2: { current: 0 } }],
+    ['nothing', {}],
+  ])('%s', async (_, data, read: unknown = data) => {
+    service.mockResolvedValue(answer(200, { status: true, data }));
+    expect(await signedIn().get('parties')).toEqual(read);
+  });
+
   test('a refusal inside HTTP 200 keeps the last good copy, and a strict read raises it', async () => {
     const client = signedIn();
     localStorage.setItem(copyOfParties, '[{"id":1}]');
@@ -221,6 +235,7 @@ describe('what a refused write says', () => {
 
   test.each([
     ['POST', 422, { message: 'Invalid', errors }, 'GSTIN is taken\nName is missing'],
+    ['POST', 422, { message: 'Invalid', errors: ['Line 1 was taken'] }, 'Line 1 was taken'],
     ['POST', 200, { status: false, message: 'Year is closed' }, 'Year is closed'],
     ['PUT', 200, { status: false }, 'Request failed'],
     ['PUT', 409, { message: 'Settled', errors: { confirm: true } }, 'Settled'],
@@ -251,6 +266,21 @@ describe('what a refused write says', () => {
     const error = await failureOf(signedIn().delete('parties/1'));
     expect(error?.message).toBe('Server returned unexpected response (HTTP 200).');
   });
+});
+
+test('after a write, answered or not, no copy from before stands in for its collection', async () => {
+  const client = signedIn();
+  service.mockImplementation(async () => answer(200, { data: [{ id: 1 }] }));
+  await client.get('parties', { page: 1 });
+  await client.get('items');
+  const late = lateAnswer();
+  const before = client.get('parties', { page: 1 });
+  service.mockRejectedValue(new TypeError('Failed to fetch'));
+  await failureOf(client.put('parties/1/status', {}));
+  late(200, { data: [{ id: 1 }] });
+  await before;
+  expect(await client.get('parties', { page: 1 })).toEqual([]);
+  expect(await client.get('items')).toEqual([{ id: 1 }]);
 });
 
 test('a party is sent with its category under the name that the service knows', async () => {

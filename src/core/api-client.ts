@@ -24,16 +24,9 @@ import {
   signInError,
   unexpectedAnswerError,
 } from './request-failures';
-import {
-  forgetOpening,
-  isOpeningBooks,
-  readSelectedYear,
-  readStoredSession,
-  sessionKey,
-  sessionTold,
-} from './session';
+import { forgetOpening, isOpeningBooks, readSelectedYear, sessionKey } from './session';
 import { readJson, readText, writeJson } from './storage';
-import { readCopy, saveCopy } from './stored-copies';
+import { dropCopies, readCopy, saveCopy } from './stored-copies';
 
 const signOutTimeout = 3000;
 /** Writes that land in no books. */
@@ -68,6 +61,12 @@ function servicePath(path: string): string {
     .replace(/^v1\//, '');
 }
 
+/** What a write changes: "sales-orders" for the status of one order. */
+function collectionOf(path: string): string {
+  // Some records are deleted at an older address.
+  return /^(?:resource\/)?([^/?]*)/.exec(servicePath(path))?.[1] ?? '';
+}
+
 /** The party endpoints know the category by another name than some forms. */
 function addPartyCategory(party: unknown): void {
   if (isRecord(party) && 'category' in party && !('party_category' in party)) {
@@ -89,6 +88,8 @@ export class ApiClient extends ApiSession {
   failedWrites = 0;
   /** Those among them that brought no answer at all. */
   unansweredWrites = 0;
+  /** Told what each write has changed, answered or not. */
+  onWrite: (collection: string) => void = () => {};
   private refusal = '';
 
   async login(username: string, password: string): Promise<ApiResponse> {
@@ -130,9 +131,7 @@ export class ApiClient extends ApiSession {
       // It tells which books are open.
       forgetOpening();
       const wrapped = 'data' in answer ? answer : { status: true, data: answer };
-      if (this.ownsStoredData()) {
-        writeJson(sessionKey, sessionTold(readStoredSession(), wrapped.data));
-      }
+      if (this.ownsStoredData()) writeJson(sessionKey, wrapped.data);
       return wrapped;
     } catch (error) {
       noteNetworkError(error);
@@ -320,6 +319,10 @@ export class ApiClient extends ApiSession {
     } finally {
       // Also after a failure: the service may have written although its answer was lost.
       this.reads.forget();
+      const collection = collectionOf(path);
+      // Shown in place of a failed read, the rows from before would say that nothing was saved.
+      if (this.ownsStoredData()) dropCopies(pathAndQueryOf(this.buildUrl(collection)));
+      this.onWrite(collection);
     }
   }
 
@@ -329,12 +332,15 @@ export class ApiClient extends ApiSession {
     isPart: boolean,
   ): Promise<FreshAnswer> {
     const year = this.openYear;
+    const { age } = this.reads;
     try {
       const { response, answer } = await this.readAnswer(address, headers, isPart);
       const payload = payloadOf(answer);
       if (answer.status === false) return { payload, refusal: refusalError(response, answer) };
-      // A copy from another year would stand in for the books that are open now, in any window.
-      const isToKeep = !headers && !isPart && year === readSelectedYear();
+      // A copy from before a write would hide it; one from another year would stand in for the books that are open
+      // now, in any window.
+      const isCurrent = age === this.reads.age && year === readSelectedYear();
+      const isToKeep = isCurrent && !headers && !isPart;
       if (isToKeep && this.ownsStoredData()) saveCopy(pathAndQueryOf(address), payload);
       return { payload };
     } catch (error) {

@@ -1,6 +1,8 @@
 /** Reads under way: whoever asks the same question before the answer is there shares it. */
 export class SharedReads {
   private readonly underWay = new Map<string, Promise<unknown>>();
+  /** Another one at its end than at its beginning: what a read has answered may be out of date. */
+  age = 0;
 
   join<T>(question: string, ask: () => Promise<T>): Promise<T> {
     const joined = this.underWay.get(question);
@@ -18,5 +20,6 @@ export class SharedReads {
   /** From here on nobody joins a read that was sent before; those still end for their callers. */
   forget(): void {
     this.underWay.clear();
+    this.age += 1;
   }
 }

@@ -47,7 +47,8 @@ export function saveCopy(pathAndQuery: string, payload: unknown): void {
   }
 }
 
-export function dropCopies(): void {
-  removeStoredByPrefix(prefix);
+/** All of them, or those of the addresses that begin in this way. */
+export function dropCopies(pathAndQuery = ''): void {
+  removeStoredByPrefix(copyKey(pathAndQuery));
   stored = undefined;
 }

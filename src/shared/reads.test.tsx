@@ -128,6 +128,31 @@ test('a strict read tells its failure, and reads afresh for each opening', async
   await until(() => expect(record.data).toEqual({ name: 'After' }));
 });
 
+test('a record that was written to is forgotten once it is out of sight, others are not', async () => {
+  for (const path of ['parties/1', 'items/2']) {
+    show(<Record path={path} />);
+    (await nextRequest()).answer(named('Before'));
+    await until(() => expect(record.data).toEqual({ name: 'Before' }));
+  }
+  const saved = apiClient.put('parties/1', {});
+  (await nextRequest()).answer({ status: true });
+  await saved;
+  show(<Record path="parties/1" />);
+  expect(record.data).toBeUndefined();
+  (await nextRequest()).answer(named('After'));
+  await until(() => expect(record.data).toEqual({ name: 'After' }));
+
+  const changed = apiClient.put('parties/1', {});
+  (await nextRequest()).answer({ status: true });
+  await changed;
+  // What is being looked at stays until it has been read anew.
+  expect(record.data).toEqual({ name: 'After' });
+  show(<Record path="items/2" />);
+  expect(record.data).toEqual({ name: 'Before' });
+  show(<Record path="parties/1" />);
+  expect(record.data).toBeUndefined();
+});
+
 test('choices that cannot be read are known to be missing, and those read before stay', async () => {
   localStorage.setItem('nv_cache__api_v1_parties', '[{"id":1}]');
   show(<Choices />);

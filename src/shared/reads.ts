@@ -265,22 +265,42 @@ function withoutRepeats<Row>(rows: Row[]): Row[] {
   });
 }
 
+const remembered = queryClient.getQueryCache();
+
+apiClient.onWrite = (collection) =>
+  void queryClient.invalidateQueries({ ...touchedBy([collection]), refetchType: 'none' });
+
+/**
+ * A record that was written to is forgotten as soon as it is out of sight. Coming back as it was before, it would be
+ * taken over by whatever is opened from there.
+ */
+remembered.subscribe(({ query }) => {
+  const isOutOfSight = query.getObserversCount() === 0;
+  if (query.queryKey[0] === 'record' && query.state.isInvalidated && isOutOfSight) {
+    remembered.remove(query);
+  }
+});
+
 /**
  * To be called after a write: whatever was read at or below the path is read anew where it is on
  * screen, and elsewhere when it is shown again. `invalidate('parties')` also covers `parties/7`.
  */
 export async function invalidate(...paths: string[]): Promise<void> {
   const touched = paths.map(plainPath);
-  const filter = {
+  const filter = touchedBy(touched);
+  for (const hear of listeners) hear(touched);
+  // A reading that began before the write must not pass for one made after it.
+  await queryClient.cancelQueries(filter);
+  await queryClient.invalidateQueries(filter);
+}
+
+function touchedBy(touched: readonly string[]) {
+  return {
     predicate: ({ queryKey }: { queryKey: readonly unknown[] }) => {
       const { path, reader } = (queryKey[1] ?? {}) as Partial<ReadKey>;
       return path !== undefined && reader === undefined && isTouched(path, touched);
     },
   };
-  for (const hear of listeners) hear(touched);
-  // A reading that began before the write must not pass for one made after it.
-  await queryClient.cancelQueries(filter);
-  await queryClient.invalidateQueries(filter);
 }
 
 function isTouched(path: string, touched: readonly string[]): boolean {

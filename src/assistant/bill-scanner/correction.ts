@@ -1,4 +1,3 @@
-import { apiClient } from '@/core/api-client';
 import { apiErrorText } from '@/core/failure-text';
 import { notify } from '@/shared/feedback';
 import { tellFailedSave } from '@/shared/form/failed-save';
@@ -55,7 +54,6 @@ export async function addedToMasters(answer: Promise<BillDraft>): Promise<BillDr
   try {
     return await corrected(answer);
   } finally {
-    apiClient.forgetReads();
     void invalidate('parties', 'items');
   }
 }
