@@ -213,3 +213,14 @@ test('pages are appended until the last one, without repeating a row that moved 
   expect(list.hasMore).toBe(false);
   expect(asked).toHaveLength(2);
 });
+
+test('vouchers of several types may have the same id', async () => {
+  show(<Rows search="" />);
+  const mixed = [
+    { id: 9, vou_name_s: 'GExp' },
+    { id: 9, vou_name_s: 'CN' },
+    { id: 12, vou_name_s: 'PurInv' },
+  ];
+  (await nextRequest()).answer({ status: true, data: mixed });
+  await until(() => expect(list.rows).toEqual(mixed));
+});

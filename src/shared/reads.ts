@@ -9,6 +9,7 @@ import { useEffect, useEffectEvent, useId, useMemo } from 'react';
 import { apiClient } from '@/core/api-client';
 import type { QueryParams, ReadOptions } from '@/core/api-types';
 import { readCatalogue } from '@/core/catalogue';
+import { recordOf } from '@/core/json';
 
 /** For the root tree. What was read before is shown at once and read anew behind it. */
 export const queryClient = new QueryClient({
@@ -253,14 +254,18 @@ export function useRows<Row = unknown>(
   };
 }
 
-/** A record added meanwhile pushes the last row of a page onto the next one. */
+/**
+ * A record added meanwhile pushes the last row of a page onto the next one. Vouchers of each type count
+ * their own ids.
+ */
 function withoutRepeats<Row>(rows: Row[]): Row[] {
-  const seen = new Set<unknown>();
+  const seen = new Set<string>();
   return rows.filter((row) => {
-    const id = (row as { id?: unknown } | null)?.id;
+    const { id, vou_name_s = '' } = recordOf(row);
     if (id === undefined || id === null) return true;
-    if (seen.has(id)) return false;
-    seen.add(id);
+    const key = `${vou_name_s} ${id}`;
+    if (seen.has(key)) return false;
+    seen.add(key);
     return true;
   });
 }

@@ -98,7 +98,7 @@ function Bills({ party, type, onLink, settle }: BillsProps) {
         {!invoices.error && invoices.rows.length === 0 && <p>No pending invoices found.</p>}
         <ul>
           {invoices.rows.map(pendingBillOf).map((bill) => (
-            <li key={bill.id}>
+            <li key={`${bill.code} ${bill.id}`}>
               <button type="button" className={styles.bill} onClick={() => onLink(bill)}>
                 <strong>
                   {bill.number}
