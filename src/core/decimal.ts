@@ -114,6 +114,16 @@ export function sumDecimals(values: Iterable<unknown>, places?: number): number 
   return asNumber(sum, places);
 }
 
+/** Money is booked to the paisa at least, however few decimals the firm shows. */
+export function bookedPlaces(places: unknown = getFirmSettings().amount_decimal): number {
+  return Math.max(clampDecimals(places), 2);
+}
+
+/** An amount that was typed, as it is booked. */
+export function bookedAmount(typed: unknown): number {
+  return roundToNumber(toNumber(typed), bookedPlaces());
+}
+
 /** An amount with the firm's decimal places, ungrouped. */
 export function formatAmount(value: unknown, places?: unknown): string {
   return roundDecimal(value, clampDecimals(places ?? getFirmSettings().amount_decimal));

@@ -61,7 +61,7 @@ export function CapitalShares({ result, shares, places, change }: CapitalSharesP
               fields={fields}
               values={share}
               onChange={(key, text) =>
-                set((all) => all.with(at, changeShare(all[at] ?? share, key, text, result, places)))
+                set((all) => changeShare(all, at, key, text, result, places))
               }
             />
           </li>

@@ -37,6 +37,7 @@ const havala: Havala<DepreciationValues> = {
   start: newDepreciation,
   checks: depreciationChecks,
   question: otherValuesQuestion,
+  since: (_, yearStart) => yearStart,
   request: depreciationHavalaRequest,
 };
 

@@ -1,5 +1,5 @@
 import { textOf } from '@/core/answers';
-import { subtractDecimal, toNumber } from '@/core/decimal';
+import { bookedAmount, subtractDecimal } from '@/core/decimal';
 import type { Check } from '@/shared/form/checks';
 import type { SearchableSelectOption } from '@/shared/picker/options';
 import { journalCode } from '../journals/journal-entry';
@@ -117,8 +117,8 @@ function usualRemark({ bank_acc_id, interest_type, accounts }: BankInterestValue
 
 export function interestAmounts(values: BankInterestValues) {
   const { interest_type, has_tds } = values;
-  const amount = toNumber(values.amount);
-  const tds = interest_type === 'RECEIVED' && has_tds ? toNumber(values.tds_amount) : 0;
+  const amount = bookedAmount(values.amount);
+  const tds = interest_type === 'RECEIVED' && has_tds ? bookedAmount(values.tds_amount) : 0;
   return { amount, tds, net: Math.max(0, subtractDecimal(amount, tds)) };
 }
 

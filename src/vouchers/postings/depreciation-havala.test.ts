@@ -14,7 +14,10 @@ import {
 } from './depreciation-havala';
 
 const options = {
-  depreciation_accounts: [{ id: 56, party_name: 'Depreciation' }],
+  depreciation_accounts: [
+    { id: 41, party_name: 'Freight Outward' },
+    { id: 56, party_name: 'Depreciation' },
+  ],
   default_depr_acc_id: 0,
   assets: [
     { acc_id: 54, ledger_name: 'Office Furniture', book_balance: '500' },
@@ -52,9 +55,23 @@ test.each([
   [0, 'rate', '', ' % 0.00'],
   [0, 'depr_amount', '75', '15.00 % 75'],
   [2, 'depr_amount', '75', '0 % 75'],
+  [0, 'rate', '10.0', '10.0 % 50.00'],
 ] as const)('of asset %d, %s typed as "%s"', (at, key, text, expected) => {
   const asset = loaded().assets[at];
   expect(asset && rows({ assets: [changeAsset(asset, key, text)] })).toEqual([expected]);
+});
+
+test('an amount too small for its rate stays when the rate is entered and left', () => {
+  const [asset] = loaded().assets;
+  const small = asset && changeAsset(asset, 'depr_amount', '0.02');
+  const through = ['', '0.00'].reduce((row, text) => row && changeAsset(row, 'rate', text), small);
+  expect(through).toMatchObject({ rate: '0.00', depr_amount: '0.02' });
+});
+
+test('no other expense takes the place of an account for depreciation', () => {
+  const expenses = options.depreciation_accounts.slice(0, 1);
+  const found = withAssets({ ...options, depreciation_accounts: expenses }, '', newDepreciation());
+  expect(found).toMatchObject({ depr_acc_id: '', accounts: [{ label: 'Freight Outward' }] });
 });
 
 test('what loses nothing is neither counted nor posted', () => {

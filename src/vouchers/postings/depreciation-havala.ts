@@ -1,6 +1,7 @@
 import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import {
+  bookedAmount,
   type DecimalInput,
   divideDecimal,
   multiplyDecimal,
@@ -78,11 +79,13 @@ export function withAssets(
 ): Partial<DepreciationValues> {
   const { depreciation_accounts, default_depr_acc_id, assets } = options;
   const accounts = accountOptions(depreciation_accounts, 'Account');
+  // A new firm has none yet, and any other expense would be wrong.
+  const meant = accounts.find(({ label }) => label.toUpperCase().includes('DEPRECIATION'));
   const rate = normalizeDecimal(toNumber(default_rate) || usualRate);
   return {
     values_of,
     accounts,
-    depr_acc_id: blankIfZeroId(default_depr_acc_id) || textOf(accounts[0]?.value) || depr_acc_id,
+    depr_acc_id: blankIfZeroId(default_depr_acc_id) || textOf(meant?.value) || depr_acc_id,
     assets: (Array.isArray(assets) ? assets : []).map((asset): AssetRow => {
       const name = textOf(asset.ledger_name) || textOf(asset.party_name);
       const book_balance = toNumber(asset.book_balance);
@@ -114,7 +117,10 @@ export function withRateForAll({ assets, default_rate }: DepreciationValues) {
 export function changeAsset(asset: AssetRow, key: 'rate' | 'depr_amount', text: string): AssetRow {
   const { book_balance } = asset;
   if (key === 'rate') {
-    return { ...asset, rate: text, depr_amount: depreciationOf(book_balance, text) };
+    // A field that is entered and left says the same rate anew, and the amount may be finer than that.
+    const isSame = toNumber(text) === toNumber(asset.rate);
+    const depr_amount = isSame ? asset.depr_amount : depreciationOf(book_balance, text);
+    return { ...asset, rate: text, depr_amount };
   }
   const isKnown = isTypedNumber(text) && book_balance > 0;
   const ratio = isKnown ? divideDecimal(multiplyDecimal(text, 100), book_balance, 2) : 0;
@@ -123,7 +129,7 @@ export function changeAsset(asset: AssetRow, key: 'rate' | 'depr_amount', text: 
 
 /** What is posted: a chosen asset that loses nothing is left out. */
 const postedAssets = (assets: readonly AssetRow[]) =>
-  assets.filter(({ checked, depr_amount }) => checked && toNumber(depr_amount) > 0);
+  assets.filter(({ checked, depr_amount }) => checked && bookedAmount(depr_amount) > 0);
 
 export function depreciationTotals(assets: readonly AssetRow[]) {
   const chosen = assets.filter(({ checked }) => checked);
@@ -131,7 +137,9 @@ export function depreciationTotals(assets: readonly AssetRow[]) {
     chosen: chosen.length,
     isAll: assets.length > 0 && chosen.length === assets.length,
     bookValue: sumDecimals(chosen.map(({ book_balance }) => book_balance)),
-    depreciation: sumDecimals(postedAssets(assets).map(({ depr_amount }) => depr_amount)),
+    depreciation: sumDecimals(
+      postedAssets(assets).map(({ depr_amount }) => bookedAmount(depr_amount)),
+    ),
   };
 }
 
@@ -160,7 +168,7 @@ export function depreciationHavalaRequest({ assets, ...values }: DepreciationVal
     remark: values.remark.trim(),
     items: postedAssets(assets).map(({ acc_id, depr_amount, remark }) => ({
       acc_id: Number(acc_id),
-      depr_amount: toNumber(depr_amount),
+      depr_amount: bookedAmount(depr_amount),
       remark,
     })),
   };

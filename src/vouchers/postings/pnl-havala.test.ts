@@ -1,11 +1,16 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, test, vi } from 'vitest';
+import { sumDecimals } from '@/core/decimal';
+import { getFinancialYearRange } from '@/core/financial-years';
 import { firstFailure } from '@/shared/form/checks';
 import {
   allocated,
+  type CapitalShare,
   changeShare,
+  earlyResultQuestion,
   newPnlHavala,
   nextShare,
+  type PeriodResult,
   type PnlSummary,
   type PnlValues,
   pnlChecks,
@@ -27,12 +32,16 @@ const summary: PnlSummary = {
   ],
 };
 const result = readResult(summary, period);
+const newHavala = (year = '2026-2027') => newPnlHavala(getFinancialYearRange([], 0, year));
 
 /** The form after a calculation, with these ratios or amounts typed into its shares. */
-function filled(key: 'ratio' | 'amount', ...typed: string[]): PnlValues {
-  const share = nextShare(result, [], 2);
-  const shares = typed.map((text) => changeShare(share, key, text, result, 2));
-  return { ...newPnlHavala(), ...period, ...withResult(result, 2), shares };
+function filled(of: PeriodResult, key: 'ratio' | 'amount', ...typed: string[]): PnlValues {
+  const whole = typed.map(() => nextShare(of, [], 2));
+  const shares = typed.reduce<readonly CapitalShare[]>(
+    (shares, text, at) => changeShare(shares, at, key, text, of, 2),
+    whole,
+  );
+  return { ...newHavala(), ...period, ...withResult(of, 2), shares };
 }
 
 test.each([
@@ -41,24 +50,24 @@ test.each([
   ['amount', ['500', '499.995'], ['500', '499.995'], true],
   ['amount', ['500', '499.98'], ['500', '499.98'], false],
 ] as const)('a profit of 1000 divided by %s: %j', (key, typed, amounts, isReady) => {
-  const { shares } = filled(key, ...typed);
+  const { shares } = filled(result, key, ...typed);
   expect(shares.map(({ amount }) => amount)).toEqual(amounts);
   expect(allocated(result, shares).isReady).toBe(isReady);
 });
 
 test('ratio and amount follow from each other, and a new share takes what is left', () => {
-  const [share] = filled('amount', '250').shares;
+  const [share] = filled(result, 'amount', '250').shares;
   expect(share).toMatchObject({ ratio: '25.00', amount: '250' });
   expect(nextShare(result, share ? [share] : [], 2)).toMatchObject({
     ratio: '75.00',
     amount: '750.00',
   });
-  expect(filled('ratio', '').shares).toMatchObject([{ ratio: '', amount: '' }]);
+  expect(filled(result, 'ratio', '').shares).toMatchObject([{ ratio: '', amount: '' }]);
 });
 
 test('a loss is posted as one, whatever sign and letters it comes with', () => {
   const loss = readResult({ ...summary, net_pnl_amount: -2500, pnl_type: 'loss' }, period);
-  const values = { ...newPnlHavala(), ...period, ...withResult(loss, 2) };
+  const values = { ...newHavala(), ...period, ...withResult(loss, 2) };
   values.shares = values.shares.map((share) => ({ ...share, remark: ' ' }));
   expect(firstFailure(pnlChecks(2), values)).toBeUndefined();
   const request = pnlHavalaRequest(values);
@@ -79,25 +88,57 @@ test('a loss is posted as one, whatever sign and letters it comes with', () => {
 });
 
 test('a result is posted for the period that it was calculated for', () => {
-  const values = filled('ratio', '100');
+  const values = filled(result, 'ratio', '100');
   const refusal = (change: Partial<PnlValues>) =>
     firstFailure(pnlChecks(2), { ...values, ...change })?.message;
   const again = 'Please calculate again for the chosen dates.';
   expect(refusal({ to_date: '2027-02-28' })).toBe(again);
   expect(refusal({ from_date: '2026-05-01' })).toBe(again);
   expect(refusal({ trans_date: '2027-04-01' })).toBeUndefined();
-  expect(refusal({ shares: filled('amount', '900').shares })).toBe(
+  expect(refusal({ shares: filled(result, 'amount', '900').shares })).toBe(
     'Total allocated (₹900.00) must equal Net PROFIT (₹1000.00).',
   );
 });
 
-test('the year that runs is proposed, also at two in the morning of its first day', () => {
-  for (const [now, first] of [
-    ['2027-02-10T12:00:00+05:30', '2026-04-01'],
-    ['2027-04-01T02:00:00+05:30', '2027-04-01'],
-  ] as const) {
-    vi.useFakeTimers({ now: new Date(now) });
-    expect(newPnlHavala().from_date).toBe(first);
-  }
-  expect(newPnlHavala()).toMatchObject({ to_date: '2027-04-01', trans_date: '2027-04-01' });
+test.each([
+  ['33.33', '33.33', '33.34'],
+  ['25', '25', '25', '25'],
+])('shares of %s, %s and so on leave no paisa behind', (...ratios) => {
+  const odd = readResult({ ...summary, net_pnl_amount: 92_306.22 }, period);
+  const values = filled(odd, 'ratio', ...ratios);
+  expect(allocated(odd, values.shares).left).toBe(0);
+  expect(total(values)).toBe(92_306.22);
+});
+
+test('nor do amounts that were typed, and none is booked finer than money is', () => {
+  expect(total(filled(result, 'amount', '333.33', '333.33', '333.33'))).toBe(1000);
+  const { allocations } = pnlHavalaRequest(filled(result, 'amount', '899.445', '100.555'));
+  expect(allocations.map(({ amount }) => amount)).toEqual([899.45, 100.55]);
+});
+
+const total = (values: PnlValues) =>
+  sumDecimals(pnlHavalaRequest(values).allocations.map(({ amount }) => amount));
+
+test('an amount too small for its ratio stays when the ratio is entered and left', () => {
+  const [small, other] = filled(result, 'amount', '0.04', '999.96').shares;
+  expect(small?.ratio).toBe('0.00');
+  const through = ['', '0.00'].reduce<readonly CapitalShare[]>(
+    (shares, text) => changeShare(shares, 0, 'ratio', text, result, 2),
+    small && other ? [small, other] : [],
+  );
+  expect(through).toEqual([small, other]);
+});
+
+test.each([
+  ['2027-02-10T12:00:00+05:30', '2026-2027', '2026-04-01', '2027-02-10'],
+  ['2027-04-01T02:00:00+05:30', '2027-2028', '2027-04-01', '2027-04-01'],
+  ['2026-12-31T12:00:00+05:30', '2025-2026', '2025-04-01', '2026-03-31'],
+])('at %s, with %s open, its result since %s is proposed for %s', (now, year, first, last) => {
+  vi.useFakeTimers({ now: new Date(now) });
+  const values = newHavala(year);
+  expect(values).toMatchObject({ from_date: first, to_date: last, trans_date: last });
+  expect(earlyResultQuestion(values)).toBe('');
+  expect(earlyResultQuestion({ ...values, trans_date: first, to_date: '2027-09-30' })).toBe(
+    'The period ends on 30-09-2027, after the JV. Date. Post all the same?',
+  );
 });

@@ -1,6 +1,8 @@
 import { textOf } from '@/core/answers';
-import { today } from '@/core/dates';
+import { formatDate } from '@/core/dates';
 import {
+  addDecimal,
+  bookedAmount,
   type DecimalInput,
   divideDecimal,
   formatAmount,
@@ -11,7 +13,7 @@ import {
   sumDecimals,
   toNumber,
 } from '@/core/decimal';
-import { getFinancialYearRange } from '@/core/financial-years';
+import type { FinancialYearRange } from '@/core/financial-years';
 import type { RecordId } from '@/core/record-id';
 import { type Check, missing } from '@/shared/form/checks';
 import type { SearchableSelectOption } from '@/shared/picker/options';
@@ -75,11 +77,13 @@ export interface PnlValues extends HavalaValues {
 
 export const pnlKey = 'PNLHVL';
 
-export function newPnlHavala(): PnlValues {
+/** Of the open year, which is closed with it, up to today or its last day. */
+export function newPnlHavala({ fyStart, defaultToDate }: FinancialYearRange): PnlValues {
   return {
     ...newHavala(pnlKey),
-    from_date: getFinancialYearRange().fyStart,
-    to_date: today(),
+    trans_date: defaultToDate,
+    from_date: fyStart,
+    to_date: defaultToDate,
     result: undefined,
     shares: [],
   };
@@ -131,19 +135,27 @@ const ratioOf = (amount: unknown, net: number) =>
 
 /** Ratio and amount follow from each other; the one that was typed stands as it was typed. */
 export function changeShare(
-  share: CapitalShare,
+  shares: readonly CapitalShare[],
+  at: number,
   key: keyof CapitalShare,
   text: string,
-  { net }: PeriodResult,
+  result: PeriodResult,
   places: number,
-): CapitalShare {
+): readonly CapitalShare[] {
+  const { net } = result;
   const isKnown = isTypedNumber(text) && net > 0;
+  const [share] = shares.slice(at);
+  if (!share) return shares;
   const changed = { ...share, [key]: text };
-  if (key === 'ratio') {
-    changed.amount = isKnown ? formatAmount(percentOfDecimal(net, text), places) : '';
+  // A field that is entered and left says the same ratio anew, and the amount may be finer than that.
+  if (key === 'ratio' && toNumber(text) !== toNumber(share.ratio)) {
+    const others = shares.toSpliced(at, 1);
+    const isWhole = sumDecimals([text, ...others.map(({ ratio }) => ratio)]) === 100;
+    const amount = isWhole ? allocated(result, others).left : percentOfDecimal(net, text);
+    changed.amount = isKnown ? formatAmount(amount, places) : '';
   }
   if (key === 'amount') changed.ratio = isKnown ? ratioOf(text, net) : '';
-  return changed;
+  return shares.with(at, changed);
 }
 
 /** A further share takes what the others have left. */
@@ -166,7 +178,7 @@ export function nextShare(
 const tolerance = 0.01;
 
 export function allocated(result: PeriodResult | undefined, shares: readonly CapitalShare[]) {
-  const total = sumDecimals(shares.map(({ amount }) => amount));
+  const total = sumDecimals(shares.map(({ amount }) => bookedAmount(amount)));
   const net = result?.net ?? 0;
   const left = subtractDecimal(net, total);
   const isEven = Math.abs(left) <= tolerance;
@@ -186,7 +198,8 @@ export const pnlChecks = (places: number): readonly Check<PnlValues>[] => [
   },
   {
     message: 'Each allocation row must have a Capital Account and Amount > 0.',
-    fails: ({ shares }) => shares.some(({ acc_id, amount }) => !acc_id || toNumber(amount) <= 0),
+    fails: ({ shares }) =>
+      shares.some(({ acc_id, amount }) => !acc_id || bookedAmount(amount) <= 0),
   },
   {
     message({ result, shares }) {
@@ -198,7 +211,14 @@ export const pnlChecks = (places: number): readonly Check<PnlValues>[] => [
   },
 ];
 
+/** Asked before a result is booked while its period goes on. */
+export function earlyResultQuestion({ trans_date, to_date }: PnlValues): string {
+  if (trans_date >= to_date) return '';
+  return `The period ends on ${formatDate(to_date)}, after the JV. Date. Post all the same?`;
+}
+
 export function pnlHavalaRequest({ result, shares, ...values }: PnlValues) {
+  const { left } = allocated(result, shares);
   const { trans_date, from_date, to_date, remark } = values;
   return {
     vou_name_s: journalCode,
@@ -211,9 +231,10 @@ export function pnlHavalaRequest({ result, shares, ...values }: PnlValues) {
     net_pnl_amount: result?.net,
     pnl_acc_id: result?.ledgerId,
     remark: remark.trim(),
-    allocations: shares.map(({ acc_id, amount, remark }) => ({
+    allocations: shares.map(({ acc_id, amount, remark }, at) => ({
       acc_id: Number(acc_id),
-      amount: toNumber(amount),
+      // The last one takes the paisa that the others have left.
+      amount: addDecimal(bookedAmount(amount), at === shares.length - 1 ? left : 0),
       remark: remark.trim() || (result && shareRemark(result)),
     })),
   };

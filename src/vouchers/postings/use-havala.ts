@@ -1,5 +1,6 @@
 import { useCallback, useMemo } from 'react';
 import { useApp } from '@/core/app-context';
+import { fyBounds } from '@/core/financial-years';
 import { confirm } from '@/shared/feedback';
 import type { Field } from '@/shared/form/fields';
 import { belongsInOpenYear } from '@/shared/form/open-year';
@@ -10,6 +11,7 @@ import type { VoucherNumber } from '@/shared/voucher-number/voucher-number';
 import { journalPath } from '../journals/entry-modes';
 import type { JournalEntry } from '../journals/journal-entry';
 import { journalNumberField } from '../journals/journal-fields';
+import { mayPostAgain } from './earlier-postings';
 import type { HavalaValues } from './havala';
 import { useHavalaSeriesNumber } from './series-number';
 
@@ -25,6 +27,8 @@ export interface Havala<Values extends HavalaValues>
   request: (values: Values) => object;
   /** Asked before it is posted; empty where there is nothing to ask. */
   question?: (values: Values) => string;
+  /** The day since which the same may have been posted before; left out, it is posted time and again. */
+  since?: (values: Values, yearStart: string) => string;
 }
 
 export interface HavalaWork<Values extends HavalaValues>
@@ -34,7 +38,7 @@ export interface HavalaWork<Values extends HavalaValues>
 
 /** The work that all postings share: their number, the posting itself, and what follows in the list. */
 export function useHavala<Values extends HavalaValues>(
-  { name, key, path, request, question, ...form }: Havala<Values>,
+  { name, key, path, request, question, since, ...form }: Havala<Values>,
   { isOpen, onClose, list }: ListDialogProps<JournalEntry>,
 ): HavalaWork<Values> {
   const { session } = useApp();
@@ -46,6 +50,11 @@ export function useHavala<Values extends HavalaValues>(
         const message = question?.(values);
         const asked = { title: name, action: 'Post', danger: true };
         if (message && !(await confirm({ ...asked, message }))) return false;
+        const { fyStart, fyEnd } = fyBounds(session.firms, session.firmId, session.financialYear);
+        const start_date = since?.(values, fyStart);
+        if (start_date && !(await mayPostAgain(name, key, { start_date, end_date: fyEnd }))) {
+          return false;
+        }
         return belongsInOpenYear(values.trans_date, session);
       },
       body: request,
