@@ -1,5 +1,5 @@
 import { firstFilled, textOf, unwrapData } from '@/core/answers';
-import { addDecimal, normalizeDecimal, sumDecimals, toNumber } from '@/core/decimal';
+import { addDecimal, bookedAmount, normalizeDecimal, sumDecimals, toNumber } from '@/core/decimal';
 import { type JsonRecord, recordOf } from '@/core/json';
 import {
   emptyGstChallanGrid,
@@ -152,11 +152,11 @@ export function withCell(
 }
 
 export function headTotal(grid: GstChallanGrid, head: GstChallanHead): number {
-  return sumDecimals(Object.values(grid[head]));
+  return sumDecimals(Object.values(grid[head]).map(bookedAmount));
 }
 
 export function columnTotal(grid: GstChallanGrid, column: GstChallanColumn): number {
-  return sumDecimals(gstChallanHeads.map((head) => grid[head][column]));
+  return sumDecimals(gstChallanHeads.map((head) => bookedAmount(grid[head][column])));
 }
 
 export function netTotal({ matrix, unmappedRows }: GstPaymentMatrix): number {

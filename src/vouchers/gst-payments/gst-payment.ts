@@ -1,6 +1,6 @@
 import { textOf, unwrapData } from '@/core/answers';
 import { today, toIsoDate } from '@/core/dates';
-import { type DecimalInput, toNumber } from '@/core/decimal';
+import { bookedAmount, type DecimalInput } from '@/core/decimal';
 import { isRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { OptionalId, RecordId } from '@/core/record-id';
@@ -161,7 +161,7 @@ const noParts = { interest: 0, penalty: 0, fees: 0, other: 0 };
 
 function linesToSend({ matrix, unmappedRows }: GstPaymentMatrix, ledgers: ChallanLedgers) {
   const entered = ledgers.flatMap(({ head, column, ledgerId }) => {
-    const amount = toNumber(matrix[head][column]);
+    const amount = bookedAmount(matrix[head][column]);
     const part = column === 'amount' ? {} : { [column]: amount };
     return amount > 0 ? [{ acc_id: ledgerId, amount, ...noParts, ...part }] : [];
   });

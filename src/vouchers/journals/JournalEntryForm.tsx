@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { useApp } from '@/core/app-context';
+import { bookedPlaces } from '@/core/decimal';
 import type { Party } from '@/core/party';
 import { useFirmSettings } from '@/core/settings';
 import { confirm } from '@/shared/feedback';
@@ -45,7 +46,8 @@ export const JournalEntryForm = afresh(EntrySheet, (props) => props.initialData?
 
 function EntrySheet({ entryMode = 'standard', ...props }: JournalEntryFormProps) {
   const { session } = useApp();
-  const { amount_decimal: places } = useFirmSettings();
+  // Its sides must be equal, paise included.
+  const places = bookedPlaces(useFirmSettings().amount_decimal);
   const [isNew] = useState(!props.initialData?.id);
   const newMode = entryModes[entryMode];
   // A stored entry has its opposite lines already, and is sent with all of them.

@@ -1,5 +1,6 @@
 import { firstFilled, textOf } from '@/core/answers';
 import {
+  bookedAmount,
   formatAmount,
   normalizeDecimal,
   subtractDecimal,
@@ -154,12 +155,12 @@ export const entryChecks: readonly Check<LineEntry>[] = [
   {
     key: 'amount',
     message: 'Amount must be greater than zero.',
-    fails: ({ amount }) => !(toNumber(amount) > 0),
+    fails: ({ amount }) => bookedAmount(amount) <= 0,
   },
 ];
 
 /** The line that the entries make, in place of the one that was opened. */
 export function lineOf(entry: LineEntry, opened: LedgerLine | undefined): LedgerLine {
   const { id = '', lockedAcc = false } = opened ?? {};
-  return { ...entry, id, amount: toNumber(entry.amount), lockedAcc };
+  return { ...entry, id, amount: bookedAmount(entry.amount), lockedAcc };
 }

@@ -1,6 +1,6 @@
 import { textOf } from '@/core/answers';
 import { today, toIsoDate } from '@/core/dates';
-import { type DecimalInput, toNumber } from '@/core/decimal';
+import { bookedAmount, type DecimalInput, toNumber } from '@/core/decimal';
 import type { RecordId } from '@/core/record-id';
 import { type Check, missing } from '@/shared/form/checks';
 
@@ -48,7 +48,7 @@ export const closingStockChecks: readonly Check<ClosingStockValues>[] = [
 export function closingStockBody(values: ClosingStockValues, id: string) {
   return {
     trans_date: values.trans_date,
-    closing_amount: toNumber(values.closing_amount),
+    closing_amount: bookedAmount(values.closing_amount),
     remark: values.remark.trim(),
     ...(id && { id: Number(id) }),
   };

@@ -1,7 +1,7 @@
 import { useCallback, useMemo, useRef, useState } from 'react';
 import { firstFilled, textOf, unwrapData } from '@/core/answers';
 import { useApp } from '@/core/app-context';
-import { formatAmount, toNumber } from '@/core/decimal';
+import { bookedAmount, formatAmount } from '@/core/decimal';
 import { recordOf } from '@/core/json';
 import { partyText } from '@/core/party';
 import { recordPath } from '@/core/record-id';
@@ -50,7 +50,7 @@ const checks: readonly Check<PaymentEntries>[] = [
   {
     key: 'net_amount',
     message: 'Please enter a valid Amount greater than 0.',
-    fails: ({ net_amount }) => toNumber(net_amount) <= 0,
+    fails: ({ net_amount }) => bookedAmount(net_amount) <= 0,
   },
   missing('trans_date', 'Voucher Date is required.'),
 ];

@@ -1,6 +1,6 @@
 import { firstFilled, textOf, unwrapData } from '@/core/answers';
 import { today, toIsoDate } from '@/core/dates';
-import { type DecimalInput, normalizeDecimal, toNumber } from '@/core/decimal';
+import { bookedAmount, type DecimalInput, normalizeDecimal, toNumber } from '@/core/decimal';
 import { type JsonRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { findById, type OptionalId, type RecordId } from '@/core/record-id';
@@ -273,8 +273,8 @@ export function paymentBody(
     party_id: party.id,
     party_name: party.name,
     vou_acc_id,
-    net_amount: toNumber(entries.net_amount),
-    round_off_amount: toNumber(entries.round_off_amount),
+    net_amount: bookedAmount(entries.net_amount),
+    round_off_amount: bookedAmount(entries.round_off_amount),
     payment_mode: entries.payment_mode || usualMode,
     doc_no: entries.doc_no || null,
     doc_date: entries.doc_date || null,

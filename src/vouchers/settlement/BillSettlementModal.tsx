@@ -1,7 +1,7 @@
 import { useCallback, useRef, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
-import { formatAmount, toNumber } from '@/core/decimal';
+import { bookedPlaces, formatAmount, toNumber } from '@/core/decimal';
 import { type OptionalId, recordPath } from '@/core/record-id';
 import { isUnanswered } from '@/core/request-failures';
 import { plainInr } from '@/core/rupees';
@@ -77,7 +77,8 @@ function SettlementForm({
   // Openers drop the id to close the sheet, which is then still in sight.
   const [entryId] = useState(given);
   const path = recordPath('bill-settlements/entries', entryId);
-  const { amount_decimal: places } = useFirmSettings();
+  // Bills are settled in full, paise included.
+  const places = bookedPlaces(useFirmSettings().amount_decimal);
   // An old copy would offer money that has been spent since.
   const read = useRecord(path, {}, { strict: true });
   const start = useCallback((): Settlement => {

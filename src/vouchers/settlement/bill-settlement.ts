@@ -132,10 +132,7 @@ export function settlementTotals(
   };
 }
 
-/**
- * What is sent, in the order of the options. A firm without decimals sees 101 for a bill of which 100.60
- * is open; no more than that is settled.
- */
+/** What is sent, in the order of the options. */
 export function settlementLines(
   options: readonly BillSettlementEntry[],
   amounts: SettlementAmounts,
@@ -143,7 +140,7 @@ export function settlementLines(
   return options
     .map((option) => ({
       id: Number(option.id),
-      amount: Math.min(roundToNumber(toNumber(amounts[option.id]), paise), openIn(option)),
+      amount: roundToNumber(toNumber(amounts[option.id]), paise),
     }))
     .filter(({ amount }) => amount > 0);
 }

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { apiClient } from '@/core/api-client';
 import { useApp } from '@/core/app-context';
+import { bookedPlaces } from '@/core/decimal';
 import { fyBounds } from '@/core/financial-years';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { recordPath } from '@/core/record-id';
@@ -49,7 +50,8 @@ const noticeDuration = 2500;
 
 function Settlement({ isOpen, onClose, voucher, onSettlementChanged }: SettlementProps) {
   const { hasPermission, session } = useApp();
-  const { amount_decimal: places } = useFirmSettings();
+  // A challan is set off in full, paise included.
+  const places = bookedPlaces(useFirmSettings().amount_decimal);
   // Lists hand in their row anew after each change, and drop it when the sheet closes.
   const [challan] = useState(voucher);
   const path = recordPath(challanPath, challan.id ?? '');
@@ -111,7 +113,7 @@ function Settlement({ isOpen, onClose, voucher, onSettlementChanged }: Settlemen
       void inform(refusal, { title: 'Notice' });
       return undefined;
     }
-    const body = { vou_name_s, itemData: itemDataOf(allocation, unsettled.data ?? [], places) };
+    const body = { vou_name_s, itemData: itemDataOf(allocation) };
     return request(() => apiClient.post(`${path}/settle`, body), {
       done: 'Voucher settlement saved successfully!',
       failed: 'Failed to save voucher settlement.',

@@ -56,16 +56,17 @@ test.each<[typed: string, pending: number, shown: string | undefined, warning?: 
 
 test('an emptied field waits for the next amount, and unticks its invoice once it is left', () => {
   const { allocation } = setInvoiceAllocation(invoice(9, 50), '', { 9: '10.00', 8: '5' }, limits);
-  expect(itemDataOf(allocation, [invoice(9, 50), invoice(8, 50)], 2)).toEqual({ 8: 5 });
+  expect(itemDataOf(allocation)).toEqual({ 8: 5 });
   expect(leaveInvoice(invoice(9, 50), allocation)).toEqual({ 8: '5' });
   expect(leaveInvoice(invoice(8, 50), allocation)).toBe(allocation);
 });
 
-test('a firm without decimals settles no more than is pending', () => {
-  const tax = invoice(9, 100.6);
-  const { allocation } = toggleInvoiceAllocation(tax, {}, { remainder: 4000, places: 0 });
-  expect(allocation).toEqual({ 9: '101' });
-  expect(itemDataOf(allocation, [tax], 0)).toEqual({ 9: 100.6 });
+test('a challan with paise is set off to the last one', () => {
+  const challan = { net_amount: 500.6 };
+  const remainder = remainderOf(challan, [], 2);
+  const { allocation } = toggleInvoiceAllocation(invoice(9, 800), {}, { remainder, places: 2 });
+  expect(itemDataOf(allocation)).toEqual({ 9: 500.6 });
+  expect(remainderOf(challan, [{ id: 1, settled_amount: 500.6 }], 2)).toBe(0);
 });
 
 test('all are filled in the order of the list, over whatever was chosen', () => {
@@ -94,9 +95,13 @@ test('nothing is saved without an amount or beyond the challan', () => {
 });
 
 test.each([
-  ['2026-03-20', '2026-04-01', '2025-04-01', '2026-03-20'],
-  ['2026-05-20', '2026-04-01', '2026-04-01', '2026-05-20'],
-  ['2026-05-20', '2025-07-15', '2025-04-01', '2026-05-20'],
-])('a challan of %s in the books from %s', (trans_date, openYearStart, from, to) => {
-  expect(settlementPeriod({ trans_date }, openYearStart)).toEqual({ from, to });
+  ['', '2026-03-20', '2026-04-01', '2025-04-01'],
+  ['Q1', '2026-05-20', '2026-04-01', '2026-04-01'],
+  ['', '2026-05-20', '2025-07-15', '2025-04-01'],
+  ['Q4', '2027-04-28', '2027-04-01', '2026-04-01'],
+  ['Q4', '2027-03-07', '2026-04-01', '2026-04-01'],
+  ['Q3', '2027-05-02', '2027-04-01', '2026-04-01'],
+])('a challan of "%s" paid on %s in the books from %s', (memo_type, day, openYearStart, from) => {
+  const challan = { memo_type, trans_date: day };
+  expect(settlementPeriod(challan, openYearStart)).toEqual({ from, to: day });
 });

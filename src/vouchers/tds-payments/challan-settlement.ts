@@ -10,7 +10,7 @@ import {
 import type { RecordId } from '@/core/record-id';
 import { plainInr } from '@/core/rupees';
 import { allocatedTotal, allocateInOrder, roomFor } from '../settlement/allocation';
-import type { TdsTcsChallan } from './challan';
+import { challanText, type TdsTcsChallan } from './challan';
 
 /** A part of a challan that stands for the tax of one invoice. */
 export interface ChallanSettlement {
@@ -165,19 +165,9 @@ export function settlementRefusal(
   return `Total allocated settlement (${selected}) cannot exceed remaining voucher settlement amount (${most}).`;
 }
 
-/**
- * What is sent for the chosen invoices. A firm without decimals sees 101 where 100.60 is pending; no more
- * than that is settled.
- */
-export function itemDataOf(
-  allocation: ChallanAllocation,
-  invoices: readonly UnsettledTaxInvoice[],
-  places: number,
-): Record<string, number> {
-  const amounts = invoices.map((invoice) => {
-    const pending = pendingTaxOfInvoice(invoice, Math.max(places, 2));
-    return [invoice.id, Math.min(toNumber(allocation[invoice.id]), pending)] as const;
-  });
+/** What is sent for the chosen invoices. */
+export function itemDataOf(allocation: ChallanAllocation): Record<string, number> {
+  const amounts = Object.entries(allocation).map(([id, amount]) => [id, toNumber(amount)] as const);
   return Object.fromEntries(amounts.filter(([, amount]) => amount > 0));
 }
 
@@ -187,13 +177,24 @@ export interface SettlementPeriod {
 }
 
 /**
- * The invoices that a challan may have paid: up to its date, from the April of the open year or of its own,
- * whichever is earlier.
+ * The invoices that a challan may have paid: up to its date, from the April of the open year, of its own or
+ * of its quarter, whichever is earliest.
  */
 export function settlementPeriod(challan: TdsTcsChallan, openYearStart: string): SettlementPeriod {
   const to = toIsoDate(challan.trans_date, true);
-  const [from = to] = [openYearStart, to].map(aprilBefore).sort();
+  const [from = to] = [openYearStart, to, quarterStart(challan, to)].map(aprilBefore).sort();
   return { from, to };
+}
+
+const firstMonths: Readonly<Record<string, string>> = { Q1: '04', Q2: '07', Q3: '10', Q4: '01' };
+
+/** The tax of a quarter is paid after it, that of the last one in the next financial year. */
+function quarterStart(challan: TdsTcsChallan, paid: string): string {
+  const month = firstMonths[challanText(challan, 'quarter')];
+  if (!month) return paid;
+  const year = Number(paid.slice(0, 4));
+  const start = `${year}-${month}-01`;
+  return start <= paid ? start : `${year - 1}-${month}-01`;
 }
 
 function aprilBefore(date: string): string {

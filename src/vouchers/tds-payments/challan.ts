@@ -1,6 +1,6 @@
 import { firstFilled, textOf } from '@/core/answers';
 import { today, toIsoDate } from '@/core/dates';
-import { type DecimalInput, normalizeDecimal, toNumber } from '@/core/decimal';
+import { bookedAmount, type DecimalInput, normalizeDecimal } from '@/core/decimal';
 import { type JsonRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { findById, type OptionalId, type RecordId } from '@/core/record-id';
@@ -212,7 +212,7 @@ export const challanChecks: readonly Check<ChallanEntries>[] = [
   {
     key: 'amount',
     message: 'Amount must be greater than zero.',
-    fails: ({ amount }) => toNumber(amount) <= 0,
+    fails: ({ amount }) => bookedAmount(amount) <= 0,
   },
 ];
 
@@ -245,11 +245,11 @@ export function challanBody(entries: ChallanEntries, id: string): TdsTcsChallan 
     trans_number: entries.bankVoucherNumber.trim(),
     doc_no: entries.chequeNumber.trim(),
     ref_by: entries.branchCode.trim(),
-    net_amount: toNumber(entries.amount),
+    net_amount: bookedAmount(entries.amount),
     payment_mode: entries.mode,
     remark: entries.remark.trim(),
     party_name: entries.taxLedger.name,
     order_type: entries.sectionCode,
-    round_off_amount: toNumber(entries.interest),
+    round_off_amount: bookedAmount(entries.interest),
   };
 }
