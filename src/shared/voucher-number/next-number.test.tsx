@@ -6,11 +6,12 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
 import { type RecordForm, type RecordFormState, useRecordForm } from '../form/record-form';
 import { queryClient } from '../reads';
-import { type NumberWork, useVoucherNumber } from './next-number';
-import type { VoucherNumber } from './voucher-number';
+import { type NumberWork, useOwnNumber, useVoucherNumber } from './next-number';
+import type { NextNumber, VoucherNumber } from './voucher-number';
 
 const journal: RecordForm<VoucherNumber, object> = {
   path: 'journals',
+  listsAll: true,
   start: () => ({ trans_prefix: 'A/', trans_no: 3, trans_number: 'A/3' }),
   checks: [],
   body: (values) => values,
@@ -24,11 +25,26 @@ let form: RecordFormState<VoucherNumber, object>;
 let number: NumberWork;
 let answer: Record<string, (next: unknown) => void>;
 
-function Journal() {
-  form = useRecordForm(journal, { isOpen: true, onClose: () => {} });
+interface JournalProps {
+  stored?: object;
+  proposed?: NextNumber;
+}
+
+function Journal({ stored, proposed }: JournalProps) {
+  form = useRecordForm(journal, { isOpen: true, onClose: () => {}, initialData: stored });
   number = useVoucherNumber(form, kind);
+  useOwnNumber(number, form.values, proposed);
   return null;
 }
+
+const show = (props: JournalProps) =>
+  act(() =>
+    root.render(
+      <QueryClientProvider client={queryClient}>
+        <Journal key={JSON.stringify(props)} {...props} />
+      </QueryClientProvider>,
+    ),
+  );
 
 beforeEach(() => {
   vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
@@ -39,13 +55,7 @@ beforeEach(() => {
     });
   });
   root = createRoot(document.createElement('div'));
-  return act(() =>
-    root.render(
-      <QueryClientProvider client={queryClient}>
-        <Journal />
-      </QueryClientProvider>,
-    ),
-  );
+  return show({});
 });
 
 afterEach(() => act(() => root.unmount()));
@@ -78,4 +88,21 @@ test('Save waits for the number that was asked for', async () => {
   await says('B/', 12);
   await act(async () => void (await saving));
   expect(post.mock.calls[0]?.[1]).toMatchObject({ trans_no: 12, trans_number: 'B/12' });
+});
+
+test('the own number of a stored voucher comes back with its prefix', async () => {
+  await show({ stored: { id: 5, trans_prefix: 'A/', trans_no: 3, trans_number: 'A/0003' } });
+  await act(() => number.change('trans_prefix', 'B/'));
+  await says('B/', 12);
+  await act(() => number.change('trans_prefix', 'A/'));
+  expect(answer).not.toHaveProperty('A/');
+  expect(form.values).toEqual({ trans_prefix: 'A/', trans_no: 3, trans_number: 'A/0003' });
+});
+
+test('a new voucher asks for the number of its own series where another one was proposed', async () => {
+  await show({ proposed: { trans_prefix: 'A/', trans_no: 3 } });
+  expect(answer).toEqual({});
+  await show({ proposed: { trans_prefix: 'B/', trans_no: 41 } });
+  await says('A/', 7);
+  expect(form.values.trans_number).toBe('A/7');
 });

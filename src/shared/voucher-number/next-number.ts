@@ -1,5 +1,5 @@
-import { useMemo, useRef } from 'react';
-import { unwrapData } from '@/core/answers';
+import { useEffect, useEffectEvent, useMemo, useRef } from 'react';
+import { textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { recordOf } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
@@ -39,6 +39,10 @@ export async function askNextNumber(question: NextNumberQuestion): Promise<NextN
 export interface NumberedForm {
   change: (by: (values: VoucherNumber) => VoucherNumber) => void;
   late: (name: string) => NewestWork;
+  /** Empty for a new voucher. */
+  id?: string;
+  /** As it is stored. */
+  record?: NextNumber | undefined;
 }
 
 interface VoucherKind {
@@ -59,12 +63,23 @@ export interface NumberWork {
  * Changes the number of a voucher in its form. The service's answer counts only for the prefix that is
  * chosen last, a number typed meanwhile stays, and Save waits for it.
  */
-export function useVoucherNumber({ change, late }: NumberedForm, kind: VoucherKind): NumberWork {
-  const latest = useRef(kind);
-  latest.current = kind;
+export function useVoucherNumber(
+  { change, late, id, record }: NumberedForm,
+  kind: VoucherKind,
+): NumberWork {
+  const now = { ...kind, stored: id ? record : undefined };
+  const latest = useRef(now);
+  latest.current = now;
   return useMemo(() => {
     const follow = (trans_prefix: string, code = latest.current.code) => {
-      const { rule, series } = latest.current;
+      const { rule, series, stored } = latest.current;
+      if (stored && textOf(stored.trans_prefix) === trans_prefix) {
+        // Back to its own prefix, a voucher has its own number, and not the next free one.
+        late('number').drop();
+        const { trans_no, trans_number } = stored;
+        const own = { trans_prefix, trans_no: trans_no ?? '', trans_number: textOf(trans_number) };
+        return change((values) => ({ ...values, ...own }));
+      }
       change((values) => renumbered(values, { trans_prefix }, rule, series));
       const series_id = seriesOf(trans_prefix, series)?.id;
       late('number').run(
@@ -83,4 +98,18 @@ export function useVoucherNumber({ change, late }: NumberedForm, kind: VoucherKi
       },
     };
   }, [change, late]);
+}
+
+/** What the form data propose may count under another series: then a new voucher asks for its own number. */
+export function useOwnNumber(
+  { follow }: NumberWork,
+  { trans_prefix }: VoucherNumber,
+  proposed: NextNumber | undefined,
+): void {
+  const ask = useEffectEvent(() => {
+    const prefix = textOf(proposed?.trans_prefix);
+    if (prefix && prefix !== trans_prefix) follow(trans_prefix);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the proposal is there.
+  useEffect(() => ask(), [proposed]);
 }

@@ -25,6 +25,8 @@ export function lacksNumber(number: VoucherNumber): boolean {
 /** A prefix under which vouchers of one type are counted, as the service keeps it. */
 export interface VoucherSeries {
   id?: RecordId;
+  /** The code of the vouchers that it counts. */
+  vou_name_s?: string | null;
   vou_prefix?: string | null;
   vou_no_digit?: number | string | null;
   no_digit?: number | string | null;
@@ -101,6 +103,21 @@ export function firstNumber(rule: NumberRule, { series, next }: Numbering): Vouc
   return { trans_prefix, trans_no, trans_number };
 }
 
+/**
+ * The same under a prefix of the voucher's own. The service may propose the next number of another series,
+ * whose text would not do.
+ */
+export function firstNumberUnder(
+  trans_prefix: string,
+  rule: NumberRule,
+  next: NextNumber,
+): VoucherNumber {
+  const isOwn = ['', trans_prefix].includes(textOf(next.trans_prefix));
+  const { trans_no } = next;
+  const series = [{ vou_prefix: trans_prefix }];
+  return firstNumber(rule, { series, next: isOwn ? next : { trans_no } });
+}
+
 /** The number after its prefix or the number within the series was changed by hand. */
 export function renumbered(
   number: VoucherNumber,
@@ -142,6 +159,15 @@ export function seriesOf(
   series: readonly VoucherSeries[],
 ): VoucherSeries | undefined {
   return series.find(({ vou_prefix }) => textOf(vou_prefix) === textOf(prefix));
+}
+
+/** The everyday series of a type of voucher; none where the list does not tell the types apart. */
+export function usualSeries(
+  code: string,
+  series: readonly VoucherSeries[],
+): VoucherSeries | undefined {
+  const own = series.filter(({ vou_name_s }) => vou_name_s === code);
+  return own.find(isDefaultRow) ?? own[0];
 }
 
 /** The digits that a series wants. */

@@ -1,5 +1,4 @@
-import { useCallback, useEffect, useEffectEvent, useMemo, useState } from 'react';
-import { textOf } from '@/core/answers';
+import { useCallback, useMemo, useState } from 'react';
 import { useApp } from '@/core/app-context';
 import { bookedPlaces } from '@/core/decimal';
 import type { Party } from '@/core/party';
@@ -12,7 +11,7 @@ import { belongsInOpenYear } from '@/shared/form/open-year';
 import { afresh } from '@/shared/form/opening';
 import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
 import { useCatalogue, useRecord } from '@/shared/reads';
-import { useVoucherNumber } from '@/shared/voucher-number/next-number';
+import { useOwnNumber, useVoucherNumber } from '@/shared/voucher-number/next-number';
 import { readNumbering } from '@/shared/voucher-number/voucher-number';
 import { billsChanged } from '../settlement/bills-changed';
 import { type EntryModeName, entryModes, journalPath, modeOfEntry } from './entry-modes';
@@ -112,14 +111,7 @@ function EntrySheet({ entryMode = 'standard', ...props }: JournalEntryFormProps)
   const { number: rule } = mode;
   const { series, next } = numbering;
   const number = useVoucherNumber(form, { code: journalCode, rule, series });
-
-  // The proposed number counts under the firm's everyday prefix.
-  const askForOwnNumber = useEffectEvent(() => {
-    const proposed = textOf(next.trans_prefix);
-    if (isNew && proposed && proposed !== values.trans_prefix) number.follow(values.trans_prefix);
-  });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the proposal is there.
-  useEffect(() => askForOwnNumber(), [next]);
+  useOwnNumber(number, values, isNew ? next : undefined);
 
   const closing = useClosingLoad(gst, values.trans_date, places, change);
   const fields = useMemo(

@@ -1,5 +1,9 @@
 import { textOf } from '@/core/answers';
-import type { NumberRule, VoucherSeries } from '@/shared/voucher-number/voucher-number';
+import {
+  isDefaultRow,
+  type NumberRule,
+  type VoucherSeries,
+} from '@/shared/voucher-number/voucher-number';
 
 export type EntryModeName = 'standard' | 'gst-havala' | 'gst-journal';
 
@@ -100,6 +104,7 @@ export function seriesOfMode(
       (row) => prefixOf(row).includes(order_type) || row.order_type === order_type,
     );
   }
-  const isFree = (prefix: string) => prefix.includes('JV') && !prefix.includes('GST');
-  return series.find((row) => isFree(prefixOf(row))) ?? series[0];
+  const isFree = (row: VoucherSeries) => !row.order_type && !prefixOf(row).includes('GST');
+  const free = series.filter(isFree);
+  return free.find(isDefaultRow) ?? free.find((row) => prefixOf(row).includes('JV')) ?? series[0];
 }

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest';
 import { firstFailure } from '@/shared/form/checks';
-import { continued, renumbered } from '@/shared/voucher-number/voucher-number';
+import { continued, type Numbering, renumbered } from '@/shared/voucher-number/voucher-number';
 import { entryModes, modeOfEntry } from './entry-modes';
 import { closingLine } from './gst-closing';
 import {
@@ -88,7 +88,7 @@ test('each mode has a series of its own', () => {
     { vou_prefix: 'SET/', order_type: 'GSTHVL' },
   ];
   const numbering = { series, next: { trans_prefix: 'jv/26-27/', trans_no: 7 } };
-  const numberOf = (mode: keyof typeof entryModes, from = numbering) =>
+  const numberOf = (mode: keyof typeof entryModes, from: Numbering = numbering) =>
     newJournalEntry(entryModes[mode], from).trans_number;
   expect(numberOf('standard')).toBe('jv/26-27/7');
   expect(numberOf('gst-havala')).toBe('SET/7');
@@ -98,6 +98,12 @@ test('each mode has a series of its own', () => {
     'X/7',
     'GSTHVL/26-27/7',
   ]);
+
+  const whole = { ...numbering.next, trans_number: 'jv/26-27/0007' };
+  expect(numberOf('standard', { series, next: whole })).toBe('jv/26-27/0007');
+  expect(numberOf('gst-havala', { series, next: whole })).toBe('SET/7');
+  const usual = [...series, { vou_prefix: 'GEN/', is_default: 1 }];
+  expect(numberOf('standard', { series: usual, next: {} })).toBe('GEN/1');
 
   const { trans_prefix, trans_no, trans_number } = newJournalEntry(standard, numbering);
   const chosen = renumbered(

@@ -5,8 +5,9 @@ import { isRecord } from '@/core/json';
 import type { OptionalId, RecordId } from '@/core/record-id';
 import { type Check, missing } from '@/shared/form/checks';
 import {
-  firstNumber,
+  firstNumberUnder,
   type Numbering,
+  usualPrefix,
   type VoucherNumber,
 } from '@/shared/voucher-number/voucher-number';
 import { type EntryMode, type GstSetOff, seriesOfMode } from './entry-modes';
@@ -49,10 +50,9 @@ export interface JournalValues extends VoucherNumber {
 }
 
 export function newJournalEntry(mode: EntryMode, { series, next }: Numbering): JournalValues {
-  const own = seriesOfMode(mode, series);
-  const { trans_no } = next;
+  const prefix = textOf(seriesOfMode(mode, series)?.vou_prefix) || usualPrefix(mode.number);
   return {
-    ...firstNumber(mode.number, { series: own ? [own] : [], next: { trans_no } }),
+    ...firstNumberUnder(prefix, mode.number, next),
     trans_date: today(),
     remark: '',
     lines: [],

@@ -13,7 +13,7 @@ import { belongsInOpenYear } from '@/shared/form/open-year';
 import { useOpening } from '@/shared/form/opening';
 import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
 import { useFailureLog, useRecord } from '@/shared/reads';
-import { useVoucherNumber } from '@/shared/voucher-number/next-number';
+import { useOwnNumber, useVoucherNumber } from '@/shared/voucher-number/next-number';
 import { readNumbering } from '@/shared/voucher-number/voucher-number';
 import { billsChanged } from '../settlement/bills-changed';
 import { PartyBillsSheet } from './PartyBillsSheet';
@@ -65,7 +65,7 @@ function PaymentForm({ known, ...props }: PaymentFormProps) {
   const [isNew] = useState(!props.initialData?.id);
   // A new voucher stands on its next number, a stored one needs the accounts alone.
   const formData = useRecord('form-data/payment-voucher', {}, isNew ? { strict: true } : {});
-  const { series } = useMemo(() => readNumbering(formData.data), [formData.data]);
+  const { series, next } = useMemo(() => readNumbering(formData.data), [formData.data]);
   const ledgers = moneyLedgersIn(formData.data) ?? known.current;
   known.current = ledgers;
 
@@ -109,6 +109,7 @@ function PaymentForm({ known, ...props }: PaymentFormProps) {
   const ledger = useAccount(knownLedger(values.vou_acc_id, ledgers));
   const type = paymentTypeOf(values.vou_name_s);
   const number = useVoucherNumber(form, { code: type.code, rule: type.number, series });
+  useOwnNumber(number, values, isNew ? next : undefined);
 
   const [isLinking, setLinking] = useState(false);
   const hasParty = values.party.id !== '';

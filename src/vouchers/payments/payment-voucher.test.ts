@@ -43,6 +43,21 @@ describe('numbers', () => {
     );
   });
 
+  test('a firm with a series of its own counts receipts there, whatever is proposed', () => {
+    const series = [
+      { vou_name_s: 'BCPmt', vou_prefix: 'PV/26-27/', is_default: 1 },
+      { vou_name_s: 'BCRct', vou_prefix: 'RV/26-27/', is_default: 0 },
+      { vou_name_s: 'BCRct', vou_prefix: 'RCPT/26-27/', is_default: '1' },
+    ];
+    const next_number = { trans_prefix: 'PV/26-27/', trans_no: 41, trans_number: 'PV/26-27/0041' };
+    const { trans_prefix, trans_number } = newPayment({ next_number, series }, ledgers);
+    expect([trans_prefix, trans_number]).toEqual(['RCPT/26-27/', 'RCPT/26-27/41']);
+    expect([receipt, payment].map((type) => prefixFor(type, series))).toEqual([
+      'RCPT/26-27/',
+      'PV/26-27/',
+    ]);
+  });
+
   test.each([
     [receipt, ['JV/', 'RV/A/', 'RV/'], 'RV/A/'],
     [receipt, ['JV/', 'PV/'], 'JV/'],
@@ -104,7 +119,7 @@ test('a new voucher begins with the first account and CASH, and sends no link th
   });
 });
 
-test('a linked invoice fills reference and amount, and is forgotten with its party', () => {
+test('a linked invoice fills reference and amount, and is forgotten with its party or type', () => {
   const bill = pendingBillOf({ trans_main_id: 5, trans_number: 'INV/5', pending_amount: '600.00' });
   const entries: PaymentEntries = { ...blank, net_amount: '50', doc_date: '2026-05-01' };
   const linked = { ...entries, ...linkBill(entries, bill) };
@@ -125,4 +140,5 @@ test('a linked invoice fills reference and amount, and is forgotten with its par
     net_amount: '600',
   });
   expect(paymentBody(other, ledgers)).not.toHaveProperty('ref_id');
+  expect(followPaymentChange(linked, 'vou_name_s', ledgers)).toMatchObject({ ref_id: '' });
 });

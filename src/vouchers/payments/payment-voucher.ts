@@ -5,10 +5,11 @@ import { type JsonRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { findById, type OptionalId, type RecordId } from '@/core/record-id';
 import {
-  firstNumber,
+  firstNumberUnder,
   type NumberRule,
   readNumbering,
   usualPrefix,
+  usualSeries,
   type VoucherNumber,
   type VoucherSeries,
 } from '@/shared/voucher-number/voucher-number';
@@ -155,10 +156,11 @@ export function knownLedger(id: string, ledgers: readonly MoneyLedger[]): KnownA
 }
 
 export function newPayment(formData: unknown, ledgers: readonly MoneyLedger[]): PaymentEntries {
-  const { next } = readNumbering(formData);
+  const { series, next } = readNumbering(formData);
+  const own = textOf(usualSeries(receipt.code, series)?.vou_prefix);
   return {
     vou_name_s: receipt.code,
-    ...firstNumber(receipt.number, { series: [], next }),
+    ...firstNumberUnder(own || textOf(next.trans_prefix), receipt.number, next),
     trans_date: today(),
     party: { id: '', name: '', balance: '0' },
     vou_acc_id: textOf(ledgers[0]?.id),
@@ -204,7 +206,9 @@ function plainAmount(amount: unknown): string {
 /** The prefix under which vouchers of a type are counted. */
 export function prefixFor(type: PaymentType, series: readonly VoucherSeries[]): string {
   const prefixes = series.map(({ vou_prefix }) => textOf(vou_prefix));
-  const own = prefixes.find((prefix) => prefix.startsWith(type.number.letters));
+  const own =
+    textOf(usualSeries(type.code, series)?.vou_prefix) ||
+    prefixes.find((prefix) => prefix.startsWith(type.number.letters));
   return own || (type === receipt && prefixes[0]) || usualPrefix(type.number);
 }
 
@@ -214,8 +218,8 @@ export function followPaymentChange(
   changed: keyof PaymentEntries,
   ledgers: readonly MoneyLedger[],
 ): Partial<PaymentEntries> {
-  // Another party owes other invoices. What the link had filled in stays.
-  if (changed === 'party') return noLink;
+  // Another party owes other invoices, and other ones are paid than received. What the link had filled in stays.
+  if (changed === 'party' || changed === 'vou_name_s') return noLink;
   if (changed !== 'vou_acc_id' || !findById(ledgers, vou_acc_id)) return {};
   if (isCashAccount(vou_acc_id, ledgers)) return { payment_mode: cash };
   return { payment_mode: payment_mode === cash ? bankTransfer : payment_mode || bankTransfer };

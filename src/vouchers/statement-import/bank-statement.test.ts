@@ -91,6 +91,15 @@ test('a suggestion fills a line, and books no duplicate', () => {
   expect(matched.ledgers.map(({ name }) => name)).toEqual(['Suspense A/c', 'Asha Traders']);
 });
 
+test('a match ticks the lines that it makes ready, and none that the user has left out', () => {
+  const statement = read(sent(5), sent(6), sent(7), sent(8, { status: 'error' }));
+  const chosen = change(statement, 6, (line) => ({ ...line, checked: false }));
+  const suggestions = [5, 6, 7].map((rowIndex) => ({ rowIndex, suggestedAccId: 2 }));
+  expect(selectedRows(suggest(chosen, [5, 6, 7], ...suggestions).rows)).toHaveLength(2);
+  const matched = suggest(chosen, [8], { rowIndex: 8, suggestedAccId: 2 });
+  expect(selectedRows(matched.rows).map(({ row }) => row)).toEqual([5, 7, 8]);
+});
+
 test('a ledger chosen by hand stays, and makes a duplicate ready without ticking it', () => {
   const statement = read(sent(5), sent(7, booked));
   const chosen = change(statement, 7, (line) => chooseLedger(line, 12, suspense));

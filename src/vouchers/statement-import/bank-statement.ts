@@ -175,9 +175,9 @@ export function applyNarrationSuggestions(
       rationale: plainText(rationale),
     };
     // Whom a line is booked to says nothing about whether it has been booked.
-    return row.status === 'duplicate'
-      ? suggested
-      : { ...suggested, status: 'ready', checked: true };
+    if (row.status === 'duplicate') return suggested;
+    // A line that was ready has its tick, or has lost it to the user.
+    return { ...suggested, status: 'ready', checked: row.status !== 'ready' || row.checked };
   });
   const named = [...matches.values()].map(({ suggestedAccId, suggestedAccName }) => ({
     id: suggestedAccId,
