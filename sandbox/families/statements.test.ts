@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { JsonRecord } from '@/core/json';
 import { addDays, financialYearOf, firstDay, today, yearBefore } from '../calendar';
 import { ledgerIds } from '../sample/ledgers';
 import { type Ask, sandboxForTests } from '../test-client';
@@ -32,6 +33,13 @@ test.each([
     row.liabilitiesParticular?.startsWith('Net '),
   );
   expect(profit.liabilitiesGroupAmount).toBe(result.net_pnl_amount);
+});
+
+test('the trial balance and the result of a year open with the same stock', async () => {
+  const { balance, result } = await statements(await sandbox.signIn('stocked'), firstDay(year));
+  const stock = balance.rows.find((row: JsonRecord) => row.ledger_id === ledgerIds.stock);
+  const opening = result.rows.find((row: JsonRecord) => row.expenseParticular === 'Opening Stock');
+  expect(stock.cl_balance).toBe(opening.expenseGroupAmount);
 });
 
 test('rent that goes to suspense changes all three, and Corvel names the account', async () => {

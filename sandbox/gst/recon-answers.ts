@@ -1,4 +1,4 @@
-import { subtractDecimal, sumDecimals } from '@/core/decimal';
+import { multiplyDecimal, subtractDecimal, sumDecimals } from '@/core/decimal';
 import { reconStatuses } from '@/gst/reconciliation/records';
 import { portalPeriodOf } from '@/gst/return-periods';
 import { gstChallanHeads as taxes } from '@/shared/code-tables/tax-payments';
@@ -6,6 +6,7 @@ import type { Row } from '../books';
 import { type Desk, text } from '../desk';
 import { groupsOf } from '../grouped';
 import {
+  changed,
   type FiledDocument,
   type ReconLineRow,
   type ReconRunRow,
@@ -90,7 +91,7 @@ export function monthlyCredit(desk: Desk, period: string) {
   const run = desk
     .rows<ReconRunRow>(runsTable)
     .findLast(({ return_period }) => return_period === portalPeriodOf(period));
-  const lines = run ? reconLines(desk, run) : [];
+  const lines = (run ? reconLines(desk, run) : []).map(counted);
   const paired = lines.filter(({ books, portal }) => books && portal);
   const rows = {
     books_total: ['Tax on purchases in the books', sumOf(lines.map(({ books }) => books))],
@@ -115,6 +116,15 @@ export function monthlyCredit(desk: Desk, period: string) {
     ignored_count: lines.filter(({ action }) => action === 'IGNORED').length,
     claimed,
   };
+}
+
+/** A purchase return, the only debit note among purchases, takes its tax back. */
+function counted({ note_type, books, portal, ...line }: ReconLineRow) {
+  const taken = (document: FiledDocument | undefined) =>
+    document && note_type === 'Debit'
+      ? changed(document, (amount) => multiplyDecimal(amount, -1))
+      : document;
+  return { ...line, books: taken(books), portal: taken(portal) };
 }
 
 function sumOf(documents: readonly (Credit | undefined)[]): Credit {

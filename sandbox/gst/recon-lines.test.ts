@@ -37,5 +37,12 @@ test('a run holds every status, and changes its own lines alone', async () => {
   await ask('POST', `${path}/itc`, claimed);
   const credit = (await ask('GET', `${path}/itc?period=${period}`)).data;
   expect(credit.claimed).toMatchObject(claimed);
-  expect(credit.rows.find(({ key }: JsonRecord) => key === 'claimed')).toMatchObject({ total: 5 });
+  const rowOf = (name: string) => credit.rows.find(({ key }: JsonRecord) => key === name);
+  expect(rowOf('claimed')).toMatchObject({ total: 5 });
+  const query = `from_date=${from_date}&to_date=${period}-31`;
+  const { all_other_itc: returned } = (await ask('GET', `gst/gstr-3b?${query}`)).data.table_4;
+  expect(rowOf('books_total')).toMatchObject({
+    igst: returned.igst_amount,
+    cgst: returned.cgst_amount,
+  });
 });

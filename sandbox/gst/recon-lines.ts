@@ -120,7 +120,7 @@ const newest: readonly FindingsOf[] = [
 
 const heads = ['taxable', ...taxes] as const;
 
-function changed(document: FiledDocument, by: (amount: number) => number): FiledDocument {
+export function changed(document: FiledDocument, by: (amount: number) => number): FiledDocument {
   const amounts = heads.map((head) => [head, by(document[head])]);
   return { ...document, ...Object.fromEntries(amounts) };
 }

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { sumDecimals } from '@/core/decimal';
+import { subtractDecimal, sumDecimals } from '@/core/decimal';
 import { Accounts } from '../accounts';
 import { financialYearOf, firstDay, lastDay, today, yearBefore } from '../calendar';
 import { Desk } from '../desk';
@@ -229,14 +229,17 @@ test('a year opens as the last one closed, but for income and expenses', async (
     expect(sumDecimals(ledgers.map((ledger) => balance(ledger).opening))).toBe(0);
     expect(sumDecimals(ledgers.map((ledger) => balance(ledger).closing))).toBe(0);
   }
-  const { sales, purchase, roundOff, freight } = ledgerIds;
+  const { sales, purchase, roundOff, freight, profitAndLoss, stock } = ledgerIds;
   const yearly: number[] = [sales, purchase, roundOff, freight];
-  for (const ledger of ledgers.filter((id) => id !== ledgerIds.profitAndLoss)) {
+  for (const ledger of ledgers.filter((id) => id !== profitAndLoss && id !== stock)) {
     const { closing } = before(ledger);
     expect(now(ledger).opening).toBe(yearly.includes(ledger) ? 0 : closing);
   }
   const result = sumDecimals(yearly.map((ledger) => before(ledger).closing));
-  expect(now(ledgerIds.profitAndLoss).opening).toBe(result);
+  // The stock opens as it was counted, and what it has gained or lost by that is a result too.
+  const recounted = subtractDecimal(now(stock).opening, before(stock).closing);
+  expect(recounted).not.toBe(0);
+  expect(now(profitAndLoss).opening).toBe(subtractDecimal(result, recounted));
 
   const behind = ledgerPostings(desk, ledgerIds.cash, periodOf(year));
   const { opening, closing } = now(ledgerIds.cash);

@@ -1,8 +1,9 @@
-import { roundToNumber, sumDecimals, toNumber } from '@/core/decimal';
+import { addDecimal, roundToNumber, sumDecimals, toNumber } from '@/core/decimal';
 import { openingBalance } from '@/core/party';
 import { openingDay, type Row } from '../books';
 import { addDays, financialYearOf, firstDay } from '../calendar';
 import { type Desk, text } from '../desk';
+import type { ClosingStockRow } from '../sample/closing-stock';
 import type { GroupRow } from '../sample/groups';
 import { ledgerIds } from '../sample/ledgers';
 import type { PartyRow } from '../sample/parties';
@@ -114,9 +115,18 @@ export interface LedgerBalance {
 
 type Column = 'opening' | 'debit' | 'credit';
 
+/** What the stock was worth by its latest count up to a day. */
+export function countedStock(desk: Desk, day: string): number | undefined {
+  const counts = desk
+    .read<ClosingStockRow>('stock-in-hand')
+    .filter(({ trans_date }) => trans_date <= day)
+    .toSorted((a, b) => a.trans_date.localeCompare(b.trans_date));
+  return counts.at(-1)?.closing_amount;
+}
+
 /**
- * What each ledger held, took in and gave out in a period. Income and expenses begin every year anew:
- * what they left in the years before lies on the profit and loss account.
+ * What each ledger held, took in and gave out in a period. Income and expenses begin every year anew, and
+ * the stock as it was counted: what they left in the years before lies on the profit and loss account.
  */
 export function ledgerBalances(
   desk: Desk,
@@ -125,8 +135,10 @@ export function ledgerBalances(
   const yearBegan = firstDay(financialYearOf(from));
   const yearly = yearlyLedgers(desk);
   const amounts = new Map<number, Record<Column, number[]>>();
+  const earlierStock: number[] = [];
   const enter = (column: Column, { ledger_id, amount }: Entry, date: string) => {
     const isClosed = date < yearBegan && yearly.has(ledger_id);
+    if (date < yearBegan && ledger_id === ledgerIds.stock) earlierStock.push(amount);
     const id = isClosed ? ledgerIds.profitAndLoss : ledger_id;
     const ledger = amounts.get(id) ?? { opening: [], debit: [], credit: [] };
     amounts.set(id, ledger);
@@ -138,6 +150,12 @@ export function ledgerBalances(
     const { trans_date, amount } = posting;
     if (trans_date > to) continue;
     enter(trans_date < from ? 'opening' : amount < 0 ? 'debit' : 'credit', posting, trans_date);
+  }
+  const counted = countedStock(desk, addDays(yearBegan, -1));
+  if (counted !== undefined) {
+    const gained = addDecimal(counted, sumDecimals(earlierStock));
+    enter('opening', debit(ledgerIds.stock, gained), yearBegan);
+    enter('opening', credit(ledgerIds.profitAndLoss, gained), yearBegan);
   }
   return (ledgerId) => {
     const ledger = amounts.get(Number(ledgerId));

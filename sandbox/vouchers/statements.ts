@@ -2,11 +2,10 @@ import { addDecimal, subtractDecimal, sumDecimals } from '@/core/decimal';
 import { addDays, financialYearOf, firstDay } from '../calendar';
 import type { Desk } from '../desk';
 import { groupOf } from '../parties';
-import type { ClosingStockRow } from '../sample/closing-stock';
 import type { GroupRow } from '../sample/groups';
 import { ledgerIds } from '../sample/ledgers';
 import type { PartyRow } from '../sample/parties';
-import { ledgerBalances } from './postings';
+import { countedStock, ledgerBalances } from './postings';
 
 /** What the firm owns, owes and earns, laid out by the groups of its ledgers. */
 
@@ -74,22 +73,13 @@ export function trialBalance(desk: Desk, to: string) {
   return { from, groups, total: sidesOf(groups.flatMap(({ ledgers }) => ledgers)) };
 }
 
-/** What the store was worth: as it was last counted, else as the books have it. */
-function stockWorth(desk: Desk, day: string, booked: number): number {
-  const counts = desk
-    .read<ClosingStockRow>('stock-in-hand')
-    .filter(({ trans_date }) => trans_date <= day)
-    .toSorted((a, b) => a.trans_date.localeCompare(b.trans_date));
-  return counts.at(-1)?.closing_amount ?? booked;
-}
-
 export function profitAndLoss(desk: Desk, period: Period) {
   const balanceOf = ledgerBalances(desk, period);
   const earned = (id: number) => subtractDecimal(balanceOf(id).credit, balanceOf(id).debit);
   const booked = balanceOf(ledgerIds.stock);
   const stock = {
-    before: stockWorth(desk, addDays(period.from, -1), -booked.opening),
-    after: stockWorth(desk, period.to, -booked.closing),
+    before: countedStock(desk, addDays(period.from, -1)) ?? -booked.opening,
+    after: countedStock(desk, period.to) ?? -booked.closing,
   };
   const ofStock = { group_id: stockGroup, ledgers: [], isTrading: true };
   // What vouchers have put on the account of the stock was bought for it.

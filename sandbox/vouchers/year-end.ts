@@ -3,10 +3,9 @@ import { addDays, financialYearOf, firstDay } from '../calendar';
 import { type Desk, text } from '../desk';
 import { refuse } from '../envelope';
 import { groupOf } from '../parties';
-import type { ClosingStockRow } from '../sample/closing-stock';
 import { ledgerIds } from '../sample/ledgers';
 import type { PartyRow } from '../sample/parties';
-import { ledgerBalances } from './postings';
+import { countedStock, ledgerBalances } from './postings';
 
 type Fields = Record<string, unknown>;
 
@@ -23,13 +22,8 @@ const isNamed =
 
 /** What the stock was worth on a day: as it was counted last, else as the books began. */
 function stockWorth(desk: Desk, day: string): number {
-  const counted = desk
-    .read<ClosingStockRow>('stock-in-hand')
-    .filter(({ trans_date }) => trans_date <= day)
-    .sort((a, b) => a.trans_date.localeCompare(b.trans_date))
-    .at(-1);
   const opening = desk.read('opening-stock').map(({ amount }) => amount);
-  return counted?.closing_amount ?? sumDecimals(opening, 2);
+  return countedStock(desk, day) ?? sumDecimals(opening, 2);
 }
 
 /** The result of a period, and the accounts that it can go to. */
