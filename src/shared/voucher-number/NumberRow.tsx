@@ -17,7 +17,8 @@ export interface NumberRowProps {
   placeholder?: string;
   /** Names the button that unfolds the two fields. */
   buttonLabel?: string;
-  change: (part: 'trans_prefix' | 'trans_no', text: string) => void;
+  /** Left out, the number is only shown. */
+  change?: ((part: 'trans_prefix' | 'trans_no', text: string) => void) | undefined;
 }
 
 /** Shows a voucher's number; its series and the number within it unfold under the button. */
@@ -40,16 +41,18 @@ export function NumberRow({
         <output id={id} className={styles.number}>
           {fullNumber(number)}
         </output>
-        <IconButton
-          icon={settingsOutline}
-          label={buttonLabel}
-          aria-expanded={isOpen}
-          aria-controls={panel}
-          disabled={disabled}
-          onClick={() => setOpen(!isOpen)}
-        />
+        {change && (
+          <IconButton
+            icon={settingsOutline}
+            label={buttonLabel}
+            aria-expanded={isOpen}
+            aria-controls={panel}
+            disabled={disabled}
+            onClick={() => setOpen(!isOpen)}
+          />
+        )}
       </div>
-      {isOpen && (
+      {change && isOpen && (
         <div id={panel} className={styles.panel}>
           <label htmlFor={`${panel}-prefix`}>
             <span>Prefix Series</span>

@@ -27,6 +27,11 @@ test('a system code goes before the order, and its ledger stands in no other cel
   expect(ledgersOf('cgst')).toEqual([90, 302, 303, 300, 93]);
 });
 
+test('no built-in ledger serves two cells', () => {
+  const ledgersOf = boundTo({ igst_ledgers: [{ id: 85 }, { id: 86 }, { id: 87 }] });
+  expect(ledgersOf('igst')).toEqual([85, 86, 87, 89, 88]);
+});
+
 test('a line leads back to the cell of its ledger', () => {
   const ledgers = challanLedgersIn({ lookups: { sgst_ledgers: [{ id: 7 }, { id: 8 }] } });
   expect(cellOfLedger({ acc_id: '8' }, ledgers)).toMatchObject({

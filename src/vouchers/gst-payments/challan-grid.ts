@@ -39,7 +39,7 @@ const cells = gstChallanHeads.flatMap((head) =>
 
 /**
  * The firm's own ledgers by their system codes. Those without one belong to the cells of their tax in the
- * order in which they come, and what is left has the ledgers that every firm begins with.
+ * order in which they come, and what is left has the ledgers that every firm begins with, each of them once.
  */
 export function challanLedgersIn(formData: unknown): ChallanLedgers {
   const { lookups } = recordOf(unwrapData(formData));
@@ -48,12 +48,19 @@ export function challanLedgersIn(formData: unknown): ChallanLedgers {
     return Array.isArray(list) ? list : [];
   };
   const all = gstChallanHeads.flatMap(listOf).map(recordOf).filter(idOf);
-  return cells.map(({ head, column, systemCode }) => {
+  const given = cells.map(({ head, column, systemCode }) => {
     const coded = all.findLast(({ system_code }) => textOf(system_code) === systemCode);
     const inPlace = recordOf(listOf(head)[gstChallanColumns.indexOf(column)]);
     const isOfOther = cells.some((cell) => cell.systemCode === textOf(inPlace.system_code));
-    const named = coded ?? (isOfOther ? undefined : inPlace);
-    return { head, column, ledgerId: idOf(named) || gstChallanDefaultLedgers[head][column] };
+    return idOf(coded ?? (isOfOther ? undefined : inPlace));
+  });
+  const taken = new Set(given);
+  return cells.map(({ head, column }, at) => {
+    const usual = gstChallanDefaultLedgers[head];
+    const free = [usual[column], ...Object.values(usual)].find((id) => !taken.has(id));
+    const ledgerId = given[at] || free || usual[column];
+    taken.add(ledgerId);
+    return { head, column, ledgerId };
   });
 }
 

@@ -2,6 +2,7 @@ import { useCallback, useMemo, useState } from 'react';
 import { useApp } from '@/core/app-context';
 import { bookedPlaces } from '@/core/decimal';
 import type { Party } from '@/core/party';
+import { isUnanswered } from '@/core/request-failures';
 import { useFirmSettings } from '@/core/settings';
 import { confirm } from '@/shared/feedback';
 import { FormColumns } from '@/shared/form/FormColumns';
@@ -95,6 +96,10 @@ function EntrySheet({ entryMode = 'standard', ...props }: JournalEntryFormProps)
       refusal: 'notice',
       onFailure(failure) {
         setResent(false);
+        if (gst && isUnanswered(failure)) {
+          // These balances may be set off by now; loaded again, they tell what is left.
+          change(({ lines }) => ({ lines: lines.filter(({ lockedAcc }) => !lockedAcc) }));
+        }
         console.warn('Error saving entry:', failure);
       },
     },
@@ -115,8 +120,9 @@ function EntrySheet({ entryMode = 'standard', ...props }: JournalEntryFormProps)
 
   const closing = useClosingLoad(gst, values.trans_date, places, change);
   const fields = useMemo(
-    () => journalFields({ series, rule, work: number }, closing),
-    [series, rule, number, closing],
+    // The service numbers what it completes itself.
+    () => journalFields({ series, rule, work: gst ? undefined : number }, closing),
+    [series, rule, gst, number, closing],
   );
   const remark = mode.gst?.remark ?? '';
   const rules = useMemo<LineRules>(() => ({ isEven: !gst, remark, places }), [gst, remark, places]);

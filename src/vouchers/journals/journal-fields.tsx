@@ -16,7 +16,8 @@ import type { JournalValues } from './journal-entry';
 export interface NumberParts {
   series: readonly VoucherSeries[];
   rule: NumberRule;
-  work: NumberWork;
+  /** None where the user does not choose it. */
+  work: NumberWork | undefined;
 }
 
 /** The number of any journal, however it comes about. */
@@ -39,7 +40,7 @@ export function journalNumberField<Values extends VoucherNumber>({
         numberLabel="JV Number"
         placeholder="0"
         buttonLabel="Edit series or number"
-        change={work.change}
+        change={work?.change}
       />
     ),
   };

@@ -84,6 +84,13 @@ export function useStatementImport(isOpen: boolean, onImported: () => void): Sta
   const readFile = async (mapping?: StatementMapping) => {
     if (!file) return;
     try {
+      // Sent unread, a file that has gone would look like a lost connection.
+      await file.slice(0, 1).arrayBuffer();
+    } catch {
+      tell(`${file.name} cannot be read any more. Please choose it again.`, 'danger');
+      return;
+    }
+    try {
       const request = bankStatementPreviewRequest(bankId, file, mapping);
       const answer = await apiClient.post('payments/import/preview', request, { headers });
       const preview = unwrapData<BankStatementPreview | null>(answer) ?? {};
