@@ -2,6 +2,7 @@ import { firstFilled, textOf, unwrapData } from '@/core/answers';
 import { isRecord, recordOf } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
 import { fyShortLabel, padSeriesNumber } from '../code-tables/numbering';
+import type { Check } from '../form/checks';
 
 /** A voucher's number as forms hold it and the service stores it. */
 export interface VoucherNumber {
@@ -21,6 +22,12 @@ export function fullNumber({ trans_prefix, trans_no, trans_number }: VoucherNumb
 export function lacksNumber(number: VoucherNumber): boolean {
   return textOf(number.trans_no) === '' && fullNumber(number) === number.trans_prefix.trim();
 }
+
+export const numberCheck: Check<VoucherNumber> = {
+  key: 'trans_number',
+  message: 'Voucher Number is required.',
+  fails: lacksNumber,
+};
 
 /** A prefix under which vouchers of one type are counted, as the service keeps it. */
 export interface VoucherSeries {

@@ -80,6 +80,11 @@ describe('a stored payment', () => {
 
 describe('checks', () => {
   test.each([
+    [
+      'a number taken out',
+      { trans_no: '', trans_number: 'GSTPV/26-27/' },
+      'Voucher Number is required.',
+    ],
     ['no account', { vou_acc_id: '' }, 'Please select a Bank / Cash Account.'],
     ['no challan number', { doc_no: ' ' }, 'Challan Number (CHL. No.) is required.'],
     ['only zeros', { matrix: filled('0', '0.00').matrix }, /^Total payment amount must be greater/],

@@ -8,7 +8,9 @@ import { emptyGstChallanGrid } from '@/shared/code-tables/tax-payments';
 import { type Check, missing } from '@/shared/form/checks';
 import {
   firstNumber,
+  fullNumber,
   type NumberRule,
+  numberCheck,
   readNumbering,
   usualPrefix,
   type VoucherNumber,
@@ -113,17 +115,8 @@ export function storedGstPayment(payment: GstPayment, ledgers: ChallanLedgers): 
   };
 }
 
-/** As the screen shows it. */
-function numberOf({ trans_number, trans_prefix, trans_no }: VoucherNumber): string {
-  return trans_number || `${trans_prefix}${trans_no}`;
-}
-
 export const gstPaymentChecks: readonly Check<GstPaymentEntries>[] = [
-  {
-    key: 'trans_number',
-    message: 'Voucher Number is required.',
-    fails: (entries) => !numberOf(entries).trim(),
-  },
+  numberCheck,
   missing('trans_date', 'Voucher Date is required.'),
   missing('vou_acc_id', 'Please select a Bank / Cash Account.'),
   missing('doc_no', 'Challan Number (CHL. No.) is required.'),
@@ -143,7 +136,7 @@ export function gstPaymentBody(entries: GstPaymentEntries, ledgers: ChallanLedge
   return {
     trans_prefix: entries.trans_prefix,
     trans_no: entries.trans_no,
-    trans_number: numberOf(entries),
+    trans_number: fullNumber(entries),
     trans_date: entries.trans_date,
     vou_name_s: gstPaymentCode,
     vou_acc_id: Number(entries.vou_acc_id),

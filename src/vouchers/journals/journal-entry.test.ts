@@ -50,6 +50,15 @@ test.each([
   expect(failure?.message).toBe(difference && `The difference amount must be zero. ${difference}`);
 });
 
+test('an entry keeps a number', () => {
+  const even = values(line('DR', 100), line('CR', 100));
+  const emptied = renumbered(even, { trans_no: '' }, standard.number, []);
+  expect(firstFailure(evenChecks(2), even)).toBeUndefined();
+  expect(firstFailure(evenChecks(2), { ...even, ...emptied })?.message).toBe(
+    'Voucher Number is required.',
+  );
+});
+
 test('a single line is enough only where the service adds the opposite one', () => {
   const single = values(line('DR', 100));
   expect(firstFailure(evenChecks(2), single)?.message).toMatch(/at least two ledger lines/);

@@ -7,6 +7,7 @@ import { type Check, missing } from '@/shared/form/checks';
 import {
   firstNumberUnder,
   type Numbering,
+  numberCheck,
   usualPrefix,
   type VoucherNumber,
 } from '@/shared/voucher-number/voucher-number';
@@ -96,6 +97,7 @@ export function evenChecks(places: number): readonly Check<JournalValues>[] {
       },
       fails: ({ lines }) => Math.abs(totalsOf(lines).difference) > evenTolerance,
     },
+    numberCheck,
   ];
 }
 

@@ -14,7 +14,7 @@ import { useOpening } from '@/shared/form/opening';
 import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
 import { useFailureLog, useRecord } from '@/shared/reads';
 import { useOwnNumber, useVoucherNumber } from '@/shared/voucher-number/next-number';
-import { readNumbering } from '@/shared/voucher-number/voucher-number';
+import { numberCheck, readNumbering } from '@/shared/voucher-number/voucher-number';
 import { billsChanged } from '../settlement/bills-changed';
 import { PartyBillsSheet } from './PartyBillsSheet';
 import styles from './PaymentVoucherForm.module.css';
@@ -53,6 +53,7 @@ const checks: readonly Check<PaymentEntries>[] = [
     fails: ({ net_amount }) => bookedAmount(net_amount) <= 0,
   },
   missing('trans_date', 'Voucher Date is required.'),
+  numberCheck,
 ];
 
 interface PaymentFormProps extends RecordFormProps<PaymentVoucher> {

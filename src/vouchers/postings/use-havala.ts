@@ -7,7 +7,7 @@ import { belongsInOpenYear } from '@/shared/form/open-year';
 import { type RecordForm, type RecordFormState, useRecordForm } from '@/shared/form/record-form';
 import type { ListDialogProps } from '@/shared/list/list-description';
 import { invalidate } from '@/shared/reads';
-import type { VoucherNumber } from '@/shared/voucher-number/voucher-number';
+import { numberCheck, type VoucherNumber } from '@/shared/voucher-number/voucher-number';
 import { journalPath } from '../journals/entry-modes';
 import type { JournalEntry } from '../journals/journal-entry';
 import { journalNumberField } from '../journals/journal-fields';
@@ -45,6 +45,7 @@ export function useHavala<Values extends HavalaValues>(
   const work = useRecordForm<Values, JournalEntry>(
     {
       ...form,
+      checks: [...form.checks, numberCheck],
       path: `${journalPath}/${path}`,
       async confirm(values) {
         const message = question?.(values);
