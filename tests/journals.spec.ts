@@ -55,6 +55,13 @@ test('GST balances are set off on another day only after a question, and changed
   await expect(question).toContainText(`balances are those of ${loadedFor}. Save all the same?`);
   await question.getByRole('button', { name: 'Cancel' }).click();
   await date.fill(loadedFor);
+  await sandbox.next('journal-entries/gst-havala', { status: 502, body: 'Bad Gateway' });
+  await save(page).click();
+  await expect(question).toContainText('may have saved it all the same');
+  await button(page, 'OK').click();
+  await expect(lines(page)).toHaveCount(0);
+  await button(page, 'Load GST Closing Balances').click();
+  await lines(page).first().getByLabel('Delete item').click();
   await save(page).click();
   await expect(view(page)).toContainText(/SGST Tax\s*DR.*SGST Output\s*CR/);
 
@@ -67,6 +74,8 @@ test('GST balances are set off on another day only after a question, and changed
     .filter(({ method, path }) => method !== 'GET' && path.startsWith('journal-entries'))
     .map(({ method, path }) => `${method} ${path.replace(/\d+/, 'id')}`);
   expect(writes).toEqual([
+    'POST journal-entries/gst-closing',
+    'POST journal-entries/gst-havala',
     'POST journal-entries/gst-closing',
     'POST journal-entries/gst-havala',
     'PUT journal-entries/id',

@@ -1,10 +1,19 @@
 import type { Page } from '@playwright/test';
+import { sumDecimals } from '@/core/decimal';
 import { button, field } from './harness/document-form';
 import { expect, signedInTest as test } from './harness/test';
 
 async function open(page: Page, posting: string): Promise<void> {
   await button(page, 'Auto Havala').first().click();
   await button(page, posting).click();
+}
+
+const question = (page: Page) => page.locator('ion-alert');
+
+/** The sample books hold a posting of each kind already. */
+async function postAgain(page: Page): Promise<void> {
+  await expect(question(page)).toContainText('Posted already: ');
+  await question(page).getByRole('button', { name: 'Post' }).click();
 }
 
 const selected = (page: Page) => page.getByRole('option', { selected: true });
@@ -33,6 +42,7 @@ test('what a year end needs is posted, and each posting is selected in the list'
   await page.keyboard.press('Enter');
   await toDate.fill(calculated);
   await post.dblclick();
+  await postAgain(page);
   await expect(selected(page)).toContainText(/PNLHVL\/.*P&L Havala/);
   await expect(page.getByRole('article')).toContainText(/Meera Shah\s*CR.*Karan Bhatt\s*CR/);
 
@@ -41,11 +51,11 @@ test('what a year end needs is posted, and each posting is selected in the list'
   await page.getByLabel('Depreciation Amt').last().fill('1000');
   await field(page, 'JV. Date').fill('01-04-2025');
   await button(page, 'Post Depreciation Havala').click();
-  const question = page.locator('ion-alert');
-  await expect(question).toContainText(`book values are those of ${calculated}.`);
-  await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect(question(page)).toContainText(`book values are those of ${calculated}.`);
+  await question(page).getByRole('button', { name: 'Cancel' }).click();
   await field(page, 'JV. Date').fill(calculated);
   await button(page, 'Post Depreciation Havala').click();
+  await postAgain(page);
   await expect(selected(page)).toContainText(/DEPHVL\/.*Depr. Havala/);
   await expect(page.getByRole('article')).toContainText(/Delivery Van\s*CR.*₹1,000.00/);
 
@@ -80,4 +90,32 @@ test('without a proposal nothing is posted, and there is another try', async ({
   await button(page, 'Try again').click();
   await expect(page.getByText('Fixed Assets Schedule (2)')).toBeVisible();
   await expect(button(page, /^Post$/)).toBeEnabled();
+});
+
+test('a firm without decimals shares its profit to the last paisa, and once unless it says otherwise', async ({
+  page,
+  sandbox,
+}) => {
+  const settings = { status: true, data: { GENERAL: { amount_decimal: 0 } } };
+  await sandbox.next('firm/settings', { body: settings }, { times: 9 });
+  await page.goto('/accounting/journal-entry');
+  await open(page, '1. Auto P&L Havala');
+  await page.getByLabel('Share Ratio (%)').fill('50');
+  await button(page, 'Add Partner Row').click();
+  await button(page, 'Post P&L Havala').click();
+  await postAgain(page);
+  await expect(selected(page)).toContainText('P&L Havala');
+  const [number = ''] = /PNLHVL\S*\d/.exec((await selected(page).textContent()) ?? '') ?? [];
+
+  await open(page, '1. Auto P&L Havala');
+  await button(page, 'Post P&L Havala').click();
+  await expect(question(page)).toContainText(number);
+  await question(page).getByRole('button', { name: 'Cancel' }).click();
+  const posted = await sandbox.requests('journal-entries/pnl-havala');
+  expect(posted).toHaveLength(1);
+  const { net_pnl_amount, allocations } = Object(posted[0]?.body);
+  expect(net_pnl_amount % 1).not.toBe(0);
+  expect(sumDecimals(allocations.map(({ amount }: { amount: number }) => amount))).toBe(
+    net_pnl_amount,
+  );
 });

@@ -12,11 +12,6 @@ export const SupplierForm = lazy(async () => {
   return { default: SupplierForm };
 });
 
-export const LedgerForm = lazy(async () => {
-  const { LedgerForm } = await import('./parties/LedgerForm');
-  return { default: LedgerForm };
-});
-
 export const ProductFormModal = lazy(async () => {
   const { ProductFormModal } = await import('./products/ProductFormModal');
   return { default: ProductFormModal };

@@ -6,7 +6,7 @@ import { pickerField } from '@/shared/picker/picker-field';
 import { NumberRow } from '@/shared/voucher-number/NumberRow';
 import type { NumberWork } from '@/shared/voucher-number/next-number';
 import { prefixChoices, type VoucherSeries } from '@/shared/voucher-number/voucher-number';
-import type { MoneyLedger } from '../payments/payment-voucher';
+import { accountHint, type MoneyLedger } from '../payments/payment-voucher';
 import { bankBalance, bankOption } from './bank-ledgers';
 import { type GstPaymentEntries, gstPaymentModes, gstPaymentNumber } from './gst-payment';
 
@@ -52,7 +52,7 @@ export function voucherFields(
       placeholder: 'Select Bank/Cash Account...',
       hint({ vou_acc_id }) {
         const chosen = findById(ledgers, vou_acc_id);
-        return chosen ? `Bal: ${bankBalance(chosen)}` : '';
+        return accountHint(chosen ? bankBalance(chosen) : '', ledgers);
       },
       options: ledgers.map((ledger) => ({
         ...bankOption(ledger),

@@ -1,13 +1,10 @@
 import { useMemo } from 'react';
 import { firstFilled, textOf } from '@/core/answers';
-import { type Party, partyCategory, partyLabel, partyText } from '@/core/party';
+import { type Party, partyCategory, partyLabel } from '@/core/party';
 import { findById } from '@/core/record-id';
-import { LedgerForm } from '@/masters/forms-on-demand';
-import { useCreateSheet } from '@/shared/form/create-sheet';
-import { createdRecord } from '@/shared/form/created-record';
 import type { NewestWork } from '@/shared/newest-work';
-import { SearchableSelect } from '@/shared/picker/SearchableSelect';
 import type { RecordRead } from '@/shared/reads';
+import { LedgerSelect } from '../LedgerSelect';
 import type { LineEntry } from './ledger-lines';
 
 interface LedgerPickerProps {
@@ -23,15 +20,9 @@ interface LedgerPickerProps {
 export function LedgerPicker({ ledgers, line, disabled, onChoose, creation }: LedgerPickerProps) {
   const { data } = ledgers;
   const options = useMemo(() => (data ?? []).map(optionOf), [data]);
-  const sheet = useCreateSheet<Party>(LedgerForm, (saved) => {
-    const found = createdRecord({ path: 'parties', params: {} }, saved, (party) =>
-      partyText(party, 'name'),
-    );
-    creation.run(found, (ledger) => ledger && onChoose(ledger));
-  });
   return (
     <div data-field="acc_id">
-      <SearchableSelect
+      <LedgerSelect
         label="Ledger Name"
         required
         placeholder="Select Ledger Name..."
@@ -45,10 +36,8 @@ export function LedgerPicker({ ledgers, line, disabled, onChoose, creation }: Le
           const ledger = findById(data ?? [], id);
           if (ledger) onChoose(ledger);
         }}
-        createNewLabel="Create Ledger"
-        onCreateNew={sheet.open}
+        creation={{ take: onChoose, late: creation }}
       />
-      {sheet.element}
     </div>
   );
 }

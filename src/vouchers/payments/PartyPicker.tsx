@@ -1,6 +1,8 @@
+import { useState } from 'react';
 import { textOf } from '@/core/answers';
 import { type Party, partyCategory, partyLabel, partyText } from '@/core/party';
-import { CustomerForm } from '@/masters/forms-on-demand';
+import { CustomerForm, LedgerFormModal, SupplierForm } from '@/masters/forms-on-demand';
+import { openActionSheet } from '@/shared/action-sheet';
 import { useCreateSheet } from '@/shared/form/create-sheet';
 import { SearchableSelect } from '@/shared/picker/SearchableSelect';
 import { usePartySearch } from '../party-search';
@@ -13,7 +15,10 @@ interface PartyPickerProps {
   choose: (party: KnownAccount) => void;
 }
 
-/** Any party of the firm, ledgers included; a missing customer can be created on the spot. */
+const forms = { Customer: CustomerForm, Supplier: SupplierForm, Ledger: LedgerFormModal };
+const kinds = Object.keys(forms) as (keyof typeof forms)[];
+
+/** Any party of the firm, ledgers included; a missing one can be created on the spot. */
 export function PartyPicker({ id, disabled, party, choose }: PartyPickerProps) {
   const search = usePartySearch(optionOf);
   const take = (chosen: Party) => {
@@ -25,10 +30,21 @@ export function PartyPicker({ id, disabled, party, choose }: PartyPickerProps) {
       balance: textOf(chosen.balance) || '0',
     });
   };
-  const creation = useCreateSheet<Party>(CustomerForm, (created) => {
+  const [kind, setKind] = useState<keyof typeof forms>('Customer');
+  const creation = useCreateSheet<Party>(forms[kind], (created) => {
     search.read.again();
     take(created);
   });
+  const create = (name: string) => {
+    const choices = kinds.map((text) => ({
+      text,
+      handler() {
+        setKind(text);
+        creation.open(name);
+      },
+    }));
+    void openActionSheet('Create Party', choices);
+  };
   return (
     <>
       <SearchableSelect
@@ -41,7 +57,7 @@ export function PartyPicker({ id, disabled, party, choose }: PartyPickerProps) {
         selectedLabel={party.name || `Party #${party.id}`}
         onSelect={(_, option) => option && take(option.party)}
         createNewLabel="Create Party"
-        onCreateNew={creation.open}
+        onCreateNew={create}
       />
       {creation.element}
     </>

@@ -8,6 +8,7 @@ import { prefixChoices, type VoucherSeries } from '@/shared/voucher-number/vouch
 import { PartyPicker } from './PartyPicker';
 import styles from './payment-fields.module.css';
 import {
+  accountHint,
   isCashAccount,
   type KnownAccount,
   type MoneyLedger,
@@ -65,7 +66,6 @@ export function accountFields(
     value: textOf(id),
     label: textOf(party_name) || textOf(name),
   }));
-  const balanceOf = ({ balance }: KnownAccount) => (balance ? `Bal: ${balance}` : '');
   return [
     {
       kind: 'custom',
@@ -73,7 +73,7 @@ export function accountFields(
       label: 'Party Name',
       required: true,
       width: 'half',
-      hint: balanceOf(party),
+      hint: party.balance && `Bal: ${party.balance}`,
       render: ({ id, disabled, values, change }) => (
         <PartyPicker
           id={id}
@@ -90,7 +90,7 @@ export function accountFields(
       required: true,
       width: 'half',
       placeholder: 'Select Ledger',
-      hint: balanceOf(ledger),
+      hint: accountHint(ledger.balance, ledgers),
       options: ({ vou_acc_id }) => withChosen(options, vou_acc_id, ledger.name),
     },
   ];

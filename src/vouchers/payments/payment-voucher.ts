@@ -111,6 +111,17 @@ export function isCashAccount(ledgerId: unknown, ledgers: readonly MoneyLedger[]
   return ledger?.group_code === 'CS' || ledger?.party_code === 'L042';
 }
 
+/** Told where an account can only be chosen: a new firm has its cash box alone. */
+export const noBankAccount =
+  'No bank account yet. Create one under Accounts, Ledger, in the group "Bank Account".';
+
+/** What a list of accounts lacks, below what is known of the chosen one. */
+export function accountHint(balance: string, ledgers: readonly MoneyLedger[]): string {
+  const hasBank = ledgers.some(({ id }) => !isCashAccount(id, ledgers));
+  const lack = ledgers.length > 0 && !hasBank ? noBankAccount : '';
+  return [balance && `Bal: ${balance}`, lack].filter(Boolean).join(' • ');
+}
+
 function storedMode(stored: unknown): string {
   const mode = textOf(stored);
   const isSame = (each: string) => each.trim().toLowerCase() === mode.toLowerCase();

@@ -24,6 +24,7 @@ import {
   newBankInterest,
   noAccounts,
   withAccounts,
+  withCreatedAccount,
 } from './bank-interest-havala';
 import styles from './Havala.module.css';
 import { HavalaSheet, SummaryTotals } from './HavalaSheet';
@@ -61,7 +62,15 @@ function BankInterestHavala(props: ListDialogProps<JournalEntry>) {
     work: form.late('accounts'),
   });
 
-  const entered = useMemo(() => interestFields(interest_type), [interest_type]);
+  const ledger = form.late('ledger');
+  const entered = useMemo(
+    () =>
+      interestFields(interest_type, {
+        late: ledger,
+        offer: (key, account) => change((values) => withCreatedAccount(values, key, account)),
+      }),
+    [interest_type, ledger, change],
+  );
   const fields = useMemo<readonly Field<BankInterestValues>[]>(
     () => [numberField, dateField, remarkField],
     [numberField],

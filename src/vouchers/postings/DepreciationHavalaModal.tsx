@@ -7,9 +7,11 @@ import { FormFields, FormSection } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
 import { afresh } from '@/shared/form/opening';
 import type { ListDialogProps } from '@/shared/list/list-description';
-import { pickerField } from '@/shared/picker/picker-field';
+import type { SearchableSelectOption } from '@/shared/picker/options';
 import type { JournalEntry } from '../journals/journal-entry';
+import { ledgerGroups } from '../LedgerSelect';
 import { AssetRows } from './AssetRows';
+import { accountField } from './account-field';
 import {
   type DepreciationValues,
   depreciationChecks,
@@ -59,6 +61,12 @@ function DepreciationHavala(props: ListDialogProps<JournalEntry>) {
     () => voucherFields(numberField, () => change(withRateForAll)),
     [numberField, change],
   );
+  const ledger = form.late('ledger');
+  const accountFields = useMemo(() => {
+    const offer = (_: string, account: SearchableSelectOption) =>
+      change(({ accounts }) => ({ accounts: [account, ...accounts] }));
+    return [accountField<DepreciationValues>(expenseAccount, { late: ledger, offer })];
+  }, [ledger, change]);
   const money = (amount: number) => plainInr(amount, places);
   const { chosen, bookValue, depreciation } = depreciationTotals(assets);
   return (
@@ -102,16 +110,15 @@ function DepreciationHavala(props: ListDialogProps<JournalEntry>) {
   );
 }
 
-const accountFields: readonly Field<DepreciationValues>[] = [
-  pickerField<DepreciationValues>({
-    key: 'depr_acc_id',
-    label: 'Expense Account',
-    placeholder: 'Select Depreciation Expense Account...',
-    options: ({ accounts }) => accounts,
-    required: true,
-    width: 'full',
-  }),
-];
+const expenseAccount = {
+  key: 'depr_acc_id',
+  label: 'Expense Account',
+  placeholder: 'Select Depreciation Expense Account...',
+  options: ({ accounts }: DepreciationValues) => accounts,
+  groupId: ledgerGroups.indirectExpenses,
+  required: true,
+  width: 'full',
+} as const;
 
 function voucherFields(
   numberField: Field<DepreciationValues>,

@@ -1,19 +1,33 @@
 import type { Field } from '@/shared/form/fields';
-import { pickerField } from '@/shared/picker/picker-field';
+import { ledgerGroups } from '../LedgerSelect';
+import { type AccountCreation, type AccountFieldWords, accountField } from './account-field';
 import { type BankInterestValues, interestAccounts } from './bank-interest-havala';
 
 type InterestType = BankInterestValues['interest_type'];
 
-const accountWords: Record<InterestType, { bank: string; interest: string }> = {
-  RECEIVED: { bank: 'Bank Account (Credited by Bank)', interest: 'Interest Income Account' },
-  PAID: { bank: 'Bank / Loan Account (Debited by Bank)', interest: 'Interest Expense Account' },
+const accountWords = {
+  RECEIVED: {
+    bank: 'Bank Account (Credited by Bank)',
+    interest: 'Interest Income Account',
+    interestGroup: ledgerGroups.indirectIncome,
+  },
+  PAID: {
+    bank: 'Bank / Loan Account (Debited by Bank)',
+    interest: 'Interest Expense Account',
+    interestGroup: ledgerGroups.indirectExpenses,
+  },
 };
 
 const isTaxed = ({ interest_type, has_tds }: BankInterestValues) =>
   interest_type === 'RECEIVED' && has_tds;
 
-export function interestFields(type: InterestType): readonly Field<BankInterestValues>[] {
+export function interestFields(
+  type: InterestType,
+  creation: AccountCreation<BankInterestValues>,
+): readonly Field<BankInterestValues>[] {
   const words = accountWords[type];
+  const account = (field: AccountFieldWords<BankInterestValues>) =>
+    accountField({ required: true, width: 'full', ...field }, creation);
   // What is typed below zero is refused, and not turned around.
   const amount = { kind: 'number', signed: true, placeholder: '0.00', width: 'half' } as const;
   return [
@@ -27,21 +41,19 @@ export function interestFields(type: InterestType): readonly Field<BankInterestV
       ],
       width: 'full',
     },
-    pickerField({
+    account({
       key: 'bank_acc_id',
       label: words.bank,
       placeholder: 'Select Bank / Loan Account...',
       options: ({ accounts }) => accounts.banks,
-      required: true,
-      width: 'full',
+      groupId: ledgerGroups.bankAccounts,
     }),
-    pickerField({
+    account({
       key: 'interest_acc_id',
       label: words.interest,
       placeholder: 'Select Interest Account...',
       options: interestAccounts,
-      required: true,
-      width: 'full',
+      groupId: words.interestGroup,
     }),
     { ...amount, key: 'amount', label: 'Interest Amount', required: true },
     {
@@ -51,11 +63,13 @@ export function interestFields(type: InterestType): readonly Field<BankInterestV
       shownWhen: ({ interest_type }) => interest_type === 'RECEIVED',
       width: 'half',
     },
-    pickerField({
+    account({
       key: 'tds_acc_id',
       label: 'TDS Account',
       placeholder: 'Select TDS Account...',
       options: ({ accounts }) => accounts.tds,
+      groupId: ledgerGroups.currentAssets,
+      required: false,
       shownWhen: isTaxed,
       width: 'half',
     }),

@@ -92,6 +92,17 @@ export function withAccounts(
   };
 }
 
+/** An account that was created here is offered with the others of its field. */
+export function withCreatedAccount(
+  { accounts, interest_type }: BankInterestValues,
+  key: string,
+  account: SearchableSelectOption,
+): Partial<BankInterestValues> {
+  const interest = interest_type === 'RECEIVED' ? 'income' : 'expense';
+  const list = key === 'bank_acc_id' ? 'banks' : key === 'tds_acc_id' ? 'tds' : interest;
+  return { accounts: { ...accounts, [list]: [account, ...accounts[list]] } };
+}
+
 const nameOf = (id: string, options: Options, otherwise: string) =>
   options.find(({ value }) => String(value) === id)?.label ?? otherwise;
 

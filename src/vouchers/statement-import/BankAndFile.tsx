@@ -6,6 +6,7 @@ import { FileButton } from '@/shared/FileButton';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
 import type { RecordRead } from '@/shared/reads';
+import { noBankAccount } from '../payments/payment-voucher';
 import styles from './BankStatementImport.module.css';
 import type { StatementImport, StatementSource } from './use-statement-import';
 
@@ -56,6 +57,9 @@ export function BankAndFile({ banks, work }: BankAndFileProps) {
               chooseSource({ bankId, bankName: textOf(findById(accounts, bankId)?.party_name) });
             }}
           />
+        )}
+        {banks.data !== undefined && accounts.length === 0 && (
+          <p className={styles.note}>{noBankAccount}</p>
         )}
       </FormSection>
       <FormSection title="2. Upload Bank Statement (.xls / .xlsx)">

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { useApp } from '@/core/app-context';
+import { partyLabel } from '@/core/party';
 import { findById } from '@/core/record-id';
 import { notify } from '@/shared/feedback';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
@@ -86,11 +87,21 @@ function ChallanForm(props: TdsTcsPaymentFormProps) {
     return challanFields(
       { ...lookups, quarters, banks: isListed ? banks : [createdBank, ...banks] },
       {
-        late: late('bank'),
-        take(bank) {
-          setCreatedBank(bank);
-          change(() => ({ bankId: textOf(bank.id) }));
-          void invalidate(challanFormData);
+        bank: {
+          late: late('bank'),
+          take(bank) {
+            const id = textOf(bank.id);
+            setCreatedBank({ ...bank, id });
+            change(() => ({ bankId: id }));
+            void invalidate(challanFormData);
+          },
+        },
+        taxLedger: {
+          late: late('taxLedger'),
+          take(ledger) {
+            change(() => ({ taxLedger: { id: textOf(ledger.id), name: partyLabel(ledger) } }));
+            void invalidate(challanFormData);
+          },
         },
       },
       record,

@@ -2,9 +2,9 @@ import { textOf } from '@/core/answers';
 import { findById } from '@/core/record-id';
 import type { Field } from '@/shared/form/fields';
 import { withChosen } from '@/shared/form/options';
-import { SearchableSelect } from '@/shared/picker/SearchableSelect';
 import { quarterLabel, type TdsQuarterTable } from '@/shared/tds-quarters';
-import { type BankCreation, BankPicker } from './BankPicker';
+import { type LedgerCreation, LedgerSelect, ledgerGroups } from '../LedgerSelect';
+import { BankPicker } from './BankPicker';
 import {
   type ChallanEntries,
   challanModes,
@@ -34,7 +34,7 @@ const modeOptions = challanModes.map((mode) => ({ value: mode, label: mode }));
 /** The whole form; `stored` names what the record holds and the lists may not. */
 export function challanFields(
   { quarters, banks, tdsLedgers, tcsLedgers }: Choices,
-  bankCreation: BankCreation,
+  creation: { bank: LedgerCreation; taxLedger: LedgerCreation },
   stored: TdsTcsChallan | undefined,
 ): readonly Field<ChallanEntries>[] {
   const quarterOptions = Object.entries(quarters).map(([key, quarter]) => ({
@@ -70,7 +70,7 @@ export function challanFields(
       required: true,
       width: 'two-thirds',
       render: ({ id, disabled, values: { type, taxLedger }, change }) => (
-        <SearchableSelect
+        <LedgerSelect
           id={id}
           disabled={disabled}
           placeholder="Select Tax Ledger"
@@ -81,6 +81,8 @@ export function challanFields(
           onSelect={(chosen, option) =>
             change('taxLedger', { id: chosen, name: option?.label ?? '' })
           }
+          groupId={ledgerGroups.dutiesAndTaxes}
+          creation={creation.taxLedger}
         />
       ),
     },
@@ -102,7 +104,7 @@ export function challanFields(
           value={bankId}
           name={(stored && challanText(stored, 'bank')) || `Bank #${bankId}`}
           choose={(chosen) => change('bankId', chosen)}
-          creation={bankCreation}
+          creation={creation.bank}
         />
       ),
     },
