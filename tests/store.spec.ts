@@ -106,6 +106,11 @@ test('what was counted is compared with the books and posted, and a kit is built
   await count('Modular Socket', '151');
   await button(page, 'Preview Variance').last().click();
   await expect(page.getByText('System: 228')).toBeVisible();
+  const date = page.getByLabel('Verification Date');
+  const day = await date.inputValue();
+  await date.fill('01-04-2025');
+  await expect(button(page, 'Post Adjustment')).toHaveCount(0);
+  await date.fill(day);
   await count('LED Bulb 9', '0');
   await expect(page.getByText('Variance Summary')).toHaveCount(0);
   await button(page, 'Preview Variance').last().click();

@@ -1,4 +1,11 @@
+import { numberOf } from './lots';
+
 /** What the lines of the store have in common, each for a value of the same name. */
+
+export function numberField(label: string, effect: number) {
+  const placeholder = numberOf('', effect);
+  return { kind: 'text', key: 'batch_no', label, placeholder, width: 'half' } as const;
+}
 
 export function quantityField(label: string, places: number) {
   return {
@@ -8,6 +15,8 @@ export function quantityField(label: string, places: number) {
     required: true,
     placeholder: '0',
     places,
+    // What is typed below zero is refused, and not turned around.
+    signed: true,
     width: 'half',
   } as const;
 }
@@ -25,7 +34,6 @@ export function priceField(places: number) {
   } as const;
 }
 
-/** What is typed below zero is refused, and not turned around. */
 export const kitQuantityField = {
   kind: 'number',
   key: 'qty',

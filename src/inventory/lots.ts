@@ -1,6 +1,7 @@
 import { textOf } from '@/core/answers';
 import { generalBatch } from '@/core/lookups/locations';
-import type { StockLotEntry } from '@/shared/lots/lot-records';
+import { stockEffect } from '@/core/stock-effect';
+import { type StockLotEntry, tracksLots } from '@/shared/lots/lot-records';
 
 export type LotName = Pick<StockLotEntry, 'unique_id' | 'location_id' | 'batch_no'>;
 
@@ -9,11 +10,23 @@ export function lotKey({ unique_id, location_id, batch_no }: LotName): string {
   return JSON.stringify([unique_id, location_id, batch_no].map(textOf));
 }
 
-/** The first lot under a number that was typed: in either letter case, and none for the general batch. */
+/**
+ * The number under which goods are moved: what was typed, else the general batch. For goods that are kept
+ * in lots somebody has to name one, or they would lie in the store twice.
+ */
+export function numberOf(typed: string, effect: number): string {
+  return typed.trim() || (tracksLots(effect) ? '' : generalBatch);
+}
+
+export function numberMissing(effect: number): string {
+  return `${effect === stockEffect.serial ? 'Serial' : 'Batch'} No. is required.`;
+}
+
+/** The first lot under a number that was typed, in either letter case. */
 export function lotNumbered<Lot extends { batch_no: string }>(
   batchNo: string,
   lots: readonly Lot[],
 ): Lot | undefined {
-  const plain = (number: string) => (number.trim() || generalBatch).toLowerCase();
+  const plain = (number: string) => number.trim().toLowerCase();
   return lots.find(({ batch_no }) => plain(batch_no) === plain(batchNo));
 }

@@ -7,9 +7,9 @@ import { FormSection } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
 import { LineCardContent, LineCards } from '@/shared/lines/LineCards';
 import { Toned } from '@/shared/report/Toned';
-import { priceField, quantityField } from '../entry-fields';
+import { numberField, priceField, quantityField } from '../entry-fields';
 import { LotsOnOffer } from '../LotsOnOffer';
-import { lotNumbered } from '../lots';
+import { lotNumbered, numberOf } from '../lots';
 import { nameOfPlace, placesOr } from '../places';
 import { useLocationStock } from '../store-reads';
 import type { AuditEditorProps, AuditPartProps } from './CountedGoods';
@@ -26,14 +26,14 @@ import {
 export function AdjustmentEditor({ values, change, locations, products }: AuditEditorProps) {
   const settings = useFirmSettings();
   const { adjustment } = values;
-  const { item_id, type, batch_no } = adjustment;
+  const { item_id, stock_eff, type, batch_no } = adjustment;
   const location_id = adjustment.location_id || values.location_id;
   const isShortage = type === 'SHORTAGE' && item_id !== '';
   const stock = useLocationStock(isShortage ? { item_id, location_id } : undefined);
   const usual = nameOfPlace(values.location_id, locations, 'Default');
   const fields = useMemo(
-    () => adjustmentFields(settings, locations, usual),
-    [settings, locations, usual],
+    () => adjustmentFields(settings, locations, usual, stock_eff),
+    [settings, locations, usual, stock_eff],
   );
   const enter = (entry: Partial<AdjustmentEntry>) =>
     change(({ adjustment }) => ({ adjustment: { ...adjustment, ...entry } }));
@@ -53,7 +53,7 @@ export function AdjustmentEditor({ values, change, locations, products }: AuditE
           <LotsOnOffer
             stock={stock}
             text={(lot) => `${lot.batch_no} (Avail: ${formatQty(lot.qty, settings.qty_decimal)})`}
-            isChosen={(lot) => lot === lotNumbered(batch_no, stock.rows)}
+            isChosen={(lot) => lot === lotNumbered(numberOf(batch_no, stock_eff), stock.rows)}
             onChoose={({ batch_no }) => enter({ batch_no })}
           />
         )}
@@ -66,6 +66,7 @@ function adjustmentFields(
   { qty_decimal, amount_decimal }: FirmSettingsSummary,
   locations: readonly Location[],
   usual: string,
+  effect: number,
 ): readonly Field<AdjustmentEntry>[] {
   return [
     {
@@ -86,7 +87,7 @@ function adjustmentFields(
       options: ({ location_id }) => placesOr(`Use Default (${usual})`, locations, location_id),
       width: 'half',
     },
-    { kind: 'text', key: 'batch_no', label: 'Batch No', placeholder: 'GB', width: 'half' },
+    numberField('Batch No', effect),
     quantityField('Qty', qty_decimal),
     priceField(amount_decimal),
     { kind: 'text', key: 'remark', label: 'Remark', placeholder: 'Reason...', width: 'half' },

@@ -9,7 +9,7 @@ import { SaveButton } from '@/shared/form/SaveButton';
 import type { Save } from '@/shared/form/save-guard';
 import { LineCardContent, LineCards } from '@/shared/lines/LineCards';
 import type { RecordRead } from '@/shared/reads';
-import { quantityField } from '../entry-fields';
+import { numberField, quantityField } from '../entry-fields';
 import { nameOfPlace, placesOr } from '../places';
 import { EntryForm } from './EntryForm';
 import {
@@ -35,9 +35,10 @@ export interface AuditEditorProps extends AuditPartProps {
 export function CountEditor({ values, change, locations, products }: AuditEditorProps) {
   const settings = useFirmSettings();
   const usual = nameOfPlace(values.location_id, locations, 'Default');
+  const { stock_eff } = values.count;
   const fields = useMemo(
-    () => countFields(settings, locations, usual),
-    [settings, locations, usual],
+    () => countFields(settings, locations, usual, stock_eff),
+    [settings, locations, usual, stock_eff],
   );
   return (
     <FormSection title="ADD PHYSICAL COUNT">
@@ -59,6 +60,7 @@ function countFields(
   { qty_decimal }: FirmSettingsSummary,
   locations: readonly Location[],
   usual: string,
+  effect: number,
 ): readonly Field<CountEntry>[] {
   return [
     {
@@ -68,7 +70,7 @@ function countFields(
       options: ({ location_id }) => placesOr(`Use Default (${usual})`, locations, location_id),
       width: 'full',
     },
-    { kind: 'text', key: 'batch_no', label: 'Batch No', placeholder: 'GB', width: 'half' },
+    numberField('Batch No', effect),
     // None counted is another thing than nothing entered.
     { ...quantityField('Physical Qty', qty_decimal), staysEmpty: true },
   ];

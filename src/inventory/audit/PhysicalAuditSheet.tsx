@@ -39,9 +39,8 @@ export const PhysicalAuditSheet = afresh(AuditSheet);
 
 type Tab = 'count' | 'adjust';
 
-/** What the service says of a count, and of which lines. */
-interface Preview {
-  counted: AuditValues['counted'];
+/** What the service says of a count: of these lines, compared with the stock of that day. */
+interface Preview extends Pick<AuditValues, 'counted' | 'trans_date'> {
   verification: Verification;
 }
 
@@ -128,7 +127,7 @@ function AuditSheet({ isOpen, onClose, list }: ListDialogProps<object>) {
     { isOpen, onClose, onSaved: list.reload },
   );
   const { values, change } = form;
-  const { counted, count, adjustment } = values;
+  const { counted, trans_date, count, adjustment } = values;
 
   useEffect(() => {
     keptPlaces.keep(session, { count: count.location_id, adjustment: adjustment.location_id });
@@ -141,7 +140,7 @@ function AuditSheet({ isOpen, onClose, list }: ListDialogProps<object>) {
     }
     try {
       const answer = await apiClient.post(paths.verify, verificationBody(values, false));
-      setPreview({ counted, verification: readVerification(answer) });
+      setPreview({ counted, trans_date, verification: readVerification(answer) });
     } catch (failure) {
       const { message } = describeApiError(failure, 'Failed to verify physical stock.');
       void inform(message, { title: alert });
@@ -172,7 +171,7 @@ function AuditSheet({ isOpen, onClose, list }: ListDialogProps<object>) {
           {isCount ? (
             <>
               <CountedGoods {...part} onPreview={previewVariance} />
-              {preview?.counted === counted && (
+              {preview?.counted === counted && preview.trans_date === trans_date && (
                 <VarianceSummary verification={preview.verification} onPost={form.sheet.onSave} />
               )}
             </>

@@ -7,6 +7,7 @@ import {
   addCounted,
   adjustmentBody,
   adjustmentChecks,
+  chooseGoods,
   countChecks,
   newAudit,
   noPlaces,
@@ -28,8 +29,24 @@ const counting = (qty: string, given: Partial<AuditValues> = {}): AuditValues =>
 test.each([
   ['', 'Physical Qty must be 0 or greater.'],
   ['0', undefined],
+  ['-3', 'Physical Qty must be 0 or greater.'],
+  ['-', 'Physical Qty must be 0 or greater.'],
 ])('a count of "%s"', (qty, message) => {
   expect(firstFailure(countChecks, counting(qty).count)?.message).toBe(message);
+});
+
+test.each([
+  [1, 'GB', undefined],
+  [2, '', 'Batch No. is required.'],
+  [3, '', 'Serial No. is required.'],
+])('goods of stock effect %i lie under "%s"', (stock_eff, usual, message) => {
+  const goods = { ...chooseGoods({ id: 45, stock_eff }), qty: '160' };
+  expect(goods.batch_no).toBe(usual);
+  const count = { ...start.count, ...goods };
+  expect(firstFailure(countChecks, count)?.message).toBe(message);
+  expect(firstFailure(countChecks, { ...count, batch_no: 'GB' })).toBeUndefined();
+  const adjustment = { ...start.adjustment, ...goods };
+  expect(firstFailure(adjustmentChecks(start, []), adjustment)?.message).toBe(message);
 });
 
 const lots = [{ batch_no: 'B1', qty: 40 }] as unknown as LocationStockRow[];

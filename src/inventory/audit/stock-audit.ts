@@ -3,11 +3,12 @@ import { today } from '@/core/dates';
 import { addDecimal, normalizeDecimal, toNumber } from '@/core/decimal';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { generalBatch, type Location, type LocationStockRow } from '@/core/lookups/locations';
-import { type Item, itemName } from '@/core/product';
+import type { Item } from '@/core/product';
+import { stockEffect } from '@/core/stock-effect';
 import { type Check, missing } from '@/shared/form/checks';
 import type { Figure } from '@/shared/report/report-rows';
-import { lotNumbered } from '../lots';
-import { stockPrice } from '../products';
+import { lotNumbered, numberMissing, numberOf } from '../lots';
+import { goodsOf, stockPrice } from '../products';
 
 export interface AuditValues {
   /** Of the count, or of what is adjusted by hand. */
@@ -26,6 +27,7 @@ export interface AuditValues {
 interface Goods {
   item_id: string;
   item_name: string;
+  stock_eff: number;
   /** On an entry, empty for the default location; a line keeps the place that it was given. */
   location_id: string;
   batch_no: string;
@@ -63,7 +65,13 @@ export interface LinePlaces {
 
 export const noPlaces: LinePlaces = { count: '', adjustment: '' };
 
-const noGoods = { item_id: '', item_name: '', batch_no: generalBatch, qty: '' };
+const noGoods = {
+  item_id: '',
+  item_name: '',
+  stock_eff: stockEffect.quantity,
+  batch_no: generalBatch,
+  qty: '',
+};
 const noMoney = { price: '', remark: '' };
 
 export function newAudit(
@@ -83,21 +91,29 @@ export function newAudit(
 }
 
 export function chooseGoods(item: Item) {
-  return { item_id: textOf(item.id), item_name: itemName(item) || `Item #${item.id}` };
+  const goods = goodsOf(item);
+  return { ...goods, batch_no: numberOf('', goods.stock_eff) };
 }
 
 export function chooseAdjusted(item: Item) {
   return { ...chooseGoods(item), price: stockPrice(item) };
 }
 
-const chosen = missing<Goods>('item_id', 'Please select a product.');
+const goodsChecks: readonly Check<Goods>[] = [
+  missing('item_id', 'Please select a product.'),
+  {
+    key: 'batch_no',
+    message: ({ stock_eff }) => numberMissing(stock_eff),
+    fails: ({ batch_no, stock_eff }) => !numberOf(batch_no, stock_eff),
+  },
+];
 
 export const countChecks: readonly Check<CountEntry>[] = [
-  chosen,
+  ...goodsChecks,
   {
     key: 'qty',
     message: 'Physical Qty must be 0 or greater.',
-    fails: ({ qty }) => !(qty.trim() !== '' && toNumber(qty) >= 0),
+    fails: ({ qty }) => !/\d/.test(qty) || toNumber(qty) < 0,
   },
 ];
 
@@ -106,9 +122,10 @@ export function adjustmentChecks(
   { skip_stock_check }: Pick<AuditValues, 'skip_stock_check'>,
   lots: readonly LocationStockRow[],
 ): readonly Check<AdjustmentEntry>[] {
-  const lotOf = ({ batch_no }: AdjustmentEntry) => lotNumbered(batch_no, lots);
+  const lotOf = ({ batch_no, stock_eff }: AdjustmentEntry) =>
+    lotNumbered(numberOf(batch_no, stock_eff), lots);
   return [
-    chosen,
+    ...goodsChecks,
     {
       key: 'qty',
       message: 'Adjustment quantity must be greater than 0.',
@@ -155,7 +172,7 @@ function placed<Entry extends Goods>(goods: Entry, usual: string): Entry {
   return {
     ...goods,
     location_id: goods.location_id || usual,
-    batch_no: goods.batch_no.trim() || generalBatch,
+    batch_no: numberOf(goods.batch_no, goods.stock_eff),
   };
 }
 

@@ -11,11 +11,11 @@ import type { Field } from '@/shared/form/fields';
 import { afresh } from '@/shared/form/opening';
 import { refuse } from '@/shared/form/refuse';
 import type { RecordRead } from '@/shared/reads';
-import { priceField, quantityField } from '../entry-fields';
+import { numberField, priceField, quantityField } from '../entry-fields';
 import { GoodsPicker } from '../GoodsPicker';
 import { LotsOnOffer } from '../LotsOnOffer';
 import { nameOfPlace, placesOr } from '../places';
-import { useLocationStock } from '../store-reads';
+import { type LocationStock, useLocationStock } from '../store-reads';
 import {
   batchAt,
   batchOfLot,
@@ -23,6 +23,7 @@ import {
   entryChecks,
   lineOf,
   lotOfBatch,
+  lotsLeft,
   newEntry,
   routeOf,
   type TransferEntry,
@@ -49,16 +50,21 @@ function Editor(props: TransferLineEditorProps) {
   const { isOpen, onClose, transfer, locations, products, onDone } = props;
   const settings = useFirmSettings();
   const [entry, setEntry] = useState(newEntry);
-  const { item_id } = entry;
+  const { item_id, stock_eff } = entry;
   const { from_location_id: source } = routeOf(entry, transfer);
   const stock = useLocationStock(item_id ? { item_id, location_id: source } : undefined);
-  const batch = batchAt(source, entry, stock.rows);
-  const most = lotOfBatch(batch, stock.rows)?.qty;
+  const left = <Stock extends Pick<LocationStock, 'rows'>>(stock: Stock): Stock => ({
+    ...stock,
+    rows: lotsLeft(stock.rows, entry, source, transfer),
+  });
+  const onOffer = left(stock);
+  const batch = batchAt(source, entry, onOffer.rows);
+  const most = lotOfBatch(batch, entry, onOffer.rows)?.qty;
   const quantity = (qty: number) => formatQty(qty, settings.qty_decimal);
 
   const done = async () => {
     // Until the store has answered, nobody knows from which batch the goods come.
-    const known = await stock.settled();
+    const known = left(await stock.settled());
     const failed = firstFailure(entryChecks(transfer, known), entry);
     if (failed) {
       void refuse(failed, 'Transfer Validation');
@@ -71,7 +77,10 @@ function Editor(props: TransferLineEditorProps) {
   };
 
   const routes = useMemo(() => routeFields(transfer, locations), [transfer, locations]);
-  const amounts = useMemo(() => entryFields(settings, most), [settings, most]);
+  const amounts = useMemo(
+    () => entryFields(settings, stock_eff, most),
+    [settings, stock_eff, most],
+  );
   const fields = {
     values: { ...entry, batch_no: batch.batch_no },
     onChange<Key extends keyof ShownEntry>(key: Key, value: ShownEntry[Key]) {
@@ -108,7 +117,7 @@ function Editor(props: TransferLineEditorProps) {
           {item_id && (
             <FormSection title="AVAILABLE STOCK AT SOURCE">
               <LotsOnOffer
-                stock={stock}
+                stock={onOffer}
                 text={({ batch_no, qty }) => `${batch_no} • Avail: ${quantity(qty)}`}
                 isChosen={(lot) => {
                   const { batch_no, unique_id } = batchOfLot(lot, source);
@@ -157,10 +166,11 @@ function routeFields(
 
 function entryFields(
   { qty_decimal, amount_decimal }: FirmSettingsSummary,
+  effect: number,
   most: number | undefined,
 ): readonly Field<ShownEntry>[] {
   return [
-    { kind: 'text', key: 'batch_no', label: 'Batch / Serial', placeholder: 'GB', width: 'half' },
+    numberField('Batch / Serial', effect),
     quantityField(
       most === undefined ? 'Qty' : `Qty (Max ${formatQty(most, qty_decimal)})`,
       qty_decimal,

@@ -7,6 +7,7 @@ import {
   chooseProduct,
   entryChecks,
   lineOf,
+  lotsLeft,
   newEntry,
   newTransfer,
   type TransferEntry,
@@ -62,6 +63,13 @@ test.each<[string, object, LocationStockRow[], object, string | undefined]>([
   ],
   ['nothing in stock', {}, [], {}, none],
   ['stock that could not be read', {}, [], unread, undefined],
+  [
+    'one of several batches, and none named',
+    { batch: undefined, stock_eff: 2 },
+    [lot(17, 40), lot(18, 99)],
+    {},
+    'Batch No. is required.',
+  ],
 ])('"Done" with %s', (_, given, rows, stock, message) => {
   const checks = entryChecks(transfer, { rows, error: null, ...stock });
   expect(firstFailure(checks, { ...chosen, ...given })?.message).toBe(message);
@@ -79,8 +87,20 @@ test('another source has lots of its own', () => {
   });
   expect(batchAt('2', chosen, others)).toEqual({ location_id: '2', batch_no: 'GB' });
   expect(batchAt('2', chosen, [lot(21, 5)])).toMatchObject({ batch_no: 'B21', unique_id: '21' });
-  const typed = { batch: { location_id: '1', batch_no: 'X' } };
+  const typed = { ...entry, batch: { location_id: '1', batch_no: 'X' } };
   expect(batchAt('2', typed, others)).toEqual({ location_id: '2', batch_no: 'X' });
+});
+
+test('what other lines carry away is no longer there', () => {
+  const lots = [lot(17, 40), lot(18, 99)];
+  const left = (given: object) => {
+    const lines = [{ ...lineFrom({ ...chosen, qty: '30' }), ...given }];
+    return lotsLeft(lots, entry, '1', { ...transfer, lines }).map(({ qty }) => qty);
+  };
+  expect(left({})).toEqual([10, 99]);
+  expect(left({ qty: 40 })).toEqual([99]);
+  expect(left({ from_location_id: '2' })).toEqual([40, 99]);
+  expect(left({ item_id: '3' })).toEqual([40, 99]);
 });
 
 test('a line is sent with what is its own, and its lot only from where that lies', () => {

@@ -1,11 +1,12 @@
 import { textOf } from '@/core/answers';
 import { today } from '@/core/dates';
-import { normalizeDecimal, toNumber } from '@/core/decimal';
-import { generalBatch, type Location, type LocationStockRow } from '@/core/lookups/locations';
-import { type Item, itemName } from '@/core/product';
+import { normalizeDecimal, subtractDecimal, toNumber } from '@/core/decimal';
+import type { Location, LocationStockRow } from '@/core/lookups/locations';
+import type { Item } from '@/core/product';
+import { stockEffect } from '@/core/stock-effect';
 import { type Check, missing } from '@/shared/form/checks';
-import { lotNumbered } from '../lots';
-import { stockPrice } from '../products';
+import { lotNumbered, numberMissing, numberOf } from '../lots';
+import { goodsOf, stockPrice } from '../products';
 import type { LocationStock } from '../store-reads';
 
 /** From where to where goods go. On a line, an empty place follows the one of the whole transfer. */
@@ -21,9 +22,13 @@ export interface TransferValues extends Route {
   lines: readonly TransferLine[];
 }
 
-export interface TransferLine extends Route {
+interface Goods extends Route {
   item_id: string;
   item_name: string;
+  stock_eff: number;
+}
+
+export interface TransferLine extends Goods {
   batch: NamedBatch;
   qty: number;
   /** None where its field was left empty; 0 is a price. */
@@ -40,9 +45,7 @@ export interface NamedBatch {
 }
 
 /** A line while it is in the editor. */
-export interface TransferEntry extends Route {
-  item_id: string;
-  item_name: string;
+export interface TransferEntry extends Goods {
   /** None until the user has named one. */
   batch?: NamedBatch;
   qty: string;
@@ -64,6 +67,7 @@ export function newTransfer([from, to]: readonly Location[]): TransferValues {
 export const newEntry: TransferEntry = {
   item_id: '',
   item_name: '',
+  stock_eff: stockEffect.quantity,
   from_location_id: '',
   to_location_id: '',
   qty: '',
@@ -86,8 +90,7 @@ function leadsNowhere({ from_location_id, to_location_id }: Route): boolean {
 export function chooseProduct(entry: TransferEntry, item: Item): TransferEntry {
   return {
     ...entry,
-    item_id: textOf(item.id),
-    item_name: itemName(item) || `Item #${item.id}`,
+    ...goodsOf(item),
     batch: undefined,
     price: stockPrice(item),
   };
@@ -107,32 +110,50 @@ export function batchOfLot(
  */
 export function batchAt(
   location_id: string,
-  { batch }: Pick<TransferEntry, 'batch'>,
+  { batch, stock_eff }: Pick<TransferEntry, 'batch' | 'stock_eff'>,
   lots: readonly LocationStockRow[],
 ): NamedBatch {
   if (batch?.location_id === location_id) return batch;
   const [only, ...others] = lots;
   if (only && others.length === 0) return batchOfLot(only, location_id);
   const isTyped = batch !== undefined && batch.unique_id === undefined;
-  return { location_id, batch_no: isTyped ? batch.batch_no : generalBatch };
+  return { location_id, batch_no: isTyped ? batch.batch_no : numberOf('', stock_eff) };
 }
 
 /** The lot against which a quantity is judged. */
 export function lotOfBatch(
-  { batch_no, unique_id }: Omit<NamedBatch, 'location_id'>,
+  { batch_no, unique_id }: NamedBatch,
+  { stock_eff }: Pick<Goods, 'stock_eff'>,
   lots: readonly LocationStockRow[],
 ): LocationStockRow | undefined {
   const chosen = unique_id && lots.find((lot) => textOf(lot.unique_id) === unique_id);
-  return chosen || lotNumbered(batch_no, lots);
+  return chosen || lotNumbered(numberOf(batch_no, stock_eff), lots);
 }
 
-/** In the order in which the user is told. */
+/** What the lines of a transfer leave of a product at one place. */
+export function lotsLeft(
+  lots: readonly LocationStockRow[],
+  { item_id }: Pick<Goods, 'item_id'>,
+  location_id: string,
+  transfer: TransferValues,
+): LocationStockRow[] {
+  const left = new Map(lots.map((lot) => [lot, lot.qty]));
+  for (const line of transfer.lines) {
+    const isThere = routeOf(line, transfer).from_location_id === location_id;
+    const lot = isThere && line.item_id === item_id && lotOfBatch(line.batch, line, lots);
+    if (lot) left.set(lot, subtractDecimal(left.get(lot), line.qty));
+  }
+  return [...left].filter(([, qty]) => qty > 0).map(([lot, qty]) => ({ ...lot, qty }));
+}
+
+/** In the order in which the user is told. The number of the batch has a field of its own. */
 export function entryChecks(
   transfer: TransferValues,
   { rows, error }: Pick<LocationStock, 'rows' | 'error'>,
-): readonly Check<TransferEntry>[] {
-  const lotOf = (entry: TransferEntry) =>
-    lotOfBatch(batchAt(routeOf(entry, transfer).from_location_id, entry, rows), rows);
+): readonly Check<TransferEntry & { batch_no?: string }>[] {
+  const batchOf = (entry: TransferEntry) =>
+    batchAt(routeOf(entry, transfer).from_location_id, entry, rows);
+  const lotOf = (entry: TransferEntry) => lotOfBatch(batchOf(entry), entry, rows);
   const isChecked = !transfer.skip_stock_check;
   return [
     missing('item_id', 'Please select a product.'),
@@ -171,14 +192,21 @@ export function entryChecks(
       // Unread stock is not none: then the service decides.
       fails: () => isChecked && rows.length === 0 && !error,
     },
+    {
+      key: 'batch_no',
+      message: ({ stock_eff }) => numberMissing(stock_eff),
+      fails: (entry) => !numberOf(batchOf(entry).batch_no, entry.stock_eff),
+    },
   ];
 }
 
-export function lineOf(entry: TransferEntry, batch: NamedBatch): TransferLine {
-  const { item_id, item_name, from_location_id, to_location_id, qty, price, remark } = entry;
+export function lineOf(
+  { qty, price, remark, ...goods }: TransferEntry,
+  batch: NamedBatch,
+): TransferLine {
   return {
-    ...{ item_id, item_name, from_location_id, to_location_id },
-    batch: { ...batch, batch_no: batch.batch_no.trim() || generalBatch },
+    ...goods,
+    batch: { ...batch, batch_no: numberOf(batch.batch_no, goods.stock_eff) },
     qty: toNumber(qty),
     ...(price !== '' && { price: toNumber(price) }),
     remark: remark.trim(),
