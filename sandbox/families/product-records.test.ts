@@ -52,3 +52,13 @@ test('prices change on their day, and kits with what they are made of', async ()
   expect(saved.data.availability.available_qty).toBe(Math.floor(availability.available_qty / 2));
   expect((await ask('POST', kit, { kit_items: [] })).http).toBe(422);
 });
+
+test('a product stays while a voucher names it or a kit is made of it', async () => {
+  const ask = await sandbox.signIn('deleted-products');
+  const remove = async (id: number) => (await ask('DELETE', `items/${id}`)).http;
+  const add = async (name: string) => (await ask('POST', 'items', { item_name: name })).data.id;
+  expect(await remove(glue)).toBe(422);
+  const [kit, part] = [await add('Kit'), await add('Part')];
+  await ask('POST', `items/${kit}/kit`, { kit_items: [{ component_item_id: part, qty: 1 }] });
+  expect([await remove(part), await remove(kit), await remove(part)]).toEqual([422, 200, 200]);
+});

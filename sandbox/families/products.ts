@@ -1,9 +1,11 @@
 import { divideDecimal, sumDecimals } from '@/core/decimal';
 import { collection } from '../collection';
 import { type Api, bodyOf, type Desk, deskOf, type Request, text } from '../desk';
+import { type DocumentRow, isOnLedger } from '../documents/kinds';
 import { ok, refuse, refuseFields } from '../envelope';
 import type { ItemRow, KitItemRow } from '../sample/products';
-import { lotsAfter, movements } from '../stock/stock';
+import { lotsAfter, movements, type OpeningStockRow } from '../stock/stock';
+import { voucherTypes } from '../vouchers/voucher-types';
 
 /** What the firm trades in, and the kits that it puts together. */
 export default function products(api: Api): void {
@@ -20,6 +22,9 @@ export default function products(api: Api): void {
     save: (sent) => {
       if (!text(sent.item_name)) throw refuseFields({ item_name: 'Product name is required.' });
       return sent;
+    },
+    remove: (item, desk) => {
+      if (isInUse(item, desk)) throw refuse(`${item.item_name} is in use and must stay.`);
     },
   });
   addKits(api);
@@ -56,6 +61,20 @@ function addKits(api: Api): void {
     const settings = { kit_stock_mode, kit_price_type, sales_price, price: sales_price };
     return kitAsSent(Object.assign(item, settings, { kit_items }), deskOf(request));
   });
+}
+
+function isInUse({ id }: ItemRow, desk: Desk): boolean {
+  const names = ({ item_id }: { item_id?: unknown }) => Number(item_id) === id;
+  const vouchers = voucherTypes().flatMap(({ table }) => desk.read<DocumentRow>(table));
+  return (
+    desk.read<OpeningStockRow>('opening-stock').some(names) ||
+    vouchers.some(({ itemList = [] }) =>
+      itemList.some((line) => names(line) && !isOnLedger(line)),
+    ) ||
+    desk
+      .read<ItemRow>('items')
+      .some(({ kit_items = [] }) => kit_items.some((part) => part.component_item_id === id))
+  );
 }
 
 /** The product that a path names, to be changed in place. */

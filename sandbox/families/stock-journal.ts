@@ -41,11 +41,11 @@ function addOperations(api: Api): void {
   }
   api.post('/stock-journal/verify-physical', (request) => {
     const desk = deskOf(request);
-    const { verification_date, items, auto_adjust, remark } = bodyOf(request);
-    const result = verify(desk, items);
+    const sent = bodyOf(request);
+    const result = verify(desk, sent);
     const { proposed_adjustments: adjustments } = result;
-    if (auto_adjust && adjustments.length > 0) {
-      adjust(desk, { trans_date: verification_date, remark, adjustments });
+    if (sent.auto_adjust && adjustments.length > 0) {
+      adjust(desk, { trans_date: sent.verification_date, remark: sent.remark, adjustments });
     }
     return ok(result);
   });

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { sumDecimals } from '@/core/decimal';
-import { today } from '../calendar';
+import { addDays, today } from '../calendar';
 import { sandboxForTests } from '../test-client';
 
 const sandbox = sandboxForTests();
@@ -46,9 +46,9 @@ test('a count proposes what makes the books right, and books it when asked', asy
   const { ask, quantities } = await storekeeper('count');
   const before = await quantities(switches);
   const inSockets = await quantities(sockets);
-  const count = (auto_adjust: boolean) =>
+  const count = (auto_adjust: boolean, verification_date = trans_date) =>
     ask('POST', 'stock-journal/verify-physical', {
-      verification_date: trans_date,
+      verification_date,
       auto_adjust,
       items: [
         { item_id: switches, batch_no: 'GB', physical_qty: before[0] - 2 },
@@ -64,6 +64,9 @@ test('a count proposes what makes the books right, and books it when asked', asy
   expect(await quantities(switches)).toEqual([before[0] - 2]);
   expect(await quantities(oil, 2)).toEqual([26]);
   expect((await count(true)).data).toMatchObject({ matched_count: 3, proposed_adjustments: [] });
+  // A day earlier, the missing switches were still there.
+  const earlier = await count(false, addDays(trans_date, -1));
+  expect(earlier.data.lines[0]).toMatchObject({ system_qty: before[0] });
 });
 
 test('a kit takes the components that expire first, and gives them back', async () => {

@@ -70,11 +70,11 @@ export function assembleKit(desk: Desk, sent: Fields): StockJournalRow {
   return post(desk, header, itemData, `Kit ${action}: ${kit.item_name}`);
 }
 
-/** Compares what was counted with what should lie there. */
-export function verify(desk: Desk, items: unknown) {
+/** Compares what was counted with what should have lain there at the end of that day. */
+export function verify(desk: Desk, { items, verification_date }: Fields) {
   const lines = listOf(items).map(({ item_id, location_id, batch_no, physical_qty }) => {
     const place = { item_id: toNumber(item_id), batch_no: text(batch_no) || 'GB' };
-    const lots = lotsAt(desk, { ...place, location_id });
+    const lots = lotsAt(desk, { ...place, location_id }, text(verification_date));
     const system_qty = sumDecimals(lots.map((lot) => lot.qty));
     const variance_qty = subtractDecimal(physical_qty, system_qty);
     return {
@@ -126,8 +126,13 @@ function post(desk: Desk, sent: Fields, itemData: Fields[], deed: string): Stock
 }
 
 /** The lots of a product, as far as place and number are named; the one that expires first leads. */
-function lotsAt(desk: Desk, { item_id, location_id, batch_no, unique_id }: Fields): Lot[] {
-  return lotsAfter(movements(desk, item_id))
+function lotsAt(
+  desk: Desk,
+  { item_id, location_id, batch_no, unique_id }: Fields,
+  day = '',
+): Lot[] {
+  const moved = movements(desk, item_id).filter(({ trans_date }) => !day || trans_date <= day);
+  return lotsAfter(moved)
     .filter(
       (lot) =>
         (!toNumber(location_id) || lot.location_id === toNumber(location_id)) &&
