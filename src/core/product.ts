@@ -30,7 +30,7 @@ export interface Item {
   is_kit?: number | string | boolean | null;
   /** Goes into the lines of a document; goods are 1. */
   item_type?: number | string | null;
-  /** For products with serial numbers alone. */
+  /** From whom the product is ordered first. */
   preferred_supplier_id?: OptionalId;
   min_stock_qty?: DecimalInput;
   max_stock_qty?: DecimalInput;

@@ -23,8 +23,8 @@ function sent<Values extends object, R extends object>(
   let values = form.start(record);
   for (const change of changes) {
     for (const key of Object.keys(change) as (keyof Values & string)[]) {
-      values = { ...values, [key]: change[key] };
-      values = { ...values, ...form.follow?.(values, key) };
+      const changed = { ...values, [key]: change[key] };
+      values = { ...changed, ...form.follow?.(changed, key, values) };
     }
   }
   const { id = '' } = (record ?? {}) as { id?: number };

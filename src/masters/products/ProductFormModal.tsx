@@ -39,8 +39,8 @@ function ProductForm({ defaultName = '', ...props }: ProductFormModalProps) {
       path: 'items',
       member: 'item',
       start: (item = { item_name: defaultName }) => productEntries(item, settings),
-      follow: (entries, changed) =>
-        followProductChange(entries, changed, lists.hsnCodes ?? [], settings),
+      follow: (entries, changed, before) =>
+        followProductChange(entries, changed, before, lists.hsnCodes ?? [], settings),
       checks,
       body: (entries, id) => productBody(entries, id),
       noun: 'Product',

@@ -49,7 +49,9 @@ test('a product goes back as it came', () => {
     min_stock_qty: 1.5,
     max_stock_qty: 20,
   };
-  expect(productBody(entriesOf(stored), '5')).toEqual(stored);
+  for (const stock_eff of [0, 1, 2, 3]) {
+    expect(productBody(entriesOf({ ...stored, stock_eff }), '5')).toEqual({ ...stored, stock_eff });
+  }
 });
 
 test('an empty sales price does not hide the price', () => {
@@ -104,10 +106,16 @@ test.each<[string, Partial<ProductEntries>, Partial<ProductEntries>]>([
   ],
   ['an unknown HSN code leaves the rates', { hsn_code: '99' }, {}],
   ['without serial numbers no supplier', { stock_eff: 2 }, { preferred_supplier_id: '' }],
-  ['with serial numbers the supplier stays', { stock_eff: 3 }, {}],
 ])('%s', (_, change, follows) => {
-  const entries = { ...entriesOf({ stock_eff: 3, preferred_supplier_id: 9 }), ...change };
+  const before = entriesOf({ stock_eff: 3, preferred_supplier_id: 9 });
   const [changed] = Object.keys(change) as (keyof ProductEntries)[];
   if (!changed) throw new Error('No change');
-  expect(followProductChange(entries, changed, hsnCodes, settings)).toEqual(follows);
+  const entries = { ...before, ...change };
+  expect(followProductChange(entries, changed, before, hsnCodes, settings)).toEqual(follows);
+});
+
+test.each([0, 2, 3])('goods kept by quantity keep their supplier as kind %i', (stock_eff) => {
+  const before = entriesOf({ stock_eff: 1, preferred_supplier_id: 9 });
+  const entries = { ...before, stock_eff };
+  expect(followProductChange(entries, 'stock_eff', before, hsnCodes, settings)).toEqual({});
 });

@@ -98,10 +98,11 @@ export function hasSerials({ stock_eff }: ProductEntries): boolean {
 export function followProductChange(
   entries: ProductEntries,
   changed: keyof ProductEntries,
+  before: ProductEntries,
   hsnCodes: readonly HsnCode[],
   settings: FirmSettingsSummary,
 ): Partial<ProductEntries> {
-  if (changed === 'stock_eff' && !hasSerials(entries)) return { preferred_supplier_id: '' };
+  if (changed === 'stock_eff' && hasSerials(before)) return { preferred_supplier_id: '' };
   if (changed !== 'hsn_code') return {};
   if (!entries.hsn_code) return { tax_1_per: '', tax_2_per: '', tax_3_per: '', tax_4_per: '' };
   const row = findHsn(hsnCodes, entries.hsn_code);
@@ -114,7 +115,6 @@ export function followProductChange(
 /** The record to send; `id` is empty for a new product. */
 export function productBody(entries: ProductEntries, id: string) {
   const figure = (name: ProductFigure) => roundToNumber(toNumber(entries[name]), finestPlaces);
-  const supplier = hasSerials(entries) && Number(entries.preferred_supplier_id);
   return {
     ...(id && { id: Number(id) }),
     item_code: entries.item_code.trim(),
@@ -134,7 +134,8 @@ export function productBody(entries: ProductEntries, id: string) {
     tax_4_per: figure('tax_4_per'),
     stock_eff: Number(entries.stock_eff),
     is_kit: Number(entries.is_kit),
-    preferred_supplier_id: supplier || null,
+    // Goods without serial numbers get theirs where orders are planned, and keep it.
+    preferred_supplier_id: Number(entries.preferred_supplier_id) || null,
     min_stock_qty: figure('min_stock_qty'),
     max_stock_qty: figure('max_stock_qty'),
   };

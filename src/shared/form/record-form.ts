@@ -33,7 +33,7 @@ export interface RecordForm<Values, R extends object> extends RecordSaving {
   /** The entries that a record, or its absence, starts with. */
   start: (record: R | undefined) => Values;
   /** What else changes when the user changes a field; the change itself is in the values. */
-  follow?: (values: Values, changed: keyof Values & string) => Partial<Values>;
+  follow?: (values: Values, changed: keyof Values & string, before: Values) => Partial<Values>;
   /** In the order in which the user is told. */
   checks: readonly Check<Values>[];
   /** A question before anything is sent. After a no, the form stays as it is. */
@@ -161,8 +161,9 @@ export function useRecordForm<Values extends object, R extends object>(
   const onChange: CustomFieldProps<Values>['change'] = (key, value) => {
     setErrors(({ [key]: _, ...others }) => others as FieldErrors<Values>);
     const { start, edits } = now.current;
-    const changed = { ...start, ...edits, [key]: value };
-    keep({ ...edits, [key]: value, ...form.follow?.(changed, key) });
+    const before = { ...start, ...edits };
+    const changed = { ...before, [key]: value };
+    keep({ ...edits, [key]: value, ...form.follow?.(changed, key, before) });
   };
 
   const guard = useSaveGuard(isOpen, {
