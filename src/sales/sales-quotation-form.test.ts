@@ -11,7 +11,7 @@ import {
   putLine,
 } from '@/shared/document-form/changes';
 import { taxTypeOf } from '@/shared/document-form/document-class';
-import { hasReadableLines, retaxed, storedLines } from '@/shared/document-form/document-lines';
+import { retaxed, storedLines } from '@/shared/document-form/document-lines';
 import { numberRequired } from '@/shared/document-form/document-number';
 import type {
   DocumentLine,
@@ -30,6 +30,7 @@ import {
 import { type DocumentContext, readLookups } from '@/shared/document-form/lookups';
 import { newDocument, storedDocument } from '@/shared/document-form/opening';
 import { documentBody } from '@/shared/document-form/sending';
+import { hasReadableLines } from '@/shared/document-form/stored-entries';
 import { calculationRequest, localTotals, totalsReader } from '@/shared/document-form/totals';
 import { firstFailure } from '@/shared/form/checks';
 import { salesQuotationForm } from './sales-quotation-form';
@@ -254,6 +255,17 @@ describe('lines', () => {
     });
     expect(hasReadableLines(record)).toBe(true);
     expect(hasReadableLines({ itemData: [...record.itemData, '{"item_id":2,'] })).toBe(false);
+  });
+
+  test.each([
+    ['without decimals', 5, 3, 2.5],
+    ['with two', 0.25, 0.13, 0.125],
+    ['whole', 5, 2.5, 2.5],
+  ])('a half that was stored %s is the exact one, whatever the firm writes today', (...row) => {
+    const [, gst_per, half, exact] = row;
+    const sold = { price: 100, gst_per, tax_2_per: half, tax_3_per: half };
+    const [line] = storedLines({ items: [sold] }, contextWith({}, { percentage_decimal: 4 }));
+    expect(line).toMatchObject({ gst_per, tax_2_per: exact, tax_3_per: exact });
   });
 
   test('a line costs the same typed and taxed anew, each tax rounded for itself', () => {

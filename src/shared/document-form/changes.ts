@@ -4,7 +4,7 @@ import { type Party, partyText } from '@/core/party';
 import { findById } from '@/core/record-id';
 import { pickTaxClassForParty, type TaxClass } from '@/core/tax';
 import { collectSourceRefs } from '../lines/source-refs';
-import { classFields, taxTypeOf } from './document-class';
+import { classesFor, classFields, taxTypeOf } from './document-class';
 import { retaxed } from './document-lines';
 import { changeNumber } from './document-number';
 import type { DocumentLine, DocumentValues } from './document-values';
@@ -55,9 +55,7 @@ export function changeParty(
     ...(party_id !== values.party_id && { from_vou_name_s: '', ref_id: '' }),
   };
   if (values.id) return changed;
-  const { taxClasses } = context.lookups;
-  const spType = context.form.taxClass.side;
-  const taxClass = pickTaxClassForParty({ party, taxClasses, spType });
+  const taxClass = pickTaxClassForParty({ party, taxClasses: classesFor(context) });
   return taxClass ? withTaxClass(changed, taxClass, context) : changed;
 }
 

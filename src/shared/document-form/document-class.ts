@@ -13,7 +13,8 @@ import { purchaseSide, salesSide, type TaxSide } from '../code-tables/tax-classe
 import { isDefaultRow } from '../voucher-number/voucher-number';
 import type { ClassFields } from './document-form';
 import type { StoredDocument } from './document-values';
-import type { DocumentContext } from './lookups';
+import type { DocumentContext, DocumentLookups } from './lookups';
+import { storedTaxType } from './stored-entries';
 
 /** The classes in use on both sides; none when one of the lists cannot be had. */
 export async function readClassesOfBothSides(): Promise<readonly TaxClass[]> {
@@ -32,6 +33,34 @@ async function readClasses(sp_type: TaxSide): Promise<readonly TaxClass[]> {
   }
 }
 
+/** The classes from which a document takes one of its own: those of its side. */
+export function classesFor({
+  form,
+  lookups,
+}: Pick<DocumentContext, 'form' | 'lookups'>): readonly TaxClass[] {
+  return classesOfSide(lookups.taxClasses, form.side === 'purchase' ? purchaseSide : salesSide);
+}
+
+/** The lists with the class of the stored document itself, which may have been switched off since. */
+export function withOwnClass(
+  record: StoredDocument,
+  context: Pick<DocumentContext, 'form' | 'lookups'>,
+): DocumentLookups {
+  const { lookups } = context;
+  const id = blankIfZeroId(record.tax_class_id);
+  if (!id || findById(lookups.taxClasses, id)) return lookups;
+  const own: TaxClass = {
+    id,
+    tax_class: textOf(record.tax_class),
+    tax_class_name: textOf(record.tax_class_name),
+    tax_type: storedTaxType(record),
+    sp_acc_id: textOf(record.sp_acc_id),
+    // Told where the others of its side tell it.
+    sp_type: classesFor(context)[0]?.sp_type,
+  };
+  return { ...lookups, taxClasses: [...lookups.taxClasses, own] };
+}
+
 /** What a class puts into the header; `missing` stands for what the class does not tell. */
 export function classFields(
   taxClass: TaxClass,
@@ -48,8 +77,8 @@ export function classFields(
 
 /** The class with which a new document begins. */
 export function firstClass(context: DocumentContext): ClassFields {
-  const { startsWith, usual, side } = context.form.taxClass;
-  const taxClasses = classesOfSide(context.lookups.taxClasses, side);
+  const { startsWith, usual } = context.form.taxClass;
+  const taxClasses = classesFor(context);
   const wanted = {
     first: undefined,
     default: taxClasses.find(isDefaultRow),
@@ -62,10 +91,10 @@ export function firstClass(context: DocumentContext): ClassFields {
 /** The class of a stored document. Where it names the class alone, the list tells the rest. */
 export function storedClass(record: StoredDocument, context: DocumentContext): ClassFields {
   const { form, lookups } = context;
-  const { usual, missing = usual, side } = form.taxClass;
+  const { usual, missing = usual } = form.taxClass;
   const named = blankIfZeroId(record.tax_class_id)
     ? findById(lookups.taxClasses, record.tax_class_id)
-    : classInPlaceOf(missing, record, classesOfSide(lookups.taxClasses, side));
+    : classInPlaceOf(missing, record, classesFor(context));
   const otherwise = named ? classFields(named, context) : missing;
   return {
     tax_class_id: blankIfZeroId(record.tax_class_id) || otherwise.tax_class_id,

@@ -4,7 +4,6 @@ import type { DeliveryAddress, Party } from '@/core/party';
 import type { Item } from '@/core/product';
 import type { RecordId } from '@/core/record-id';
 import type { LineRates } from '@/core/tax';
-import type { TaxSide } from '../code-tables/tax-classes';
 import type { Check } from '../form/checks';
 import type { CreateSheetProps } from '../form/create-sheet';
 import type { Field } from '../form/fields';
@@ -57,7 +56,7 @@ interface DocumentRules {
    * document that was saved under another code keeps it.
    */
   keepsCode?: 'totals' | 'always' | 'stored';
-  /** Decides rounding, prices of taken lines and the side of new terms. */
+  /** Decides rounding, tax classes, prices of taken lines and the side of new terms. */
   side: 'sales' | 'purchase';
   /** Reads the stored document out of an answer that does not hold it in the usual place or words. */
   record?: (answer: unknown) => StoredDocument | null;
@@ -122,8 +121,6 @@ export interface TaxClassRule {
   startsWith: 'first' | 'default' | 'usual';
   /** The class's type alone decides, not its code. */
   byTypeAlone?: boolean;
-  /** A new document, and one whose party is chosen, takes its class from this side. */
-  side?: TaxSide;
   /** The classes of both sides are read: the entries decide between them. */
   ofBothSides?: boolean;
 }

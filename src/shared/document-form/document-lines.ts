@@ -1,6 +1,6 @@
 import { firstFilled, isFilled, textOf } from '@/core/answers';
 import { addDecimal, roundToNumber, toNumber } from '@/core/decimal';
-import { firstFilledList, isRecord, type JsonRecord, recordOf } from '@/core/json';
+import { isRecord, type JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { partyText } from '@/core/party';
 import { itemCode, itemName } from '@/core/product';
@@ -9,7 +9,6 @@ import {
   amountsBeforeTax,
   chargedSlots,
   retaxLines,
-  type SlotRates,
   type TaxClass,
   type TaxType,
   taxOn,
@@ -22,6 +21,7 @@ import { ratesOfGoods } from './goods-rates';
 import { isLedgerLine, ledgerType, productOf } from './ledger-lines';
 import { storedLots } from './line-lots';
 import type { DocumentContext, DocumentLookups } from './lookups';
+import { storedEntries, storedSlots } from './stored-entries';
 
 /** The lines as another tax class charges them, each from the rates of its goods. */
 export function retaxed(
@@ -59,15 +59,6 @@ export function storedLines(record: StoredDocument, context: DocumentContext): D
     .map((entry, position) => storedLine(entry, position, taxType, context));
 }
 
-/** Whether all lines can be read. Saving the others alone would delete a line that cannot. */
-export function hasReadableLines(record: StoredDocument): boolean {
-  return !storedEntries(record).includes(undefined);
-}
-
-function storedEntries({ itemList, itemData, items }: StoredDocument): unknown[] {
-  return firstFilledList(itemList, itemData, items);
-}
-
 /** A line as it was saved, with whatever it does not tell worked out as for a new one. */
 function storedLine(
   entry: JsonRecord,
@@ -97,7 +88,7 @@ function storedLine(
     isTakenOff && amountCounts(entry[field]) ? toNumber(entry[field]) : otherwise;
 
   const taxable_amount = stored('taxable_amount', worth.taxable_amount);
-  const rates = storedRates(entry, taxType, context);
+  const rates = storedRates(entry, taxType);
   const tax_amount = stored(
     'tax_amount',
     taxOn(taxable_amount, chargedSlots(rates, taxType), places),
@@ -133,15 +124,11 @@ function ledgerName({ item_id }: JsonRecord, { parties }: DocumentLookups): stri
   return partyText(findById(parties, item_id), 'name');
 }
 
-function storedRates(entry: JsonRecord, taxType: TaxType, { settings }: DocumentContext) {
+function storedRates(entry: JsonRecord, taxType: TaxType) {
   const { gst, cess } = wholeRates(entry);
-  const details = recordOf(entry.taxDetails);
-  const slot = (name: keyof SlotRates) => (isFilled(entry[name]) ? entry[name] : details[name]);
-  const halves = toNumber(slot('tax_2_per')) + toNumber(slot('tax_3_per'));
-  // The half of 0.25 % may have been stored as 0.13.
-  const roundedHalf = roundToNumber(gst / 2, settings.percentage_decimal);
-  const half = (stored: unknown) =>
-    toNumber(stored) > 0 && toNumber(stored) === roundedHalf ? gst / 2 : toNumber(stored);
+  const slots = storedSlots(entry);
+  const halves = addDecimal(slots.tax_2_per, slots.tax_3_per);
+  const half = (stored: unknown) => (isHalfOf(gst, toNumber(stored)) ? gst / 2 : toNumber(stored));
   // Beside CGST and SGST, the whole rate in this slot would charge the tax twice.
   const igst = halves > 0 || taxType === 3 ? 0 : gst;
   // A document without tax has taken the rates off its lines; anywhere else a 0 was meant.
@@ -150,11 +137,20 @@ function storedRates(entry: JsonRecord, taxType: TaxType, { settings }: Document
     ...(isTold && { gstRate: gst, cessRate: cess }),
     gst_per: gst,
     tax_per: gst,
-    tax_1_per: toNumber(isFilled(slot('tax_1_per')) ? slot('tax_1_per') : igst),
-    tax_2_per: half(slot('tax_2_per')),
-    tax_3_per: half(slot('tax_3_per')),
-    tax_4_per: toNumber(slot('tax_4_per')),
+    tax_1_per: toNumber(isFilled(slots.tax_1_per) ? slots.tax_1_per : igst),
+    tax_2_per: half(slots.tax_2_per),
+    tax_3_per: half(slots.tax_3_per),
+    tax_4_per: toNumber(slots.tax_4_per),
   };
+}
+
+/**
+ * The half of 0.25 % may have been stored as 0.13, that of 5 % as 3: with the decimals that the firm wrote at
+ * the time.
+ */
+function isHalfOf(rate: number, stored: number): boolean {
+  const places = [0, 1, 2, 3, 4, 5];
+  return stored > 0 && places.some((each) => roundToNumber(rate / 2, each) === stored);
 }
 
 /** What ties a line to its source document and to its boxes. */

@@ -1,4 +1,4 @@
-import { textOf } from '@/core/answers';
+import { firstFilled, textOf } from '@/core/answers';
 import type { DateField, Field, TextField } from '../form/fields';
 import { withChosen } from '../form/options';
 import { NumberRow, type NumberRowProps } from '../voucher-number/NumberRow';
@@ -66,7 +66,7 @@ export function taxClassField(
 ): HeaderField {
   const classes = taxClasses.map((each) => ({
     value: textOf(each.id),
-    label: textOf(each.tax_class_name) || textOf(each.name) || textOf(each.tax_class),
+    label: firstFilled({ ...each }, ['tax_class_name', 'name', 'tax_class', 'id']),
   }));
   const options = empty === undefined ? classes : [{ value: '', label: empty }, ...classes];
   return {

@@ -8,6 +8,7 @@ import {
   sumDecimals,
   toNumber,
 } from '@/core/decimal';
+import { finestPlaces } from '@/core/decimal-places';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { chargedSlots, roundOff } from '@/core/tax';
 import { answerInTime } from '../answer-time';
@@ -202,7 +203,8 @@ export function storedTotals(
 ): Totals {
   const { asStored, calculation } = context.form.totals;
   const expenses = sumOfExpenses(values.expenses);
-  const told = asStored && calculation?.read(record, context.settings.amount_decimal, expenses);
+  // The firm may write fewer decimals by now; what was booked keeps its paise.
+  const told = asStored && calculation?.read(record, finestPlaces, expenses);
   if (!told) return localTotals(values.lines, context, values);
   const { lines, ...totals } = told;
   return totals;

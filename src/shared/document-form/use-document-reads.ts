@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { textOf, unwrapData } from '@/core/answers';
 import type { ReadOptions } from '@/core/api-types';
-import { ensureHsnRates, type HsnRow } from '@/core/hsn';
+import { ensureHsnRates, type HsnRow, tellRates } from '@/core/hsn';
 import { isRecord } from '@/core/json';
 import { fetchLocationsCatalog } from '@/core/lookups/locations';
 import type { Party } from '@/core/party';
@@ -11,11 +11,12 @@ import type { SheetRead } from '../form/FormSheet';
 import { pickVoucherRecord } from '../list/saved-record';
 import type { SearchableSelectProps } from '../picker/SearchableSelect';
 import { useCatalogue, useFailureLog, useLookup, useRecord } from '../reads';
-import { readClassesOfBothSides } from './document-class';
+import { readClassesOfBothSides, withOwnClass } from './document-class';
 import type { DocumentForm } from './document-form';
-import { hasReadableLines } from './document-lines';
 import type { StoredDocument } from './document-values';
 import { type DocumentLookups, readLookups } from './lookups';
+import { hasReadableLines, storedTaxType } from './stored-entries';
+import { formFor } from './variants';
 
 const customersAndSuppliers = { party_category: '1,2' };
 
@@ -52,18 +53,28 @@ export function useDocumentReads(
   { isFilled = false } = {},
 ): DocumentReads {
   const strict: ReadOptions = { strict: true };
-  const formData = useRecord(form.formData, {}, id ? {} : strict);
   const stored = useRecord(id ? recordPath(form.path, id) : undefined, {}, strict);
+  const { record: recordOf = pickVoucherRecord } = form;
+  const record = useMemo(() => recordOf(stored.data) ?? undefined, [recordOf, stored.data]);
+
+  const remembered = useRecord(id ? form.formData : undefined);
+  // Where it failed and no copy stands in, there is an empty list.
+  const serves = remembered.isLoading || isRecord(unwrapData(remembered.data));
+  const needed = useRecord(id && serves ? undefined : form.formData, {}, strict);
+  const formData = id && serves ? remembered : needed;
   // Another variant may move lots, and the places of the store should be known by then.
   const hasLots = form.lines.lots !== undefined || form.variant !== undefined;
   const locations = useLookup('locations', fetchLocationsCatalog, hasLots);
   const { ofBothSides = false } = form.taxClass;
   const taxClasses = useLookup('tax-classes', readClassesOfBothSides, ofBothSides);
-  const hsn = useLookup(
-    `hsn?${form.formData}`,
-    () => ensureHsnRates(hsnOf(formData.data)),
-    !formData.isLoading,
+  const rows = useMemo(() => hsnOf(formData.data), [formData.data]);
+  const isRated = tellRates(rows);
+  const rated = useLookup(
+    `hsn?${form.formData}&${rows.length}`,
+    () => ensureHsnRates(rows),
+    !formData.isLoading && !isRated,
   );
+  const hsn = isRated ? rows : rated;
   const isOpening =
     formData.isLoading ||
     stored.isLoading ||
@@ -76,31 +87,42 @@ export function useDocumentReads(
   const parties = useCatalogue<Party>(partyList.path, partyList.params, reading);
   const items = useCatalogue<Item>(form.product && productList.path, productList.params, reading);
 
-  const { record: recordOf = pickVoucherRecord } = form;
-  const record = useMemo(() => recordOf(stored.data) ?? undefined, [recordOf, stored.data]);
   const code = form.keepsCode === 'stored' ? textOf(record?.vou_name_s) : undefined;
 
-  const lookups = useMemo(
-    () =>
-      readLookups(formData.data, {
-        hsn,
-        parties: parties.data,
-        items: items.data,
-        locations,
-        taxClasses,
-        code,
-      }),
-    [formData.data, hsn, parties.data, items.data, locations, taxClasses, code],
-  );
+  const lookups = useMemo(() => {
+    const read = readLookups(formData.data, {
+      hsn,
+      parties: parties.data,
+      items: items.data,
+      locations,
+      // Another form may have read them, and they are remembered for all.
+      taxClasses: ofBothSides ? taxClasses : undefined,
+      code,
+    });
+    return record ? withOwnClass(record, { form: formFor(form, record), lookups: read }) : read;
+  }, [
+    form,
+    record,
+    formData.data,
+    hsn,
+    parties.data,
+    items.data,
+    locations,
+    ofBothSides,
+    taxClasses,
+    code,
+  ]);
   const { logs } = form.texts;
   useFailureLog(logs.lookups, formData.error ?? parties.error ?? items.error);
   useFailureLog(logs.details, stored.error);
 
+  // A stored document that tells how it is taxed can do without the lists, as long as goods have their rates.
+  const isBare = hsn?.length === 0 || !(record && storedTaxType(record));
   const isMissing = id !== '' && !stored.isLoading && !(record && hasReadableLines(record));
   const masters = isFilled ? [parties, items] : [];
   const unread = masters.find(({ error, isReading }) => error && !isReading);
   const error =
-    formData.error ??
+    (id === '' || (!isOpening && isBare) ? formData.error : null) ??
     stored.error ??
     unread?.error ??
     (isMissing ? new Error(`No whole document at ${form.path}/${id}`) : null);

@@ -4,7 +4,6 @@ import { isRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { partyCategory } from '@/core/party';
 import { stockEffect } from '@/core/stock-effect';
-import { purchaseSide, salesSide } from '@/shared/code-tables/tax-classes';
 import type { CommonLineBody } from '@/shared/document-form/document-body';
 import type {
   DocumentForm,
@@ -90,7 +89,6 @@ const expense: GstVoucher = {
     usual: { ...noClass, tax_class_id: '1' },
     missing: noClass,
     startsWith: 'first',
-    side: purchaseSide,
   },
   partyCategory: partyCategory.supplier,
   members: ['record', 'expense', 'gstExpense'],
@@ -148,7 +146,6 @@ const income: GstVoucher = {
   taxClass: {
     usual: { ...noClass, tax_class_id: '9' },
     startsWith: 'usual',
-    side: salesSide,
   },
   partyCategory: partyCategory.customer,
   members: ['record', 'income', 'gstIncome'],

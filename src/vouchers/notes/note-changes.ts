@@ -1,6 +1,6 @@
 import { findById } from '@/core/record-id';
 import { pickTaxClassForParty } from '@/core/tax';
-import { classFields, firstClass } from '@/shared/document-form/document-class';
+import { classesFor, classFields, firstClass } from '@/shared/document-form/document-class';
 import type { DocumentValues } from '@/shared/document-form/document-values';
 import type { DocumentContext } from '@/shared/document-form/lookups';
 
@@ -39,9 +39,8 @@ export function followInNote(
 
 /** The class that suits the party, among those of the side that the order type corrects. */
 function classOfSide({ party_id, tin_no, state_code }: DocumentValues, context: DocumentContext) {
-  const { parties, taxClasses } = context.lookups;
+  const { parties } = context.lookups;
   const party = party_id ? (findById(parties, party_id) ?? { tin_no, state_code }) : undefined;
-  const spType = context.form.taxClass.side;
-  const taxClass = pickTaxClassForParty({ party, taxClasses, spType });
+  const taxClass = pickTaxClassForParty({ party, taxClasses: classesFor(context) });
   return taxClass ? classFields(taxClass, context) : firstClass(context);
 }

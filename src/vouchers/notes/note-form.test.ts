@@ -320,6 +320,12 @@ describe('a stored note', () => {
     expect(give(note, ambika, credit).tax_class_id).toBe('9');
   });
 
+  test('keeps its paise when the firm has gone over to whole rupees', () => {
+    const summary = { sub_total: 100.35, tax_amount: 18.06, net_amount: 118.41 };
+    const note = open({ ...stored, summary }, { amount_decimal: 0 });
+    expect(sent(note, credit)).toMatchObject({ taxable_amount: 100.35, net_amount: 118.41 });
+  });
+
   test('without a series keeps the number that it has', () =>
     expect(sent(open({ ...stored, trans_number: 'K-5' }), credit)).toMatchObject({
       trans_prefix: '',

@@ -100,7 +100,7 @@ function formOf(kind: NoteKind): DocumentForm {
       // Only the first number of a series is filled up.
       startWidth: (series, next) => (series && !next.trans_prefix && !next.trans_no ? 4 : 1),
     },
-    taxClass: { usual: noClass, startsWith: 'default', side, ofBothSides: true },
+    taxClass: { usual: noClass, startsWith: 'default', ofBothSides: true },
     party: {
       ...anyParty,
       sheet: partySheets[noteType],
