@@ -124,6 +124,12 @@ export function bookedAmount(typed: unknown): number {
   return roundToNumber(toNumber(typed), bookedPlaces());
 }
 
+/** With these places, or with its own where it has more: what was agreed on is not cut. */
+export function wholeDecimal(value: unknown, places: number): string {
+  const text = roundDecimal(value, places);
+  return toNumber(text) === toNumber(value) ? text : normalizeDecimal(value);
+}
+
 /** An amount with the firm's decimal places, ungrouped. */
 export function formatAmount(value: unknown, places?: unknown): string {
   return roundDecimal(value, clampDecimals(places ?? getFirmSettings().amount_decimal));

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { formatInr } from './rupees';
+import { formatInr, plainInr } from './rupees';
 
 test.each([
   [undefined, undefined, '₹0.00'],
@@ -13,4 +13,7 @@ test.each([
   [1.005, 2, '₹1.01'],
   ['9007199254740993.01', 2, '₹9,00,71,99,25,47,40,993.01'],
   [-0.001, 2, '₹0.00'],
+  [-1234.5, 2, '-₹1,234.50'],
 ])('formatInr(%o, %o) is %s', (value, places, text) => expect(formatInr(value, places)).toBe(text));
+
+test('what is taken away reads alike in forms', () => expect(plainInr(-0.2, 2)).toBe('-₹0.20'));

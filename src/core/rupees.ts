@@ -1,18 +1,22 @@
 import { formatAmount, normalizeDecimal } from './decimal';
 
 /**
- * An amount as people read it: ₹12,34,567.50. With `places` it has exactly those, otherwise two, or
- * three where the amount needs them. An absent amount is zero.
+ * An amount as people read it: ₹12,34,567.50, or -₹0.20. With `places` it has exactly those, otherwise two,
+ * or three where the amount needs them; `most` lets it have more. An absent amount is zero.
  */
-export function formatInr(value: unknown, places?: number): string {
-  const formatter = indianFormat(places ?? 2, places ?? 3);
+export function formatInr(value: unknown, places?: number, most = places ?? 3): string {
+  const formatter = indianFormat(places ?? 2, most);
   // As a text the amount keeps all its digits; a number would lose some of the long ones.
-  return `₹${formatter.format(normalizeDecimal(value) as `${number}`)}`;
+  return withRupee(formatter.format(normalizeDecimal(value) as `${number}`));
 }
 
 /** An amount as forms show it, ungrouped like what is typed there: ₹1234567.50. */
 export function plainInr(value: unknown, places?: unknown): string {
-  return `₹${formatAmount(value, places)}`;
+  return withRupee(formatAmount(value, places));
+}
+
+function withRupee(figure: string): string {
+  return figure.startsWith('-') ? `-₹${figure.slice(1)}` : `₹${figure}`;
 }
 
 const formatters = new Map<string, Intl.NumberFormat>();

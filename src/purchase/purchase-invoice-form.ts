@@ -99,7 +99,7 @@ export const purchaseInvoiceForm: DocumentForm = {
   },
   lines: {
     startsWith: [],
-    cutsFigures: true,
+    fillsFigures: true,
     completesHsn: true,
     lots: { noBatches: 'Batch details required', noSerials: 'Serial numbers required' },
     body: (_, line) => ({ ...line, p_or_m: 1 }),

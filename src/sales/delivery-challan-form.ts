@@ -61,7 +61,7 @@ export const deliveryChallanForm: DocumentForm = {
   },
   lines: {
     startsWith: ['unit', 'hsn'],
-    cutsFigures: true,
+    fillsFigures: true,
     details: ({ hsn_code, unit_name }) => `HSN: ${hsn_code || 'N/A'} • UOM: ${unit_name || 'PCS'}`,
   },
   editor: {

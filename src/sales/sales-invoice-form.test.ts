@@ -298,9 +298,10 @@ describe('rates', () => {
   });
 
   test.each([
-    ['within the state', local, '8504', ['0', '9', '9', '0']],
-    ['between states', central, '8504', ['18', '0', '0', '0']],
-    ['without a code', local, 'N/A', ['0', '0', '0', '0']],
+    ['within the state', local, '8504', ['0.00', '9.00', '9.00', '0.00']],
+    ['between states', central, '8504', ['18.00', '0.00', '0.00', '0.00']],
+    ['at a rate with an odd half', local, '7102', ['0.00', '0.125', '0.125', '0.00']],
+    ['without a code', local, 'N/A', ['0.00', '0.00', '0.00', '0.00']],
   ])('of an HSN code %s', (_, editing, code, slots) => {
     const entry = changeEntry(newEntry(editing), 'hsn_code', code, editing);
     const { tax_1_per, tax_2_per, tax_3_per, tax_4_per } = entry;
@@ -415,10 +416,15 @@ test('what was agreed on with more decimals than the firm writes is billed as ag
 
 test('figures stand in the editor as they are sent, and amounts follow from them', () => {
   expect(newEntry(local)).toMatchObject({ qty: '1.00', price: '0.00', disc_per: '0.00' });
-  const dear = { ...item(33), price: 33.336 };
+  const dear = { ...item(33), price: 33.34 };
   const entry = { ...chooseProduct(newEntry(local), dear, local), qty: '1.50', disc_per: '100' };
-  expect(entry.price).toBe('33.34');
   expect(lineOf(entry, local)).toMatchObject({ amount: 50.01, disc_amount: 50.01, net_amount: 0 });
   const half = { ...entry, price: '33.33' };
   expect(lineOf(half, local)).toMatchObject({ amount: 50, disc_amount: 50, taxable_amount: 0 });
+});
+
+test('goods cost what the list says, also where the firm writes whole rupees', () => {
+  const whole = { ...contextWith({ amount_decimal: 0 }), taxType: 1 as const };
+  const cloth = chooseProduct(newEntry(whole), { ...item(33), price: 15.5 }, whole);
+  expect(lineOf({ ...cloth, qty: '10' }, whole)).toMatchObject({ price: 15.5, amount: 155 });
 });

@@ -76,7 +76,7 @@ export const salesInvoiceForm: DocumentForm = {
   },
   lines: {
     startsWith: ['unit', 'hsn'],
-    cutsFigures: true,
+    fillsFigures: true,
     lots: { noBatches: 'Select batches', noSerials: 'Select serials' },
     details: codeAndHsn,
   },

@@ -1,5 +1,5 @@
 import { memo, useCallback } from 'react';
-import { formatQty, toNumber } from '@/core/decimal';
+import { formatQty, toNumber, wholeDecimal } from '@/core/decimal';
 import { plainInr } from '@/core/rupees';
 import { parseStockEffect, stockEffect } from '@/core/stock-effect';
 import { LineCardContent, LineCards, type LineCardsProps } from '../lines/LineCards';
@@ -45,7 +45,8 @@ function GoodsLine({ line, context }: LineProps) {
       {form.lines.details(line)}
       <LotNote line={line} context={context} />
       <div>
-        {formatQty(line.qty, settings.qty_decimal)} {line.unit_name || 'PCS'} × {money(line.price)}
+        {formatQty(line.qty, settings.qty_decimal)} {line.unit_name || 'PCS'} × ₹
+        {wholeDecimal(line.price, settings.amount_decimal)}
         <DiscountAndRate line={line} context={context} />
       </div>
     </LineCardContent>
@@ -95,7 +96,12 @@ function LotNote({ line, context }: LineProps) {
     return <div className={styles.lots}>{batchSerialSummary(line.stock_detail ?? [], effect)}</div>;
   }
   const missing = effect === stockEffect.serial ? lots.noSerials : lots.noBatches;
-  return <div className={styles.noLots}>{`⚠ ${missing} (tap edit)`}</div>;
+  return <MissingLots>{missing}</MissingLots>;
+}
+
+/** Stands on the card of a line that still needs its batches or serial numbers. */
+export function MissingLots({ children }: { children: string }) {
+  return <div className={styles.noLots}>{`⚠ ${children} (tap edit)`}</div>;
 }
 
 /** The second line of most cards. */

@@ -202,8 +202,8 @@ export interface LineRule {
   startsWith: readonly ('unit' | 'hsn')[];
   /** The rates of an HSN row; every name that rates go by unless said otherwise. */
   hsnRates?: (row: object) => LineRates;
-  /** Figures stand in the editor with the firm's decimals, and no more can be typed. */
-  cutsFigures?: boolean;
+  /** Figures stand in the editor with the firm's decimals; a price alone may be typed with more. */
+  fillsFigures?: boolean;
   /** Which of the amounts stored with a line count; all that are there when left out. */
   amountCounts?: (value: unknown) => boolean;
   /** A stored line without an HSN code takes that of the product. */

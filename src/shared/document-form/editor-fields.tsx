@@ -6,7 +6,7 @@ import type { EditorRule, TaxChoice } from './document-form';
 import styles from './document-form.module.css';
 import { discountText, grossText } from './entered-line';
 import { hsnRates } from './goods-rates';
-import { figurePlaces, keptFigureText, type LineContext, type LineEntry } from './line-entry';
+import { figurePlaces, figureText, type LineContext, type LineEntry } from './line-entry';
 
 type LineField = Field<LineEntry>;
 
@@ -33,8 +33,9 @@ function figureField(
     key,
     label,
     placeholder: '0',
-    places: form.lines.cutsFigures ? settings[figurePlaces[key]] : finestPlaces,
-    format: (text) => text && keptFigureText(key, text, context),
+    // A price is what was agreed on, whatever amounts are rounded to.
+    places: form.lines.fillsFigures && key !== 'price' ? settings[figurePlaces[key]] : finestPlaces,
+    format: (text) => text && figureText(key, text, context),
     width: 'half',
   };
 }
@@ -134,6 +135,7 @@ export function taxFields(context: LineContext, tax?: TaxChoice): readonly LineF
       label,
       placeholder: '0',
       readOnly: isFixed,
+      format: (text) => text && figureText(key, text, context),
       width: 'quarter',
     }),
   );

@@ -1,5 +1,5 @@
 import { isFilled, textOf } from '@/core/answers';
-import { addDecimal, firstNotZero, roundDecimal, roundToNumber, toNumber } from '@/core/decimal';
+import { addDecimal, firstNotZero, roundToNumber, toNumber, wholeDecimal } from '@/core/decimal';
 import { finestPlaces } from '@/core/decimal-places';
 import { findHsn } from '@/core/hsn';
 import { blankIfZeroId } from '@/core/lookups/form-values';
@@ -81,21 +81,19 @@ export const figurePlaces = {
   qty: 'qty_decimal',
   price: 'amount_decimal',
   disc_per: 'percentage_decimal',
+  tax_1_per: 'percentage_decimal',
+  tax_2_per: 'percentage_decimal',
+  tax_3_per: 'percentage_decimal',
+  tax_4_per: 'percentage_decimal',
 } as const;
 
 /** A figure as it stands in its field; the amounts come from the very same figure. */
-function figureText(
+export function figureText(
   key: keyof typeof figurePlaces,
   figure: string,
   { form, settings }: DocumentContext,
 ): string {
-  return form.lines.cutsFigures ? roundDecimal(figure, settings[figurePlaces[key]]) : figure;
-}
-
-/** The same for one that is there already: agreed on with more decimals, it is not cut. */
-export function keptFigureText(...figure: Parameters<typeof figureText>): string {
-  const text = figureText(...figure);
-  return toNumber(text) === toNumber(figure[1]) ? text : figure[1];
+  return form.lines.fillsFigures ? wholeDecimal(figure, settings[figurePlaces[key]]) : figure;
 }
 
 /** The values of a new line. */
@@ -113,6 +111,7 @@ export function newEntry(context: LineContext): LineEntry {
     unit_id: textOf(unit?.id),
     unit_name: textOf(unit?.unit_name),
     hsn_code: textOf(row?.hsn) || textOf(row?.hsn_code),
+    ...slotTexts(slotRates({ gst: 0, cess: 0 }, context.taxType), context),
     ...(row && rateFields(hsnRates(row, context), context)),
   };
 }
@@ -125,7 +124,7 @@ export function entryOf(line: DocumentLine, context: LineContext): LineEntry {
   // Some stored lines tell their rate and leave the slots empty.
   const split = slotRates({ gst: line.gst_per, cess: line.tax_4_per }, taxType);
   const figure = (key: keyof typeof figurePlaces) =>
-    keptFigureText(key, String(roundToNumber(line[key], finestPlaces)), context);
+    figureText(key, String(roundToNumber(line[key], finestPlaces)), context);
   return {
     isLedger: isLedgerLine(line),
     item_id: textOf(line.item_id),
@@ -137,7 +136,7 @@ export function entryOf(line: DocumentLine, context: LineContext): LineEntry {
     disc_per: figure('disc_per'),
     disc_amount: String(line.disc_amount),
     hsn_code: textOf(line.hsn_code),
-    ...slotTexts(line.tax_1_per || line.tax_2_per || line.tax_3_per ? line : split),
+    ...slotTexts(line.tax_1_per || line.tax_2_per || line.tax_3_per ? line : split, context),
     item_remark: line.item_remark,
     stock_eff: parseStockEffect(line.stock_eff ?? item?.stock_eff),
     stock_detail: line.stock_detail ?? [],
@@ -205,16 +204,18 @@ function unitFields(unit_id: string, ownName: string | undefined, { lookups }: L
   return { unit_id, unit_name: textOf(unit?.unit_name) || textOf(ownName) };
 }
 
-function rateFields(rates: LineRates, { taxType }: LineContext) {
-  return { ...slotTexts(slotRates(rates, taxType)), gstRate: rates.gst, cessRate: rates.cess };
+function rateFields(rates: LineRates, context: LineContext) {
+  const texts = slotTexts(slotRates(rates, context.taxType), context);
+  return { ...texts, gstRate: rates.gst, cessRate: rates.cess };
 }
 
-function slotTexts({ tax_1_per, tax_2_per, tax_3_per, tax_4_per }: SlotRates) {
+function slotTexts(rates: SlotRates, context: DocumentContext) {
+  const text = (slot: keyof SlotRates) => figureText(slot, String(rates[slot]), context);
   return {
-    tax_1_per: String(tax_1_per),
-    tax_2_per: String(tax_2_per),
-    tax_3_per: String(tax_3_per),
-    tax_4_per: String(tax_4_per),
+    tax_1_per: text('tax_1_per'),
+    tax_2_per: text('tax_2_per'),
+    tax_3_per: text('tax_3_per'),
+    tax_4_per: text('tax_4_per'),
   };
 }
 

@@ -112,7 +112,7 @@ function priceOf(
   row: JsonRecord,
   goods: JsonRecord,
   { corrects }: DocumentSource,
-  { form, settings }: DocumentContext,
+  { form }: DocumentContext,
 ): number {
   const told = firstGiven(row.price, row.rate);
   const agreed = toNumber(told);
@@ -120,10 +120,7 @@ function priceOf(
   const wasFree = corrects !== undefined && told !== '';
   if (agreed > 0 || wasFree) return asAgreed(agreed);
   const usual = form.side === 'purchase' ? goods.purchase_price : goods.sales_price;
-  return roundToNumber(
-    toNumber(firstGiven(usual, goods.price, goods.mrp)),
-    settings.amount_decimal,
-  );
+  return asAgreed(toNumber(firstGiven(usual, goods.price, goods.mrp)));
 }
 
 /** The line and the document that a new line comes from. */

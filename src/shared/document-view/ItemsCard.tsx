@@ -1,4 +1,5 @@
 import { formatQty } from '@/core/decimal';
+import { finestPlaces } from '@/core/decimal-places';
 import { formatInr } from '@/core/rupees';
 import { useFirmSettings } from '@/core/settings';
 import { Badge } from '../Badge';
@@ -24,7 +25,10 @@ export function ItemsCard({ document, lines, isWhole }: ShownDocument) {
       name,
       marks: [item_code && `SKU: ${item_code}`, hsn_code && `HSN: ${hsn_code}`],
       amount: hasAmounts ? inr(line.net_amount) : undefined,
-      texts: [`${quantity} × ${inr(line.price)}`, ...(hasAmounts ? amountsOf(line, inr) : [])],
+      texts: [
+        `${quantity} × ${formatInr(line.price, places, finestPlaces)}`,
+        ...(hasAmounts ? amountsOf(line, inr) : []),
+      ],
       note: item_remark && `Note: ${item_remark}`,
     };
   };

@@ -26,9 +26,7 @@ const leastAmount = 0.0001;
 
 /** ₹1,25,000.00, with two decimals whatever the firm has chosen. */
 export function formatInr(value: unknown): string {
-  const amount = toNumber(value);
-  const text = formatRupees(Math.abs(amount), 2);
-  return amount < 0 && text !== formatRupees(0, 2) ? `-${text}` : text;
+  return formatRupees(toNumber(value), 2);
 }
 
 /** Groups the digits as in India, with exactly this many decimals. */
