@@ -104,3 +104,24 @@ test('a receipt entered as a payment stands among the vouchers', async ({ page, 
   await page.goto('/accounting/payment');
   await expect(page.getByRole('option').filter({ hasText: '₹1,234.50' })).toContainText('Kaveri');
 });
+
+test('a firm without a GSTIN charges no GST at the counter', async ({ page }) => {
+  await page.route('**/auth/me', async (route) => {
+    const answer = await (await route.fetch()).json();
+    Object.assign(answer.data.active_firm, { gstin: '', tin_no: '' });
+    await route.fulfill({ json: answer });
+  });
+  await page.goto('/export/container');
+  await page.getByRole('button', { name: 'Add', exact: true }).click();
+  const entry = sheet(page, 'Transaction Entry');
+  await entry.getByRole('button', { name: 'Party Name' }).click();
+  await page.keyboard.type('Ambika');
+  await page.keyboard.press('Enter');
+  await entry.getByRole('button', { name: 'Add Product' }).click();
+  const editor = sheet(page, 'Add Product Item');
+  await editor.getByRole('button', { name: 'Select Product' }).click();
+  await page.keyboard.type('LED Bulb 12');
+  await page.keyboard.press('Enter');
+  await expect(editor.getByLabel('Price / Rate')).not.toHaveValue('0');
+  await expect(editor.getByLabel('GST Rate')).toHaveValue('0');
+});

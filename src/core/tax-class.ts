@@ -1,6 +1,6 @@
 import { textOf } from './answers';
 import type { DecimalInput } from './decimal';
-import { recordOf } from './json';
+import { type JsonRecord, recordOf } from './json';
 import { blankIfZeroId } from './lookups/form-values';
 import { indianStates } from './lookups/states';
 import { findById } from './record-id';
@@ -107,6 +107,11 @@ export function registeredGstin({ tin_no, gstin, gst_no }: TaxParty): string {
 
 /** Whether trade with a party crosses a state border, as far as both states are known. */
 export function isInterState(party: TaxParty, firmStateCode?: DecimalInput): boolean {
+  return tradeType(party, firmStateCode) === 2;
+}
+
+/** By which tax goods go to a party or come from it: 2 across a state border. None while a state is unknown. */
+export function tradeType(party: TaxParty, firmStateCode?: DecimalInput): 1 | 2 | undefined {
   const partyState = Number(
     blankIfZeroId(party.state_code) ||
       leadingStateCode(registeredGstin(party)) ||
@@ -114,13 +119,29 @@ export function isInterState(party: TaxParty, firmStateCode?: DecimalInput): boo
       findById(indianStates, party.state_id)?.code,
   );
   const firmState = Number(blankIfZeroId(firmStateCode) || getFirmStateCode());
-  return partyState > 0 && firmState > 0 && partyState !== firmState;
+  if (!(partyState > 0 && firmState > 0)) return undefined;
+  return partyState === firmState ? 1 : 2;
+}
+
+function openFirm(): JsonRecord {
+  const { active_firm, firm } = readStoredSession();
+  return recordOf(active_firm ?? firm);
+}
+
+/**
+ * Whether the open firm is known to have no GSTIN: it may not collect the tax on what it sells. One whose GSTIN
+ * nobody has told is no such firm.
+ */
+export function isFirmUnregistered(): boolean {
+  const { firm_gstin, gstin, tin_no } = openFirm();
+  const told = [firm_gstin, gstin, tin_no].filter((each) => each !== undefined);
+  return told.length > 0 && told.every((each) => !registeredGstin({ gstin: textOf(each) }));
 }
 
 /** The GST state code of the open firm, empty when nothing tells it. */
 export function getFirmStateCode(): string {
   const session = readStoredSession();
-  const firm = recordOf(session.active_firm ?? session.firm);
+  const firm = openFirm();
   const settings = readFirmSettings();
   return (
     blankIfZeroId(firm.state_code) ||

@@ -38,6 +38,7 @@ import { salesQuotationForm } from './sales-quotation-form';
 const taxClasses = [
   { id: 9, tax_class: 'SALESGSTACC', tax_type: '1', sp_acc_id: 2, tax_class_name: 'Local GST' },
   { id: 10, tax_class: 'SALESIGSTACC', tax_type: '2', sp_acc_id: 3, tax_class_name: 'Central GST' },
+  { id: 12, tax_class: 'SALESCTFACC', tax_type: '3', sp_acc_id: 5, tax_class_name: 'Central Free' },
   { id: 11, tax_class: 'SALESTFACC', tax_type: '3', sp_acc_id: 4, tax_class_name: 'Tax Free' },
 ];
 const local = taxClasses[0];
@@ -165,10 +166,30 @@ describe('party and tax class', () => {
     expect(late.lines[1]).toMatchObject({ tax_1_per: 18, tax_2_per: 0 });
   });
 
-  test('a stored quotation keeps its class and rates', () => {
-    const values = changeParty(opened, party(5), context);
-    expect(values).toMatchObject({ party_id: '5', state_code: '27', tax_class_id: '9' });
-    expect(values.lines).toBe(opened.lines);
+  test('a stored quotation keeps its class and rates, unless they are wrong for its new party', () => {
+    const neighbour = changeParty(opened, { id: 6, state_code: 24 }, context);
+    expect(neighbour).toMatchObject({ party_id: '6', tax_class_id: '9' });
+    expect(neighbour.lines).toBe(opened.lines);
+    const afar = changeParty(neighbour, party(5), context);
+    expect(afar).toMatchObject({ tax_class_id: '10', lines: [{ tax_1_per: 18, tax_2_per: 0 }] });
+    expect(changeParty(afar, { id: 7 }, context).tax_class_id).toBe('10');
+    const home = changeParty(afar, party(1), context);
+    expect(home).toMatchObject({ tax_class_id: '9', lines: [{ tax_1_per: 0, tax_2_per: 9 }] });
+    const exempt = changeParty(changeTaxClass(opened, '11', context), party(5), context);
+    expect(exempt.tax_class_id).toBe('11');
+  });
+
+  test.each([
+    ['has none', { gstin: '', tin_no: null }, 1, '11'],
+    ['has none, and sells to another state', { gstin: '' }, 5, '12'],
+    ['is not named', {}, 1, '9'],
+    ['is known', { gstin: '', tin_no: '24AAACG0123M1Z5' }, 1, '9'],
+  ])('the class of a new quotation when the GSTIN of the firm %s', (_, firm, id, tax_class_id) => {
+    const session = { active_firm: { state_code: '24', ...firm } };
+    localStorage.setItem('nv_user_session', JSON.stringify(session));
+    const values = newDocument(context);
+    expect(changeParty(values, party(id), context).tax_class_id).toBe(tax_class_id);
+    expect(values.tax_class_id).toBe(tax_class_id === '9' ? '9' : '11');
   });
 
   test('a class chosen by mistake takes no rate away', () => {

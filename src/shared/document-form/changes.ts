@@ -2,9 +2,9 @@ import { textOf } from '@/core/answers';
 import { isDateOnOrAfter } from '@/core/dates';
 import { type Party, partyText } from '@/core/party';
 import { findById } from '@/core/record-id';
-import { pickTaxClassForParty, type TaxClass } from '@/core/tax';
+import { type TaxClass, tradeType } from '@/core/tax';
 import { collectSourceRefs } from '../lines/source-refs';
-import { classesFor, classFields, taxTypeOf } from './document-class';
+import { classFields, classForParty, taxTypeOf } from './document-class';
 import { retaxed } from './document-lines';
 import { changeNumber } from './document-number';
 import type { DocumentLine, DocumentValues } from './document-values';
@@ -35,8 +35,9 @@ export function isTooEarly(
 }
 
 /**
- * The party, chosen or created. A new document follows it with its tax class; one that was saved
- * keeps its class and rates, which may have been agreed on.
+ * The party, chosen or created. A new document follows it with its tax class; one that was saved keeps its
+ * class and rates, which may have been agreed on, unless they are for trade within the state and the party
+ * sits in another one, or the other way round.
  */
 export function changeParty(
   values: DocumentValues,
@@ -54,9 +55,15 @@ export function changeParty(
     ship_to_id: '',
     ...(party_id !== values.party_id && { from_vou_name_s: '', ref_id: '' }),
   };
-  if (values.id) return changed;
-  const taxClass = pickTaxClassForParty({ party, taxClasses: classesFor(context) });
+  if (values.id && suitsParty(values, party, context)) return changed;
+  const taxClass = classForParty(party, context);
   return taxClass ? withTaxClass(changed, taxClass, context) : changed;
+}
+
+function suitsParty(values: DocumentValues, party: Party, context: DocumentContext): boolean {
+  const isSame = textOf(party.id) === values.party_id;
+  const taxType = taxTypeOf(values, context);
+  return isSame || taxType === 3 || taxType === (tradeType(party) ?? taxType);
 }
 
 export function changeTaxClass(

@@ -4,8 +4,12 @@ import { blankIfZeroId } from '@/core/lookups/form-values';
 import { findById } from '@/core/record-id';
 import {
   classesOfSide,
+  isFirmUnregistered,
+  isInterState,
+  pickTaxClassForParty,
   readTaxType,
   type TaxClass,
+  type TaxParty,
   type TaxType,
   taxTypeOfClass,
 } from '@/core/tax';
@@ -75,6 +79,23 @@ export function classFields(
   };
 }
 
+/** The class for trade with a party. */
+export function classForParty(
+  party: TaxParty | undefined,
+  context: DocumentContext,
+): TaxClass | undefined {
+  const taxClasses = classesFor(context);
+  return untaxedClass(context, party) ?? pickTaxClassForParty({ party, taxClasses });
+}
+
+/** In place of the usual one, where the firm may not collect the tax. */
+function untaxedClass(context: DocumentContext, party: TaxParty = {}): TaxClass | undefined {
+  if (context.form.side !== 'sales' || !isFirmUnregistered()) return undefined;
+  const code = isInterState(party) ? 'SALESCTFACC' : 'SALESTFACC';
+  const untaxed = classesFor(context).filter((each) => taxTypeOfClass(each) === 3);
+  return untaxed.find(({ tax_class }) => tax_class === code) ?? untaxed[0];
+}
+
 /** The class with which a new document begins. */
 export function firstClass(context: DocumentContext): ClassFields {
   const { startsWith, usual } = context.form.taxClass;
@@ -84,7 +105,7 @@ export function firstClass(context: DocumentContext): ClassFields {
     default: taxClasses.find(isDefaultRow),
     usual: findById(taxClasses, usual.tax_class_id),
   };
-  const taxClass = wanted[startsWith] ?? taxClasses[0];
+  const taxClass = untaxedClass(context) ?? wanted[startsWith] ?? taxClasses[0];
   return taxClass ? classFields(taxClass, context, usual) : usual;
 }
 

@@ -1,6 +1,5 @@
 import { findById } from '@/core/record-id';
-import { pickTaxClassForParty } from '@/core/tax';
-import { classesFor, classFields, firstClass } from '@/shared/document-form/document-class';
+import { classFields, classForParty, firstClass } from '@/shared/document-form/document-class';
 import type { DocumentValues } from '@/shared/document-form/document-values';
 import type { DocumentContext } from '@/shared/document-form/lookups';
 
@@ -41,6 +40,6 @@ export function followInNote(
 function classOfSide({ party_id, tin_no, state_code }: DocumentValues, context: DocumentContext) {
   const { parties } = context.lookups;
   const party = party_id ? (findById(parties, party_id) ?? { tin_no, state_code }) : undefined;
-  const taxClass = pickTaxClassForParty({ party, taxClasses: classesFor(context) });
+  const taxClass = party && classForParty(party, context);
   return taxClass ? classFields(taxClass, context) : firstClass(context);
 }

@@ -32,6 +32,7 @@ import {
   priceOf,
   type QuickLine,
   takeCreatedItem,
+  withoutTax,
 } from './quick-line';
 import type { Choices } from './use-choices';
 
@@ -41,6 +42,8 @@ export interface QuickLineEditorProps {
   /** The line to change; none makes a new one. */
   line: QuickLine | undefined;
   taxType: TaxType;
+  /** Whether goods and HSN codes bring their rates to a line. */
+  bearsTax: boolean;
   products: Choices<Item>;
   hsnCodes: readonly HsnRow[];
   onSave: (line: QuickLine) => void;
@@ -87,12 +90,14 @@ function Editor({
   onClose,
   line: opened,
   taxType,
+  bearsTax,
   products,
   hsnCodes,
   onSave,
 }: QuickLineEditorProps) {
   const [title] = useState(opened ? 'Edit Product Item' : 'Add Product Item');
-  const [line, setLine] = useState(opened ?? newLine);
+  const rated = (line: QuickLine) => (bearsTax ? line : withoutTax(line));
+  const [line, setLine] = useState(opened ?? rated(newLine));
   const latest = useRef(line);
   const keep = (next: QuickLine) => {
     latest.current = next;
@@ -103,7 +108,7 @@ function Editor({
     creation.run(createdRecord({ path: 'product', params: {} }, saved, itemName), (item) => {
       if (!item) return;
       products.add(item);
-      keep(takeCreatedItem(latest.current, item));
+      keep(rated(takeCreatedItem(latest.current, item)));
       goOnFromCreated();
     });
   });
@@ -113,7 +118,7 @@ function Editor({
     creation.drop();
     const item = findById(products.rows, id);
     // Without a product, name and figures stay: the line has a name of its own from then on.
-    keep(item ? chooseItem(latest.current, item) : { ...latest.current, item_id: '' });
+    keep(item ? rated(chooseItem(latest.current, item)) : { ...latest.current, item_id: '' });
     if (item) queueMicrotask(goOnToQuantity);
   };
 
@@ -133,7 +138,9 @@ function Editor({
         onFocus={() => {
           ratesBefore.current = wholeRates(latest.current);
         }}
-        change={(code) => keep(changeHsn(latest.current, code, hsnCodes, ratesBefore.current))}
+        change={(code) =>
+          keep(rated(changeHsn(latest.current, code, hsnCodes, ratesBefore.current)))
+        }
       />
     ),
   };

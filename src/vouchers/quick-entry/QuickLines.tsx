@@ -10,7 +10,7 @@ import { QuickLineEditor, type QuickLineEditorProps } from './QuickLineEditor';
 import type { QuickEntry } from './quick-entry';
 import { computedLine, type QuickLine, rateText } from './quick-line';
 
-interface QuickLinesProps extends Pick<QuickLineEditorProps, 'products' | 'hsnCodes'> {
+interface QuickLinesProps extends Pick<QuickLineEditorProps, 'bearsTax' | 'products' | 'hsnCodes'> {
   lines: readonly QuickLine[];
   taxType: QuickEntry['tax_type'];
   /** Where the party sits decides the taxes, so it comes first. */

@@ -6,7 +6,7 @@ import { type Party, partyCategory, partyLabel, partyText } from '@/core/party';
 import type { Item } from '@/core/product';
 import { findById, recordPath } from '@/core/record-id';
 import { useFirmSettings } from '@/core/settings';
-import { registeredGstin } from '@/core/tax';
+import { isFirmUnregistered, registeredGstin } from '@/core/tax';
 import { Badge } from '@/shared/Badge';
 import { useCreateSheet } from '@/shared/form/create-sheet';
 import { createdRecord } from '@/shared/form/created-record';
@@ -191,6 +191,7 @@ function EntrySheet({
           <QuickLines
             lines={values.lines}
             taxType={values.tax_type}
+            bearsTax={side === 'supplier' || !isFirmUnregistered()}
             hasParty={party !== undefined}
             products={products}
             hsnCodes={hsnCodes}

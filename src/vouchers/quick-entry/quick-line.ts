@@ -46,6 +46,11 @@ export const newLine: QuickLine = {
   cessRate: 0,
 };
 
+/** For a firm that may not collect the tax, whatever its goods are taxed with. */
+export function withoutTax(line: QuickLine): QuickLine {
+  return { ...line, ...ratesOn({ gst: 0, cess: 0 }) };
+}
+
 /** A line of a document that the entry starts from. */
 export function openedLine(line: VoucherLine): QuickLine {
   return {
