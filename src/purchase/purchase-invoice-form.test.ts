@@ -39,7 +39,10 @@ const formData = {
       { id: 2, tax_class: 'PURIGSTACC', tax_type: 2, sp_acc_id: 21 },
     ],
     units: [{ id: 2, unit_name: 'BOX' }],
-    hsn: [{ hsn: '8544', tax_1_per: 18 }],
+    hsn: [
+      { hsn: '8544', tax_1_per: 18 },
+      { hsn: '2202', tax_1_per: 28, tax_4_per: 12 },
+    ],
   },
 };
 const contextWith = (settings: object = {}): DocumentContext => ({
@@ -67,6 +70,7 @@ describe('a scanned bill', () => {
     items: [{ ...wire, taxable_amount: 900, total_amount: 1062, ...line }],
     ...header,
   });
+  const localBill = { matchedPartyId: 31, isInterState: false, cgstTotal: 81, sgstTotal: 81 };
   const filled = (...bill: Parameters<typeof draft>) =>
     newDocument(context, scannedInvoice(draft(...bill)));
 
@@ -99,9 +103,23 @@ describe('a scanned bill', () => {
     ['bears IGST', {}, { isInterState: true }, '2'],
     ['comes from another state and says nothing', { gst_per: '' }, { matchedPartyId: 31 }, '2'],
     ['comes from nobody known', {}, { matchedPartyId: null, matchedPartyName: '' }, '1'],
+    ['bears CGST, from a supplier with his office in another state', {}, localBill, '1'],
+    ['tells its IGST alone', {}, { igstTotal: '162.00' }, '2'],
   ])('that %s takes the class for it', (_, line, header, taxClass) => {
     const { tax_class_id, lines } = filled(line, header);
     expect([tax_class_id, lines[0]?.tax_1_per]).toEqual([taxClass, taxClass === '2' ? 18 : 0]);
+  });
+
+  test.each([
+    ['at the rate of its goods', { hsn_code: '2202' }, 1400, 12, 1400],
+    ['at the rate that it makes', {}, 1330, 5, 1330],
+    ['also where the bill tells no taxable amount', { taxable_amount: '' }, 1330, 5, 1330],
+    ['never for a rounded total', {}, 1280.4, 0, 1280],
+    ['never for less than the goods bear', { hsn_code: '2202' }, 1280.04, 0, 1280],
+  ])('CESS is charged %s', (_, goods, total_amount, tax_4_per, net_amount) => {
+    const soda = { qty: 10, rate: 100, gst_per: 28, taxable_amount: 1000 };
+    const { lines } = filled({ ...soda, ...goods, total_amount });
+    expect(lines).toMatchObject([{ gst_per: 28, tax_2_per: 14, tax_4_per, net_amount }]);
   });
 
   test('goods that nobody knew are named before it is saved, and cost what they were billed at', () => {

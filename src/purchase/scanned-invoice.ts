@@ -1,21 +1,29 @@
 import type { BillDraft, BillDraftLine } from '@/assistant/ai-types';
 import { scannedHeader } from '@/assistant/bill-scanner/scanned-header';
-import { firstFilled, textOf } from '@/core/answers';
+import { firstFilled, isMarked, textOf } from '@/core/answers';
 import { toIsoDate } from '@/core/dates';
 import {
   addDecimal,
   divideDecimal,
   multiplyDecimal,
+  percentOfDecimal,
   subtractDecimal,
   toNumber,
 } from '@/core/decimal';
 import { finestPlaces } from '@/core/decimal-places';
-import type { JsonRecord } from '@/core/json';
+import { isRecord, type JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { findById } from '@/core/record-id';
 import { getFirmSettings } from '@/core/settings';
-import { amountsBeforeTax, pickTaxClassForParty, slotRates, taxTypeOfClass } from '@/core/tax';
-import { classFields } from '@/shared/document-form/document-class';
+import {
+  amountsBeforeTax,
+  pickTaxClassForParty,
+  readTaxType,
+  slotRates,
+  type TaxType,
+  taxTypeOfClass,
+} from '@/core/tax';
+import { classesFor, classFields } from '@/shared/document-form/document-class';
 import type { ClassFields } from '@/shared/document-form/document-form';
 import { storedLines } from '@/shared/document-form/document-lines';
 import type {
@@ -23,20 +31,29 @@ import type {
   DocumentValues,
   StoredDocument,
 } from '@/shared/document-form/document-values';
+import { ratesOfGoods } from '@/shared/document-form/goods-rates';
+import { productOf } from '@/shared/document-form/ledger-lines';
 import type { DocumentContext } from '@/shared/document-form/lookups';
+import { storedEntries } from '@/shared/document-form/stored-entries';
 
 /** A bill as Corvel has read it, made into the record that fills a new purchase invoice. */
 export function scannedInvoice(draft: BillDraft): JsonRecord {
-  const { items = [] } = draft;
-  const isInterState = Number(draft.isInterState) === 1;
+  const tax_type = taxTypeOfBill(draft);
   return {
     ...scannedHeader(draft),
-    itemData: items.map((line) => scannedLine(line, isInterState)),
+    tax_type,
+    itemData: draft.items.map((line) => scannedLine(line, tax_type)),
   };
 }
 
+/** What the bill charges, wherever its supplier sits today. One that does not tell goes by its supplier. */
+function taxTypeOfBill({ isInterState, igstTotal, cgstTotal }: BillDraft): TaxType | undefined {
+  if (isMarked(isInterState) || toNumber(igstTotal) > 0) return 2;
+  return textOf(isInterState) !== '' && toNumber(cgstTotal) > 0 ? 1 : undefined;
+}
+
 /** What was agreed on. Taxes and totals follow from it, as for any other line. */
-function scannedLine(line: BillDraftLine, isInterState: boolean): JsonRecord {
+function scannedLine(line: BillDraftLine, taxType: TaxType = 1): JsonRecord {
   const qty = toNumber(line.qty) || 1;
   const places = getFirmSettings().amount_decimal;
   const taxable = taxableOf(line, places);
@@ -53,7 +70,10 @@ function scannedLine(line: BillDraftLine, isInterState: boolean): JsonRecord {
     qty,
     price,
     ...(taxable > 0 && discount > 0 && { disc_amount: discount }),
-    ...(textOf(line.gst_per) && slotRates(rates, isInterState ? 2 : 1)),
+    ...(textOf(line.gst_per) && {
+      ...slotRates(rates, taxType),
+      total_amount: line.total_amount,
+    }),
   };
 }
 
@@ -70,8 +90,10 @@ export function filledInvoice(
   given: StoredDocument,
   context: DocumentContext,
 ): Partial<DocumentValues> {
-  const lines = storedLines(given, context).map((line) => withUnitOfGoods(line, context));
-  const bearsIgst = lines.some(({ tax_1_per }) => tax_1_per > 0);
+  const entries = storedEntries(given).filter(isRecord);
+  const lines = storedLines(given, context)
+    .map((line, at) => withCess(line, entries[at]?.total_amount, context))
+    .map((line) => withUnitOfGoods(line, context));
   return {
     ...ownOf(given, 'party_name'),
     ...ownOf(given, 'tin_no'),
@@ -79,7 +101,7 @@ export function filledInvoice(
     trans_number: firstFilled(given, ['trans_number', 'supplier_inv_no']),
     trans_date: toIsoDate(given.trans_date, true),
     remark: textOf(given.remark),
-    ...(bearsIgst && classBetweenStates(given, context)),
+    ...classOfBill(given, context),
     lines,
   };
 }
@@ -102,12 +124,27 @@ function withUnitOfGoods(line: DocumentLine, { lookups }: DocumentContext): Docu
   };
 }
 
-/** Of the classes for trade between states the one that suits the supplier. */
-function classBetweenStates(
-  party: StoredDocument,
-  context: DocumentContext,
-): ClassFields | undefined {
-  const taxClasses = context.lookups.taxClasses.filter((each) => taxTypeOfClass(each) === 2);
+/**
+ * What a line comes to beyond its GST is CESS, at the rate of its goods, else at the one that it makes. Less than
+ * half of what the goods bear, or than a rupee, has come about by rounding.
+ */
+function withCess(line: DocumentLine, total: unknown, context: DocumentContext): DocumentLine {
+  const { taxable_amount, gst_per, net_amount } = line;
+  const charged = subtractDecimal(total, net_amount);
+  const goods = ratesOfGoods(line.hsn_code, productOf(line, context.lookups), context);
+  const ofGoods = goods?.cess ?? 0;
+  const isOfGoods = ofGoods > 0 && charged * 2 > percentOfDecimal(taxable_amount, ofGoods);
+  if (!isOfGoods && charged < 1) return line;
+  const made = divideDecimal(multiplyDecimal(charged, 100), taxable_amount, 2);
+  return { ...line, gstRate: gst_per, cessRate: isOfGoods ? ofGoods : made };
+}
+
+/** Of the classes by which the bill may have been taxed the one that suits its supplier. */
+function classOfBill(given: StoredDocument, context: DocumentContext): ClassFields | undefined {
+  const taxType = readTaxType(given.tax_type);
+  if (!taxType) return undefined;
+  const party = { ...findById(context.lookups.parties, given.party_id), ...given };
+  const taxClasses = classesFor(context).filter((each) => taxTypeOfClass(each) === taxType);
   const taxClass = pickTaxClassForParty({ party, taxClasses });
   return taxClass && classFields(taxClass, context);
 }
