@@ -47,6 +47,8 @@ export interface BillDraft {
 }
 
 export interface BillDraftLine {
+  /** Its place in the bill, by which the service knows it. */
+  item_index: number;
   item_name: string;
   matched_item_id?: RecordId | null;
   matched_item_name?: string;

@@ -59,7 +59,10 @@ beforeEach(() => {
 });
 
 describe('a scanned bill', () => {
-  const wire = { item_name: 'WIRE 90M', matched_item_id: 8, qty: '10', rate: 100, gst_per: 18 };
+  const wire = {
+    ...{ item_index: 0, item_name: 'WIRE 90M', matched_item_id: 8 },
+    ...{ qty: '10', rate: 100, gst_per: 18 },
+  };
   const draft = (line: object = {}, header: Partial<BillDraft> = {}): BillDraft => ({
     draftId: 7,
     matchedPartyId: 28,

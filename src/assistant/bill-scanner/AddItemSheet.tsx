@@ -24,10 +24,10 @@ const fields: readonly Field<NewItem>[] = [
 ];
 
 /** Adds a product as the bill names it, once the user has looked at it. */
-export function AddItemSheet({ isOpen, onClose, draft, line = 0, onCorrected }: CorrectionProps) {
-  const { draftId, items = [] } = draft;
+export function AddItemSheet({ isOpen, onClose, draft, line, onCorrected }: CorrectionProps) {
+  const { draftId } = draft;
   const [item, setItem] = useState<NewItem>(() => {
-    const { item_name, hsn_code, gst_per, rate } = { ...items[line] };
+    const { item_name, hsn_code, gst_per, rate } = { ...line };
     return {
       item_name: textOf(item_name),
       hsn_code: textOf(hsn_code),
@@ -43,7 +43,7 @@ export function AddItemSheet({ isOpen, onClose, draft, line = 0, onCorrected }: 
     if (!textOf(draftId) || !item_name) return undefined;
     const body = {
       draft_id: draftId,
-      item_index: line,
+      item_index: line?.item_index,
       item_name,
       ...(hsn_code && { hsn_code }),
       gst_per: toNumber(item.gst_per),

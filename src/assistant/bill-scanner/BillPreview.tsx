@@ -20,7 +20,7 @@ interface BillPreviewProps {
 
 /** The bill as Corvel has read it, with what it has found in the masters. */
 export function BillPreview({ draft, onAddAll, onCorrect }: BillPreviewProps) {
-  const { items = [], cgstTotal, sgstTotal, igstTotal } = draft;
+  const { items, cgstTotal, sgstTotal, igstTotal } = draft;
   const unmatched = items.filter((line) => !isLinked(line)).length;
   const confidence = toNumber(draft.confidence);
   return (
@@ -50,9 +50,8 @@ export function BillPreview({ draft, onAddAll, onCorrect }: BillPreviewProps) {
         </div>
       )}
       <ul className={styles.lines} aria-label="Bill lines">
-        {items.map((line, at) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a line of a bill is known by its place alone.
-          <Line key={at} line={line} onCorrect={(what) => onCorrect({ what, line: at })} />
+        {items.map((line) => (
+          <Line key={line.item_index} line={line} onCorrect={(what) => onCorrect({ what, line })} />
         ))}
       </ul>
       <AmountList

@@ -17,7 +17,7 @@ import {
   tellFailure,
   useCorrectionGuard,
 } from './correction';
-import { holdsBill } from './draft';
+import { billIn } from './draft';
 import { type ScannedVoucher, voucherWords } from './voucher-words';
 
 export interface BillScannerProps {
@@ -49,8 +49,7 @@ function Scanner({ isOpen, onClose, voucherType = 'PInv', onPopulate }: BillScan
     if (!file || isExtracting) return;
     setExtracting(true);
     try {
-      const read = await aiService.scanInvoice(file, voucherType);
-      setDraft(holdsBill(read) ? read : undefined);
+      setDraft(billIn(await aiService.scanInvoice(file, voucherType)));
       setChecking(true);
     } catch (failure) {
       if (isHere.current) tellFailure(failure, 'Failed to scan invoice.');

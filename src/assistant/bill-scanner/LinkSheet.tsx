@@ -14,11 +14,9 @@ const typingPause = 250;
 
 /** Finds the supplier or the product in the masters that the bill means. */
 export function LinkSheet({ isOpen, onClose, draft, line, onCorrected }: CorrectionProps) {
-  const { draftId, items = [] } = draft;
+  const { draftId } = draft;
   const isItem = line !== undefined;
-  const [text, setText] = useState(() =>
-    textOf(isItem ? items[line]?.item_name : draft.supplierName),
-  );
+  const [text, setText] = useState(() => textOf(isItem ? line.item_name : draft.supplierName));
   const wanted = text.trim();
   const settled = useSettled(wanted, typingPause);
   const { data, error, isFetching, refetch } = useQuery({
@@ -37,7 +35,9 @@ export function LinkSheet({ isOpen, onClose, draft, line, onCorrected }: Correct
   const link = (id: RecordId) => async () => {
     if (!textOf(draftId)) return undefined;
     const bill = await corrected(
-      isItem ? aiService.linkItem(draftId, line, id) : aiService.linkSupplier(draftId, id),
+      isItem
+        ? aiService.linkItem(draftId, line.item_index, id)
+        : aiService.linkSupplier(draftId, id),
     );
     return () => {
       onCorrected(bill);

@@ -3,22 +3,22 @@ import { notify } from '@/shared/feedback';
 import { tellFailedSave } from '@/shared/form/failed-save';
 import { type SaveGuard, useSaveGuard } from '@/shared/form/save-guard';
 import { invalidate } from '@/shared/reads';
-import type { BillDraft } from '../ai-types';
-import { holdsBill } from './draft';
+import type { BillDraft, BillDraftLine } from '../ai-types';
+import { billIn } from './draft';
 
 /** What the user says about the supplier of a bill, or about one of its lines. */
 export interface Correction {
   /** It is a record of the masters, or it is missing there. */
   what: 'link' | 'add';
-  /** The place of the line in the bill, by which the service knows it; none for the supplier. */
-  line?: number;
+  /** None for the supplier. */
+  line?: BillDraftLine;
 }
 
 export interface CorrectionProps {
   isOpen: boolean;
   onClose: () => void;
   draft: BillDraft;
-  line: number | undefined;
+  line: BillDraftLine | undefined;
   /** Gets the whole bill with its correction. */
   onCorrected: (draft: BillDraft) => void;
 }
@@ -43,14 +43,14 @@ export function useCorrectionGuard(isOpen: boolean, failed: string): SaveGuard {
 }
 
 /** Every correction answers with the whole bill anew. Without one, nothing was corrected. */
-export async function corrected(answer: Promise<BillDraft>): Promise<BillDraft> {
-  const draft = await answer;
-  if (!holdsBill(draft)) throw new Error();
+export async function corrected(answer: Promise<unknown>): Promise<BillDraft> {
+  const draft = billIn(await answer);
+  if (!draft) throw new Error();
   return draft;
 }
 
 /** The same where Corvel adds to the masters: nobody must go on with the lists from before. */
-export async function addedToMasters(answer: Promise<BillDraft>): Promise<BillDraft> {
+export async function addedToMasters(answer: Promise<unknown>): Promise<BillDraft> {
   try {
     return await corrected(answer);
   } finally {
