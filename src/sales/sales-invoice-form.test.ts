@@ -345,6 +345,15 @@ describe('amounts', () => {
     const lines = [line(7, { price: '1180.50', tax_1_per: '0' })];
     expect(localTotals(lines, contextWith({ sales_apply_round }))).toMatchObject({ net, roundOff });
   });
+
+  test('a stored invoice is rounded as it was saved, whatever the firm does since', () => {
+    const itemList = [{ item_id: 7, price: 100.35, tax_2_per: 9, tax_3_per: 9 }];
+    const exact = contextWith({ sales_apply_round: 0 });
+    const netOf = (record: object) =>
+      documentBody(storedDocument({ id: 12, itemList, ...record }, '12', exact), exact);
+    expect(netOf({ apply_round: 1 })).toMatchObject({ apply_round: 1, net_amount: 118 });
+    expect(netOf({})).toMatchObject({ apply_round: 0, net_amount: 118.41 });
+  });
 });
 
 describe('ship-to', () => {

@@ -307,8 +307,6 @@ export interface TotalsRule {
   calculation?: CalculationRule;
   /** Which one counts where a line stores a discount percentage and an amount that differ. */
   discount?: 'percentage' | 'amount';
-  /** The rounding of totals that the form works out itself, where it is not that of the document. */
-  round?: number;
   /** A stored document shows the totals that it was saved with until something changes. */
   asStored?: boolean;
   /** The rows of the summary card; without them the totals are sent and not shown. */

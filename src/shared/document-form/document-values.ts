@@ -80,7 +80,7 @@ export const emptyHeader = {
   lr_no: '',
   /** The kind of the document, where there are several. */
   order_type: '',
-  /** The rounding that was chosen for this document; empty for the firm's own. */
+  /** The rounding that was chosen for this document, or that it was saved with; empty for the firm's own. */
   apply_round: '',
 };
 

@@ -102,8 +102,6 @@ export function storedDocument(
     ...storedClass(record, context),
     ref_id: blankIfZeroId(record.ref_id),
     ship_to_id: blankIfZeroId(record.ship_to_id),
-    // Rounded as the firm does by now, wherever the form offers no choice.
-    apply_round: '',
     ...form.header.read?.(record, context),
     lines,
     sourceParty: party_id,

@@ -178,8 +178,8 @@ export function localTotals(
   const tax = sum(parts.map((part) => part.tax));
   // From the sums as they are shown and sent: the voucher has to balance.
   const further = sumOfExpenses(expenses);
-  const round = context.form.totals.round ?? roundingOf({ apply_round }, context);
-  const rounded = roundOff(sumDecimals([taxable, tax, further]), round, places);
+  const payable = sumDecimals([taxable, tax, further]);
+  const rounded = roundOff(payable, roundingOf({ apply_round }, context), places);
   return {
     taxable,
     tax,

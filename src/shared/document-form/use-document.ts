@@ -142,6 +142,12 @@ export function useDocument(
     [keep, askForNumber, calculate],
   );
 
+  const { sales_apply_round, purchase_apply_round } = settings;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: with the firm's rounding, changed in another window.
+  useEffect(() => {
+    if (now.current.values?.apply_round === '') calculate();
+  }, [sales_apply_round, purchase_apply_round]);
+
   const shipTo = useShipTo(description, change);
   const readAddresses = shipTo.read;
 

@@ -101,15 +101,13 @@ describe('a line on a ledger', () => {
   });
 });
 
-test('totals worked out here come to whole rupees, whatever the firm does', () => {
+test('totals worked out here are rounded as the firm does it', () => {
   const first = add(newDocument(expense), { price: '100.25' }, expense);
   const { lines } = add(first, { price: '200.30' }, expense);
-  expect(localTotals(lines, expense)).toMatchObject({
-    taxable: 300.55,
-    tax: 54.1,
-    roundOff: 0.35,
-    net: 355,
-  });
+  const exact = { taxable: 300.55, tax: 54.1, roundOff: 0, net: 354.65 };
+  expect(localTotals(lines, expense)).toMatchObject(exact);
+  const rounding = { ...expense, settings: getFirmSettings() };
+  expect(localTotals(lines, rounding)).toMatchObject({ roundOff: 0.35, net: 355 });
 });
 
 test('the number that is shown is sent, and none is made up for a voucher without', () => {

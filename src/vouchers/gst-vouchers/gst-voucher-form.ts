@@ -282,7 +282,6 @@ function formOf(voucher: GstVoucher): DocumentForm {
     },
     totals: {
       asStored: true,
-      round: 1,
       calculation: {
         read: readVoucherTotals,
         body: (values, common) => ({ ...common, expenseData: expensesToSend(values) }),

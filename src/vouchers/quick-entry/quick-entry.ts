@@ -162,6 +162,7 @@ export function entryBody(entry: QuickEntry, voucherType: string) {
     party_id: Number(party?.id),
     party_name: partyText(party, 'name') || undefined,
     tax_type,
+    apply_round: toTheRupee,
     memo_type: entry.memo_type,
     challan_no: entry.challan_no,
     remarks: entry.remarks,
