@@ -273,3 +273,30 @@ test('a line waits until it is known whether its product is kept in lots', async
   await button(page, 'OK').click();
   await expect(button(page, 'Auto Allocate')).toBeVisible();
 });
+
+test('an invoice has its own tax classes after a note, and today’s rounding', async ({ page }) => {
+  await page.goto('/accounting/credit-note');
+  await button(page, 'Add New').click();
+  await expect(page.getByLabel('Tax Class').locator(':checked')).toHaveText('Sales Local GST');
+  await button(page, 'Back').click();
+  await page.evaluate(() => {
+    history.pushState(null, '', '/sales/invoice');
+    dispatchEvent(new PopStateEvent('popstate'));
+  });
+  await button(page, 'Add New').click();
+  await expect(page.getByLabel('Tax Class').locator(':checked')).toHaveText('Sales Local GST');
+
+  await button(page, 'Add new line').click();
+  await choose(page, 'Select Product', 'Claw Hammer');
+  await field(page, 'Rate (₹)').fill('100.35');
+  await saveItem(page);
+  await expect(page.getByText('₹118.00')).toBeVisible();
+  await page.evaluate(() => {
+    const settings = JSON.parse(localStorage.getItem('firm_settings') ?? '{}');
+    const exact = { ...settings, SALES: { ...settings.SALES, apply_round: 0 } };
+    localStorage.setItem('firm_settings', JSON.stringify(exact));
+    dispatchEvent(new Event('firm-settings-updated'));
+  });
+  await expect(page.getByText('₹118.41').first()).toBeVisible();
+  await expect(page.getByText('₹118.00')).toHaveCount(0);
+});
