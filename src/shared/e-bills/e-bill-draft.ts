@@ -35,7 +35,7 @@ export function withoutEdits(draft: EBillDraft): EBillDraft {
   return { ...draft, edited: new Set() };
 }
 
-export function withAddresses(draft: EBillDraft, found: Partial<EBillEntries>): EBillDraft {
+export function withFound(draft: EBillDraft, found: Partial<EBillEntries>): EBillDraft {
   const news = Object.entries(found).filter(([key]) => !draft.edited.has(key));
   return { ...draft, entries: { ...draft.entries, ...Object.fromEntries(news) } };
 }

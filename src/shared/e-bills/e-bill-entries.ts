@@ -80,9 +80,7 @@ export function prefillEbillForm(
   return {
     document_type: documentType || eBillDocumentType(record),
     transport_name: firstFilled(record, ['transport_name']),
-    transport_id: (
-      blankIfZeroId(record.transport_id) || textOf(record.transporter_gstin)
-    ).toUpperCase(),
+    transport_id: transporterId(record),
     transport_doc_no: textOf(record.transport_doc_no),
     transport_doc_date: toIsoDate(record.transport_doc_date),
     trans_distance:
@@ -107,6 +105,13 @@ export function prefillEbillForm(
     ship_pincode: pincodeOf(shipping('pincode')),
     ship_address: shipping('address'),
   };
+}
+
+/** A document may keep the number of the transporter's record in its place, which tells the portals nothing. */
+function transporterId({ transport_id, transporter_gstin }: JsonRecord): string {
+  const told = blankIfZeroId(transport_id);
+  const isRecordNumber = /^\d{1,14}$/.test(told);
+  return ((isRecordNumber ? '' : told) || textOf(transporter_gstin)).toUpperCase();
 }
 
 function under(name: string, record: JsonRecord): JsonRecord {

@@ -1,9 +1,11 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
 import { usualCodes } from './e-bill-codes';
-import { draftOf, entriesOf, withAddresses, withEntry, withoutEdits } from './e-bill-draft';
+import { draftOf, entriesOf, withEntry, withFound, withoutEdits } from './e-bill-draft';
 import { addressesIn, prefillEbillForm } from './e-bill-entries';
 import { formatApiValidationErrors } from './e-bill-failures';
+import { lookupTransporter } from './e-bill-lookups';
 import {
   eBillCancelRequest,
   eInvoiceGenerateRequest,
@@ -56,10 +58,25 @@ test.each([
     { ship_pincode: '411001', ship_state: 'Maharashtra' },
   ],
   ['no transport', { transport_id: 0 }, { transport_id: '' }],
+  [
+    'a transporter who is known by his GSTIN beside the number of his record',
+    { transport_id: 2, transporter_gstin: '24aaffo4471l1zr' },
+    { transport_id: '24AAFFO4471L1ZR' },
+  ],
   ['a credit note', { vou_name_s: 'cn' }, { document_type: 'CRN' }],
 ])('a form starts with %s', (_, record, expected) => {
   const entries = typeof expected === 'string' ? { trans_distance: expected } : expected;
   expect(prefillEbillForm(record, opening)).toMatchObject(entries);
+});
+
+test.each([
+  ['of the masters', '2', { transport_id: '24AACCS9026E1Z3', transport_name: 'Sahyadri' }],
+  ['known by his GSTIN', '24AAFFO4471L1ZR', {}],
+  ['who was deleted since', 9, {}],
+])('a transporter %s', async (_, transport_id, found) => {
+  const row = { id: 2, transport_id: '24aaccs9026e1z3', transport_name: 'Sahyadri' };
+  vi.spyOn(apiClient, 'get').mockResolvedValue([row]);
+  expect(await lookupTransporter({ transport_id })).toEqual(found);
 });
 
 test('the opener knows the kind of document better than the record', () => {
@@ -74,15 +91,15 @@ test('what the user has corrected outlives a lookup until another transaction is
   const found = addressesIn({ ship_pincode: '411 014', billing_city: 'Pune', from_address: '' });
   expect(found).toEqual({ ship_pincode: '411014', billing_village_name: 'Pune' });
   const draft = withEntry(draftOf(prefillEbillForm({}, opening)), 'ship_pincode', '411028');
-  const looked = withAddresses(draft, found);
+  const looked = withFound(draft, found);
   expect(looked.entries).toMatchObject({ ship_pincode: '411028', billing_village_name: 'Pune' });
-  expect(withAddresses(withoutEdits(looked), found).entries.ship_pincode).toBe('411014');
+  expect(withFound(withoutEdits(looked), found).entries.ship_pincode).toBe('411014');
 });
 
 test('another country begins with the first of its states, whatever a lookup says', () => {
   const nepal = [{ id: '5', name: 'Bagmati', gst_statecode: '', country_name: 'Nepal' }];
   const draft = withEntry(draftOf(prefillEbillForm({}, opening)), 'billing_country', '154');
-  const read = { ...withAddresses(draft, { billing_state: 'Gujarat' }), states: { 154: nepal } };
+  const read = { ...withFound(draft, { billing_state: 'Gujarat' }), states: { 154: nepal } };
   expect(entriesOf(read).billing_state).toBe('5');
 });
 

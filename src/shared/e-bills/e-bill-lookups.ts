@@ -1,6 +1,9 @@
 import { textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
+import { readCatalogue } from '@/core/catalogue';
 import { type JsonRecord, recordOf } from '@/core/json';
+import { blankIfZeroId } from '@/core/lookups/form-values';
+import { findById, type RecordId } from '@/core/record-id';
 import { answerInTime } from '../answer-time';
 import type { Tone } from '../feedback';
 import { addressesIn, type EBillEntries } from './e-bill-entries';
@@ -25,6 +28,24 @@ export async function lookupEbillAddresses(
   } catch {
     return {};
   }
+}
+
+/** The transporter whose record a document names, as the portals know him; none when there is no such record. */
+export async function lookupTransporter({
+  transport_id,
+}: JsonRecord): Promise<Partial<EBillEntries>> {
+  if (!blankIfZeroId(transport_id)) return {};
+  const transports = await answerInTime(readCatalogue<Transport>('transports')).catch(() => []);
+  const found = findById(transports, transport_id);
+  const id = textOf(found?.transport_id).toUpperCase();
+  const name = textOf(found?.transport_name);
+  return { ...(id && { transport_id: id }), ...(name && { transport_name: name }) };
+}
+
+interface Transport {
+  id: RecordId;
+  transport_id?: string | null;
+  transport_name?: string | null;
 }
 
 export interface FoundDistance {

@@ -11,14 +11,20 @@ import {
   draftOf,
   type EBillDraft,
   entriesOf,
-  withAddresses,
   withEntry,
+  withFound,
   withoutEdits,
 } from './e-bill-draft';
 import { type EBillValues, prefillEbillForm } from './e-bill-entries';
-import { calculateEbillDistance, type FoundDistance, lookupEbillAddresses } from './e-bill-lookups';
+import {
+  calculateEbillDistance,
+  type FoundDistance,
+  lookupEbillAddresses,
+  lookupTransporter,
+} from './e-bill-lookups';
 import { loadEbillCountries, loadEbillStates, readFirmCountryId } from './e-bill-places';
 import type { EBillTab } from './e-bills';
+import { hasEwayBill } from './e-documents';
 
 export type SheetTab = EBillTab | 'sync';
 
@@ -45,7 +51,10 @@ interface DraftProps {
  * the newest answer counts, and only for what is still on screen.
  */
 export function useEBillDraft(props: DraftProps) {
-  const { record, documentType, firstTab, codes, setCodes, isOpen } = props;
+  const { record, documentType, firstTab, isOpen } = props;
+  // A second e-way bill is not wanted. What was chosen before stays for the next document.
+  const [ownStatus, setOwnStatus] = useState(hasEwayBill(record) ? '0' : undefined);
+  const codes = { ...props.codes, ...(ownStatus && { ewb_status: ownStatus }) };
   const [tab, setTab] = useState(firstTab);
   const [countries, setCountries] = useState(ebillCountries);
   const [isMeasuring, setMeasuring] = useState(false);
@@ -72,7 +81,7 @@ export function useEBillDraft(props: DraftProps) {
     const type = of === 'einv' ? chosen.type_of_transaction : chosen.transaction_type;
     const { document_type } = latest.current.entries;
     late.of('addresses').run(lookupEbillAddresses(record, document_type, type), (found) => {
-      update((draft) => withAddresses(draft, found));
+      update((draft) => withFound(draft, found));
     });
   };
 
@@ -88,6 +97,9 @@ export function useEBillDraft(props: DraftProps) {
     void loadEbillCountries().then(setCountries);
     loadStates(draft.entries.from_country);
     lookUpAddresses(tab);
+    late.of('transporter').run(lookupTransporter(record), (found) => {
+      update((draft) => withFound(draft, found));
+    });
   }, []);
 
   useEffect(() => {
@@ -108,9 +120,13 @@ export function useEBillDraft(props: DraftProps) {
     },
 
     change(key: keyof EBillValues, value: string) {
+      if (ownStatus && key === 'ewb_status') {
+        setOwnStatus(value);
+        return;
+      }
       if (isCode(key)) {
         const chosen = { ...codes, [key]: value };
-        setCodes(chosen);
+        props.setCodes({ ...props.codes, [key]: value });
         if (key !== 'transaction_type' && key !== 'type_of_transaction') return;
         update(withoutEdits);
         lookUpAddresses(tab, chosen);
