@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { holdNext } from './harness/hold';
+import { restrictTo } from './harness/rights';
 import { samplePassword } from './harness/session';
 import { expect, signedInTest as test } from './harness/test';
 
@@ -138,4 +139,22 @@ test('nobody takes the rights page from himself with a single press', async ({ p
   await button(page, 'Cancel').click();
   await expect(page.getByLabel('View User Permission')).toBeChecked();
   expect(await sandbox.requests('users/1/permissions/copy')).toHaveLength(0);
+});
+
+test('whoever may only look at the rights gives himself none', async ({
+  page,
+  sandbox,
+  signedIn,
+}) => {
+  await restrictTo(
+    { key: 'permission', name: 'User Permission', read: 1 },
+    { page, sandbox, signedIn },
+  );
+  const colleague = { id: signedIn.userId, emp_name: 'Asha', is_owner: 0 };
+  await sandbox.next('users', { status: 200, body: { data: [colleague] } });
+  await page.goto('/users/permissions');
+  await expect(page.getByLabel('View User Permission')).toBeChecked();
+  await expect(page.getByLabel('Add User Permission')).toBeDisabled();
+  await expect(button(page, 'Save Permission')).toHaveCount(0);
+  await expect(button(page, 'Copy Permission')).toHaveCount(0);
 });

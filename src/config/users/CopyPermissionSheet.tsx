@@ -43,7 +43,7 @@ export function CopyPermissionSheet(props: CopyPermissionSheetProps) {
       notify(message, { tone: 'success', duration: notice });
     };
     const own = isSelf ? await readOf(from) : undefined;
-    if (own?.isStored && !(await keepsAccess(own.rights))) return undefined;
+    if (own?.isStored && !(await keepsAccess(own.rights, target))) return undefined;
     try {
       await apiClient.post(`${permissionsPath(target.id)}/copy`, {
         source_emp_id: sentId(from.id),

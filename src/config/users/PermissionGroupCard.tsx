@@ -28,8 +28,8 @@ interface PermissionGroupCardProps {
   isFolded: boolean;
   onFold: () => void;
   onToggleAccess: () => void;
-  /** Always the same one: a page is drawn anew when its own rights change. */
-  change: ChangePage;
+  /** Always the same one: a page is drawn anew when its own rights change. Left out, nothing can change. */
+  change: ChangePage | undefined;
 }
 
 type ChangePage = (key: string, rights: Rights) => void;
@@ -62,6 +62,7 @@ export function PermissionGroupCard({
             aria-label={`Full access: ${name}`}
             aria-checked={hasFullAccess}
             checked={hasFullAccess}
+            disabled={!change}
             onChange={onToggleAccess}
           />
         </label>
@@ -95,7 +96,7 @@ export function PermissionGroupCard({
 interface PageRowProps {
   page: Page;
   rights: Rights;
-  change: ChangePage;
+  change: ChangePage | undefined;
 }
 
 const PageRow = memo(function PageRow({ page, rights, change }: PageRowProps) {
@@ -108,7 +109,7 @@ const PageRow = memo(function PageRow({ page, rights, change }: PageRowProps) {
         <Tick
           title={`${label} ${name}`}
           isOn={rights[action] === 1}
-          toggle={() => change(key, withToggled(rights, action))}
+          toggle={change && (() => change(key, withToggled(rights, action)))}
         />
       )}
     </td>
@@ -122,7 +123,7 @@ const PageRow = memo(function PageRow({ page, rights, change }: PageRowProps) {
           <Tick
             title={`Toggle All permissions for ${name}`}
             isOn={hasAll(page, rights)}
-            toggle={() => change(key, withAllToggled(page, rights))}
+            toggle={change && (() => change(key, withAllToggled(page, rights)))}
           />
         </td>
       )}
@@ -130,7 +131,13 @@ const PageRow = memo(function PageRow({ page, rights, change }: PageRowProps) {
   );
 });
 
-function Tick({ title, isOn, toggle }: { title: string; isOn: boolean; toggle: () => void }) {
+interface TickProps {
+  title: string;
+  isOn: boolean;
+  toggle: (() => void) | undefined;
+}
+
+function Tick({ title, isOn, toggle }: TickProps) {
   return (
     <label title={title}>
       <input
@@ -138,6 +145,7 @@ function Tick({ title, isOn, toggle }: { title: string; isOn: boolean; toggle: (
         className="nv-tick"
         aria-label={title}
         checked={isOn}
+        disabled={!toggle}
         onChange={toggle}
       />
     </label>

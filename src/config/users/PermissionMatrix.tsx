@@ -64,9 +64,13 @@ interface PermissionMatrixProps {
 /** The rights of one user, from reading to saving. For a component of its own for each user. */
 export function PermissionMatrix(props: PermissionMatrixProps) {
   const { user, users, isChosen, view, changeView, onChoose, onCopied } = props;
-  const { session, loadUserPermissions } = useApp();
+  const { session, loadUserPermissions, hasPermission } = useApp();
   const [isSaved, setSaved] = useState(false);
   const isSelf = sameId(user.id, session.userId);
+  // Otherwise a firm whose stored rights give the owner too little could never change them.
+  const isOwner = users.some((each) => each.isOwner && sameId(each.id, session.userId));
+  const canChange =
+    isOwner || hasPermission('permission', 'modify') || hasPermission('permission', 'write');
   const { fields, record, saved, change, read, save, isSaving, discard } = useStoredForm({
     ...permissionForm,
     path: permissionsPath(user.id),
@@ -111,7 +115,7 @@ export function PermissionMatrix(props: PermissionMatrixProps) {
   };
 
   const saveOnceSure = async () => {
-    if (!isSelf || (await keepsAccess(rights))) save();
+    if (!isSelf || (await keepsAccess(rights, user))) save();
   };
 
   const pages = pagesOfTab(record?.pages ?? [], view.tab);
@@ -140,15 +144,17 @@ export function PermissionMatrix(props: PermissionMatrixProps) {
             onSelect={(id) => void choose(id)}
           />
           {user.role && <Badge tone="primary">{user.role}</Badge>}
-          <button
-            type="button"
-            className="nv-button"
-            disabled={!record || isSaving}
-            onClick={() => setCopying(true)}
-          >
-            <IonIcon icon={copyOutline} aria-hidden="true" />
-            Copy Permission
-          </button>
+          {canChange && (
+            <button
+              type="button"
+              className="nv-button"
+              disabled={!record || isSaving}
+              onClick={() => setCopying(true)}
+            >
+              <IonIcon icon={copyOutline} aria-hidden="true" />
+              Copy Permission
+            </button>
+          )}
         </div>
         <PermissionBar
           pages={record?.pages ?? []}
@@ -185,14 +191,14 @@ export function PermissionMatrix(props: PermissionMatrixProps) {
               const whole = pages.filter((page) => page.group === group.name);
               change((known) => withGroupAccess(whole, known, !group.hasFullAccess));
             }}
-            change={changePage}
+            change={canChange ? changePage : undefined}
           />
         ))}
         {record && !isDashboard && groups.length === 0 && (
           <p className={styles.none}>{`No pages found matching “${view.search}”`}</p>
         )}
       </div>
-      {!read.error && (
+      {canChange && !read.error && (
         <PermissionFooter
           changes={changes}
           canSave={record !== undefined}

@@ -27,7 +27,12 @@ function PermissionsOfUsers({ startId }: { startId: string }) {
   const { data, error } = useRecord('users', hundredUsers);
   useFailureLog('Failed to load users list, using defaults:', error);
   const users = useMemo(() => (data || error ? usersIn(data) : []), [data, error]);
-  const [user, setUser] = useState<ChosenUser>({ ...firstUser, id: startId, code: '' });
+  const [user, setUser] = useState<ChosenUser>({
+    ...firstUser,
+    id: startId,
+    code: '',
+    isOwner: false,
+  });
   const [view, setView] = useState<PermissionView>({ tab: 'screens', search: '', folded: [] });
   const [readings, setReadings] = useState(0);
   const readAnew = () => setReadings((count) => count + 1);

@@ -1,6 +1,7 @@
 import { listRows, textOf } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
 import { roleLabel } from '@/shared/code-tables/users';
+import { isOwner } from './user-record';
 
 /** A user whose rights can be shown, or copied. */
 export interface ChosenUser {
@@ -9,10 +10,17 @@ export interface ChosenUser {
   code: string;
   /** Empty where it is not known. */
   role: string;
+  isOwner: boolean;
 }
 
 /** Whoever opened the account. */
-export const firstUser: ChosenUser = { id: '1', name: 'ADMIN', code: 'ADMIN', role: '' };
+export const firstUser: ChosenUser = {
+  id: '1',
+  name: 'ADMIN',
+  code: 'ADMIN',
+  role: '',
+  isOwner: true,
+};
 
 /** There is always somebody to choose, also while the service does not tell whom. */
 export function usersIn(answer: unknown): ChosenUser[] {
@@ -24,6 +32,7 @@ export function usersIn(answer: unknown): ChosenUser[] {
       name: textOf(user.emp_name) || `User #${id}`,
       code: textOf(user.emp_code) || (id === firstUser.id ? firstUser.code : `EMP${id}`),
       role: role && roleLabel(role),
+      isOwner: isOwner(user),
     };
   });
   return users.length > 0 ? users : [firstUser];

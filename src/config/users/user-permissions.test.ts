@@ -37,13 +37,13 @@ test('an answer with rows counts as it is, one without them shows every page, an
   expect(own.rights.grn).toEqual({ read: 1, write: 1, modify: 0, remove: 0, approve: 0 });
 
   expect([template.pages.length, template.isStored]).toEqual([80, false]);
-  expect(readUserPermissions({ screens: null })).toEqual(template);
+  for (const answer of [{ screens: null }, { emp_name: '' }, null]) {
+    expect(readUserPermissions(answer)).toEqual(template);
+  }
   expect(
     ['screens', 'reports'].map((tab) => pagesOfTab(template.pages, tab as 'screens').length),
   ).toEqual([47, 33]);
-  for (const answer of [undefined, '', {}, null]) {
-    expect(readUserPermissions(answer)).toBeUndefined();
-  }
+  expect(readUserPermissions('')).toBeUndefined();
 });
 
 test('everything on a page includes approving where it can be given', () => {

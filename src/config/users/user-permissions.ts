@@ -35,11 +35,10 @@ export interface UserPermissions {
 
 const none: Rights = { read: 0, write: 0, modify: 0, remove: 0, approve: 0 };
 
-/** The rights in the service's answer; none when it does not tell them, which is not "no rights". */
+/** The rights in the service's answer: without any, none are stored. What is no answer tells nothing. */
 export function readUserPermissions(answer: unknown): UserPermissions | undefined {
   const told = unwrapData(answer);
-  // Null in a record that was read stands for an empty list.
-  const screens = isRecord(told) ? (told.screens === null ? [] : told.screens) : told;
+  const screens = (isRecord(told) ? told.screens : told) ?? [];
   if (!Array.isArray(screens)) return undefined;
   const stored = screens.filter((row) => isRecord(row) && textOf(row.key) !== '');
   const isStored = stored.length > 0;
