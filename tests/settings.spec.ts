@@ -125,7 +125,13 @@ test('without the record, or its right, there is nothing to save', async ({ page
   await save(page).click();
   await expect(page.getByText('Access Restricted')).toBeVisible();
   await expect(page.getByText(message)).toBeVisible();
-  await expect(tab(page, 'Email')).toHaveCount(0);
+  await expect(save(page)).toHaveCount(0);
+  // The portal alone is closed.
+  await tab(page, 'General').click();
+  await expect(page.getByLabel('Qty. Decimal').first()).toHaveValue('2');
+  await tab(page, 'GST Portal').click();
+  await button(page, 'Retry').click();
+  await expect(page.getByLabel('API User Name').first()).toHaveValue('sabarmati_api');
 });
 
 test.describe('a user who may not read the settings', () => {

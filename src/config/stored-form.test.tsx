@@ -28,12 +28,13 @@ const login: StoredForm<Login, { user: string; places: string }> = {
 };
 
 let root: Root;
+let shown = login;
 let form: StoredFormState<Login, object>;
 const get = vi.spyOn(apiClient, 'get');
 const put = vi.spyOn(apiClient, 'put');
 
 function Page({ isOpen }: { isOpen: boolean }) {
-  form = useStoredForm(login, isOpen);
+  form = useStoredForm(shown, isOpen);
   return null;
 }
 
@@ -48,6 +49,7 @@ beforeEach(() => {
   vi.mocked(notify).mockClear();
   get.mockReset().mockResolvedValue(stored);
   put.mockReset().mockResolvedValue({ status: true });
+  shown = login;
   root = createRoot(document.createElement('div'));
 });
 
@@ -109,6 +111,27 @@ test('without the record there is no form and no save, until another try brings 
   ]);
   await act(async () => form.read.again());
   expect(form.fields?.values.user).toBe('asha');
+});
+
+const refused = (status: number, response?: ApiResponse) => async () => {
+  throw new ApiError('Refused', { status, response });
+};
+
+test.each([
+  ['null', async () => null, true],
+  ['an empty list', async () => [], true],
+  ['"not found" by the service', refused(404, { status: false }), true],
+  ['"not found" by somebody else', refused(404), false],
+  ['a failure', refused(500, { status: false }), false],
+])('a record that may be missing, answered with %s', async (_, answer, canBegin) => {
+  shown = { ...login, mayBeMissing: true };
+  get.mockImplementation(answer);
+  await show();
+  await type('user', 'asha');
+  await type('places', '2');
+  await save();
+  expect(put).toHaveBeenCalledTimes(canBegin ? 1 : 0);
+  expect(form.read.error === null).toBe(canBegin);
 });
 
 test('reading anew takes the place of what was entered; a failed try leaves it', async () => {

@@ -5,6 +5,7 @@ import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
 import { apiErrorText, flattenFieldErrors } from '@/core/failure-text';
 import { isRecord } from '@/core/json';
+import { saysMissing } from '@/core/request-failures';
 import { inform, notify } from '@/shared/feedback';
 import { allFailures, type Check } from '@/shared/form/checks';
 import { type FormFieldsProps, focusField } from '@/shared/form/FormFields';
@@ -15,11 +16,13 @@ import { useSaveGuard } from '@/shared/form/save-guard';
 import { newestWork } from '@/shared/newest-work';
 import { invalidate, useInvalidated } from '@/shared/reads';
 
-/** A record that always exists, such as the settings of the firm: it is read and saved at one path. */
+/** A record of which there is one, such as the settings of the firm: it is read and saved at one path. */
 export interface StoredForm<Values, R extends object> {
   path: string;
   /** The record in the answer to a read, where it is not the answer itself; none is a failed read. */
   record?: (answer: unknown) => R | undefined;
+  /** Nobody may have saved it yet: then it begins with nothing in it. */
+  mayBeMissing?: boolean;
   start: (record: R) => Values;
   /** What else changes when the user changes a field; the change itself is in the values. */
   follow?: (values: Values, changed: keyof Values & string) => Partial<Values>;
@@ -251,11 +254,14 @@ const unread = 'The record could not be read again.';
 async function readStored<R extends object>({
   path,
   record = asRecord,
-}: Pick<StoredForm<unknown, R>, 'path' | 'record'>) {
+  mayBeMissing = false,
+}: Pick<StoredForm<unknown, R>, 'path' | 'record' | 'mayBeMissing'>) {
   try {
-    const found = record(await apiClient.get(path, {}, { strict: true }));
+    const answer = await apiClient.get(path, {}, { strict: true });
+    const found = record(answer) ?? (mayBeMissing && isNothing(answer) ? ({} as R) : undefined);
     return { record: found, failure: found ? null : new Error(`No record at ${path}`) };
   } catch (failure) {
+    if (mayBeMissing && saysMissing(failure)) return { record: {} as R, failure: null };
     console.warn(`Failed to read ${path}:`, failure);
     return { failure };
   }
@@ -264,6 +270,11 @@ async function readStored<R extends object>({
 function asRecord<R extends object>(answer: unknown): R | undefined {
   const record = unwrapData(answer);
   return isRecord(record) ? (record as R) : undefined;
+}
+
+function isNothing(answer: unknown): boolean {
+  const told = unwrapData(answer);
+  return told === null || (Array.isArray(told) && told.length === 0);
 }
 
 /** An entry may be the same as the saved one. */

@@ -4,7 +4,7 @@ import { ApiError, type ApiResponse } from './api-types';
 import { readCatalogue } from './catalogue';
 import { isRecord, type JsonRecord, recordOf } from './json';
 import { gstinListed, keepOpenFirm, type OpenFirm } from './open-firm';
-import { hasNoSubstitute, isUnanswered, OutdatedReadError } from './request-failures';
+import { hasNoSubstitute, isUnanswered, OutdatedReadError, saysMissing } from './request-failures';
 import {
   type AiPermission,
   aiPermissionNotification,
@@ -343,9 +343,9 @@ export class AppStore {
 
   /** Without any settings, documents would be rounded in the usual way, whatever the firm has chosen. */
   #askAgainForSettings(error: unknown): void {
-    // A user without the right to them would be refused again and again.
-    const isForbidden = error instanceof ApiError && error.status === 403;
-    if (this.#state.firmSettings || isForbidden || hasNoSubstitute(error)) return;
+    // Without the right to them, or without any, the answer would be the same again and again.
+    const isFinal = (error instanceof ApiError && error.status === 403) || saysMissing(error);
+    if (this.#state.firmSettings || isFinal || hasNoSubstitute(error)) return;
     const ask = () => {
       if (apiClient.isAuthenticated() && !this.#state.firmSettings) void this.loadFirmSettings();
     };

@@ -116,6 +116,12 @@ export function isUnanswered(error: unknown): boolean {
   return !recordOf(error).response;
 }
 
+/** The service's own word that there is no such record, not that of a proxy or of an unknown path. */
+export function saysMissing(error: unknown): boolean {
+  const { status, response } = recordOf(error);
+  return status === 404 && typeof recordOf(response).status === 'boolean';
+}
+
 /** What is wrong with the answer to a read, tested in the order in which it matters. */
 export function readError(
   response: Response,

@@ -5,6 +5,7 @@ import { useApp } from '@/core/app-context';
 import { FailedRead } from '@/shared/FailedRead';
 import { confirm, notify } from '@/shared/feedback';
 import { invalidate } from '@/shared/reads';
+import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
 import { useStoredForm } from '../stored-form';
 import { useClosure } from './closure';
 import { EmailTab } from './EmailTab';
@@ -65,12 +66,13 @@ function FirmSettings() {
   const canModify = hasPermission(rightsKey, 'modify');
   const [tab, setTab] = useTab();
   const { closure, takeFailure } = useClosure();
+  const ofPortal = useClosure();
   const [isRefreshing, setRefreshing] = useState(false);
 
   const general = useGeneralSettings(takeFailure);
-  const portal = useStoredForm({ ...portalForm, onFailure: takeFailure });
+  const portal = useStoredForm({ ...portalForm, onFailure: ofPortal.takeFailure });
   const mail = useStoredForm({ ...mailForm, onFailure: takeFailure }, tab === 'email');
-  const { isTesting, test } = useConnectionTest(takeFailure);
+  const { isTesting, test } = useConnectionTest(ofPortal.takeFailure);
 
   const form = { general, gst: portal, email: mail, whatsapp: undefined }[tab];
   const mayMail = canWrite || canModify;
@@ -105,13 +107,14 @@ function FirmSettings() {
     setRefreshing(false);
   };
 
-  const save = canSave && form && !form.read.error && (
+  const closed = tab === 'gst' ? ofPortal.closure : undefined;
+  const save = canSave && form && !form.read.error && !closed && (
     <button type="button" className="nv-button nv-primary" disabled={isBusy} onClick={form.save}>
       {isSaving && <IonSpinner name="circular" aria-hidden="true" />}
       Save
     </button>
   );
-  const testConnection = tab === 'gst' && canModify && (
+  const testConnection = tab === 'gst' && canModify && !closed && (
     <button
       type="button"
       className="nv-button"
@@ -160,14 +163,27 @@ function FirmSettings() {
         )
       }
     >
-      {form?.read.error ? (
+      {closed && (
+        <InsteadOfRows
+          icon={closed.icon}
+          heading={closed.title}
+          text={closed.message}
+          again={() => {
+            ofPortal.reopen();
+            portal.read.again();
+          }}
+        />
+      )}
+      {form?.read.error && !closed ? (
         <FailedRead again={form.read.again}>
           The settings could not be read, so they cannot be changed now.
         </FailedRead>
       ) : null}
       {form?.read.isLoading && <Loading />}
       {tab === 'general' && <GeneralTab form={general} canWrite={canWrite} />}
-      {tab === 'gst' && <GstPortalTab form={portal} canWrite={canWrite} canTest={canModify} />}
+      {tab === 'gst' && !closed && (
+        <GstPortalTab form={portal} canWrite={canWrite} canTest={canModify} />
+      )}
       {tab === 'email' && (
         <EmailTab form={mail} canWrite={mayMail} canSend={canModify} takeFailure={takeFailure} />
       )}

@@ -42,7 +42,14 @@ function closureAfter(
   }
 }
 
-export function useClosure(): { closure: Closure | undefined; takeFailure: TakeFailure } {
+interface ClosureState {
+  closure: Closure | undefined;
+  takeFailure: TakeFailure;
+  /** For another try. */
+  reopen: () => void;
+}
+
+export function useClosure(): ClosureState {
   const [closure, setClosure] = useState<Closure>();
   const takeFailure = useCallback<TakeFailure>((failure, underMaintenance) => {
     const next = closureAfter(failure, underMaintenance);
@@ -52,5 +59,5 @@ export function useClosure(): { closure: Closure | undefined; takeFailure: TakeF
     if (hasEnded) apiClient.getMe().catch(() => {});
     return hasEnded || next !== undefined;
   }, []);
-  return { closure, takeFailure };
+  return { closure, takeFailure, reopen: () => setClosure(undefined) };
 }

@@ -36,6 +36,7 @@ function isPort(text: string): boolean {
 /** How the service sends the firm's mails, and what is written in them. */
 export const mailForm: StoredForm<MailEntries, JsonRecord> = {
   path: 'firm/email-settings',
+  mayBeMissing: true,
   start: (mail) => ({
     use_own_smtp: Number(mail.use_own_smtp) === 1 ? 1 : 0,
     smtp_host: textOf(mail.smtp_host),

@@ -68,6 +68,7 @@ export function placesAfter(text: string, step: 1 | -1): string | undefined {
 /** The rules by which the whole client counts, rounds and locks the books. */
 export const generalForm: StoredForm<GeneralEntries, FirmSettings> = {
   path: 'firm/settings',
+  mayBeMissing: true,
   start(settings) {
     const general = recordOf(settings.GENERAL);
     const defaults = firmSettingsDefaults;

@@ -33,6 +33,7 @@ function tooLong(
 /** The firm's login at the portals of e-invoices, e-way bills and GST. */
 export const portalForm: StoredForm<PortalEntries, JsonRecord> = {
   path: 'firm/gst-portal',
+  mayBeMissing: true,
   start: (login) => ({
     gstin: textOf(login.gstin),
     user_name: textOf(login.user_name),
