@@ -134,14 +134,15 @@ test.each([
   expect(form.read.error === null).toBe(canBegin);
 });
 
-test('reading anew takes the place of what was entered; a failed try leaves it', async () => {
+test('reading anew waits until what was entered is saved or dropped', async () => {
   await show();
+  get.mockResolvedValue({ ...stored, places: '4' });
   await type('user', 'bharat');
-  get.mockRejectedValueOnce(new Error('No connection'));
   await act(() => form.refresh());
-  expect(form.fields?.values.user).toBe('bharat');
+  expect(form.fields?.values).toMatchObject({ user: 'bharat', places: '2' });
+  await type('user', 'asha');
   await act(() => form.refresh());
-  expect(form.fields?.values.user).toBe('asha');
+  expect(form.fields?.values).toMatchObject({ user: 'asha', places: '4' });
 });
 
 test('each opening starts afresh, and knows what was saved in the one before', async () => {

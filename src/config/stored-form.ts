@@ -60,7 +60,7 @@ export interface StoredFormState<Values, R> {
   /** Several entries at once; `follow` is not asked. */
   change: (by: (values: Values) => Partial<Values>) => void;
   read: SheetRead;
-  /** Reads the record anew, over everything that was entered before. */
+  /** Reads the record anew, unless something in the form is not saved yet. */
   refresh: () => Promise<void>;
   save: () => void;
   isSaving: boolean;
@@ -110,14 +110,13 @@ export function useStoredForm<Values extends object, R extends object>(
     setHeld(now.current.held);
   }, []);
 
-  /** The answer takes the place of these edits; what is entered meanwhile stays. */
   const load = useCallback(
-    (replaced: Partial<Values> = {}, tellsFailure = false) => {
+    (tellsFailure = false) => {
       keep({ isReading: true });
       reads.run(readStored(now.current.form), ({ record, failure }) => {
         const { form, held } = now.current;
         if (record) {
-          const edits = changedSince(replaced, held.edits);
+          const edits = held.saved ? changesTo(held.saved, held.edits) : {};
           keep({ record, saved: form.start(record), edits, errors: {} });
         } else if (!form.onFailure?.(failure) && held.record && tellsFailure) {
           notify(apiErrorText(failure, unread), { tone: 'danger', duration: form.notice });
@@ -227,6 +226,7 @@ export function useStoredForm<Values extends object, R extends object>(
   };
 
   const { record, saved, edits, errors, isReading, failure } = held;
+  const isChanged = saved !== undefined && Object.keys(changesTo(saved, edits)).length > 0;
   return {
     fields: saved && { values: { ...saved, ...edits }, onChange, errors },
     record,
@@ -237,13 +237,14 @@ export function useStoredForm<Values extends object, R extends object>(
       error: record ? null : failure,
       again: () => load(),
     },
-    refresh() {
-      load(now.current.held.edits, true);
-      return reads.settled();
+    async refresh() {
+      if (isChanged) return;
+      load(true);
+      await reads.settled();
     },
     save: () => guard.run(save),
     isSaving: guard.locked,
-    isChanged: saved !== undefined && !isSame(saved, { ...saved, ...edits }),
+    isChanged,
     discard: () => keep({ edits: {}, errors: {} }),
     showErrors: (errors) => keep({ errors }),
   };
