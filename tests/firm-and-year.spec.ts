@@ -100,17 +100,26 @@ test('the last session is on screen before the service has answered', async ({
   await expect(page.locator('#main-content')).toContainText(signedIn.financialYear);
 });
 
-test('a screen waits for rights that are not known, and tries again', async ({
+test('without the rights nothing opens, and they are asked for again', async ({
   page,
   sandbox,
   signedIn,
 }) => {
   await page.addInitScript(() => localStorage.removeItem('nv_user_permissions'));
-  await sandbox.next(`users/${signedIn.userId}/permissions`, { status: 500 });
+  const rights = `users/${signedIn.userId}/permissions`;
+  const main = page.locator('#main-content');
+  await sandbox.next(rights, { status: 500 });
   await page.goto('/sales/quotation');
   await page.getByRole('button', { name: 'Try Again' }).click();
-  await expect(page.locator('#main-content')).toContainText('Sales Quotation');
+  await expect(main).toContainText('Sales Quotation');
   await expect(page).toHaveURL(/\/sales\/quotation$/);
+
+  await page.clock.install();
+  await sandbox.next(rights, { status: 500 });
+  await page.goto('/dashboard');
+  await expect(main.getByRole('alert')).toContainText('Your rights could not be loaded.');
+  await page.clock.runFor(10_000);
+  await expect(main.getByRole('link', { name: 'Sales Quotation' })).toBeVisible();
 });
 
 test('a viewer finds what he may read, and nothing else opens', async ({ page, userCode }) => {

@@ -6,6 +6,7 @@ import { PageHeader } from '@/shared/page-header/PageHeader';
 import styles from './DashboardScreen.module.css';
 import { type MenuGroup, readableGroups } from './menu-groups';
 import { QuickActions } from './navigation/QuickActions';
+import { RightsPending } from './RightsPending';
 
 const reports: MenuGroup = {
   id: 'reports',
@@ -16,7 +17,7 @@ const reports: MenuGroup = {
 
 /** Where every day begins: whose books are open, and the ways into them. */
 export default function DashboardScreen() {
-  const { session, canOpen } = useApp();
+  const { session, permissions, canOpen } = useApp();
   const firm = session.firms.find((entry) => entry.id === session.firmId);
   const groups = [...readableGroups(canOpen), ...(canOpen('/reports') ? [reports] : [])];
   return (
@@ -40,6 +41,7 @@ export default function DashboardScreen() {
             </dl>
           </header>
           <QuickActions />
+          {!permissions && <RightsPending />}
           <div className={styles.groups}>
             {groups.map((group) => (
               <section key={group.id} aria-labelledby={`group-${group.id}`}>

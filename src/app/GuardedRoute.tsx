@@ -1,9 +1,8 @@
-import { IonSpinner } from '@ionic/react';
 import type { PropsWithChildren } from 'react';
 import { Navigate } from 'react-router';
 import { useApp } from '@/core/app-context';
 import { firmPickerPaths } from '@/core/routes';
-import styles from './GuardedRoute.module.css';
+import { RightsPending } from './RightsPending';
 
 interface GuardedRouteProps {
   /** The path whose right opens the screen; null for screens that are open to every user. */
@@ -20,23 +19,4 @@ export function GuardedRoute({ guardPath, children }: PropsWithChildren<GuardedR
   // Rights that are not known yet are no refusal.
   if (!permissions) return <RightsPending />;
   return <Navigate to="/dashboard" replace />;
-}
-
-function RightsPending() {
-  const { permissionsFailed, loadUserPermissions } = useApp();
-  if (!permissionsFailed) {
-    return (
-      <main className={styles.pending} aria-busy="true">
-        <IonSpinner name="circular" aria-label="Loading your rights" />
-      </main>
-    );
-  }
-  return (
-    <main className={styles.pending} role="alert">
-      <p>Your rights could not be loaded.</p>
-      <button type="button" className="nv-button" onClick={() => void loadUserPermissions()}>
-        Try Again
-      </button>
-    </main>
-  );
 }

@@ -14,11 +14,12 @@ import { LinkRow, RowGroup, RowPage, rowClass } from '@/shared/LinkRows';
 import { useSignOut } from '@/shared/sign-out';
 import { readableGroups } from './menu-groups';
 import { CustomizeNavigationModal } from './navigation/CustomizeNavigationModal';
+import { RightsPending } from './RightsPending';
 import { useFirmSwitch } from './use-firm-switch';
 
 /** The menu as a page, for a thumb: every screen, then firm, year and the way out. */
 export default function MoreScreen() {
-  const { canOpen } = useApp();
+  const { permissions, canOpen } = useApp();
   const [isCustomizing, setCustomizing] = useState(false);
   return (
     <IonPage>
@@ -33,6 +34,7 @@ export default function MoreScreen() {
       </IonHeader>
       <IonContent>
         <RowPage>
+          {!permissions && <RightsPending />}
           {readableGroups(canOpen).map((group) => (
             <RowGroup key={group.id} title={group.title}>
               {group.children.map(({ id, title, path, icon = documentTextOutline }) => (

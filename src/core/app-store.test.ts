@@ -227,18 +227,22 @@ test('a firm on the second page of the list stays open', async () => {
   expect(openBooks(store)).toEqual(inAll('1 2025-2026'));
 });
 
-test('settings that the service could not give are asked for again, forbidden ones are not', async () => {
+test('settings and rights that the service could not give are asked for again, forbidden ones are not', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   answers['firm/settings'] = { status: 403, body: { message: 'Not for you' } };
   await signedIn();
   expect(vi.getTimerCount()).toBe(0);
+  const rights = answers['users/7/permissions'] ?? {};
+  answers['users/7/permissions'] = { status: 500 };
   answers['firm/settings'] = { status: 500, body: { message: 'Busy' } };
   const store = await signedIn();
-  expect(store.state().firmSettings).toBeNull();
+  expect(store.state()).toMatchObject({ firmSettings: null, permissions: null });
+  answers['users/7/permissions'] = rights;
   answers['firm/settings'] = { body: { data: { SALES: { apply_round: 0 } } } };
   vi.runOnlyPendingTimers();
   vi.useRealTimers();
   await vi.waitFor(() => expect(getFirmSettings().sales_apply_round).toBe(0));
+  await vi.waitFor(() => expect(store.state().permissions).toEqual({}));
 });
 
 test('rights that could not be read are unknown, and can be read again', async () => {

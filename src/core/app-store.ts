@@ -38,8 +38,8 @@ import { type FirmSettings, readFirmSettings, replaceFirmSettings } from './sett
 import { writeJson } from './storage';
 import { dropCopies } from './stored-copies';
 
-/** Until settings that the service has refused are asked for again. */
-const settingsPause = 10_000;
+/** Until settings or rights that the service could not give are asked for again. */
+const pause = 10_000;
 
 /** What the whole client knows of its user. */
 export interface AppState {
@@ -76,6 +76,8 @@ export class AppStore {
   #state: AppState = restoredState();
   readonly #listeners = new Set<() => void>();
   #started = false;
+  /** What is going to be asked for again. */
+  readonly #awaited = new Set<() => unknown>();
   /** The service is in another firm or year already, and the page is about to follow. */
   #isLeaving = false;
 
@@ -268,15 +270,19 @@ export class AppStore {
     } catch (error) {
       if (error instanceof OutdatedReadError) return null;
       console.error('Failed to load firm settings:', error);
-      this.#askAgainForSettings(error);
+      this.#askAgain(error, this.loadFirmSettings, () => this.#state.firmSettings);
       return null;
     }
   };
 
-  readonly loadUserPermissions = async (userId = 0): Promise<PermissionMap | null> => {
+  readonly loadUserPermissions = (userId = 0): Promise<PermissionMap | null> => {
+    this.#set({ permissionsFailed: false });
+    return this.#readPermissions(userId);
+  };
+
+  readonly #readPermissions = async (userId = 0): Promise<PermissionMap | null> => {
     const id = userId || this.#state.session.userId || idOf(readStoredSession().user?.id);
     if (!id) return this.#state.permissions;
-    this.#set({ permissionsFailed: false });
     try {
       const answer = unwrapData(
         await apiClient.get(`users/${id}/permissions`, {}, { strict: true }),
@@ -290,6 +296,7 @@ export class AppStore {
       if (error instanceof OutdatedReadError) return this.#state.permissions;
       console.error('Failed to load user permissions:', error);
       this.#set({ permissionsFailed: true });
+      this.#askAgain(error, this.#readPermissions, () => this.#state.permissions);
     }
     return this.#state.permissions;
   };
@@ -341,15 +348,20 @@ export class AppStore {
     this.#set({ session: next, ...(isOtherFirm && { firmSettings: null, permissions: null }) });
   }
 
-  /** Without any settings, documents would be rounded in the usual way, whatever the firm has chosen. */
-  #askAgainForSettings(error: unknown): void {
+  /**
+   * Without any settings, documents would be rounded in the usual way, whatever the firm has chosen; without
+   * any rights, nothing opens.
+   */
+  #askAgain(error: unknown, load: () => unknown, known: () => unknown): void {
     // Without the right to them, or without any, the answer would be the same again and again.
     const isFinal = (error instanceof ApiError && error.status === 403) || saysMissing(error);
-    if (this.#state.firmSettings || isFinal || hasNoSubstitute(error)) return;
+    if (known() || isFinal || hasNoSubstitute(error) || this.#awaited.has(load)) return;
+    this.#awaited.add(load);
     const ask = () => {
-      if (apiClient.isAuthenticated() && !this.#state.firmSettings) void this.loadFirmSettings();
+      this.#awaited.delete(load);
+      if (apiClient.isAuthenticated() && !known()) void load();
     };
-    if (error instanceof ApiError) setTimeout(ask, settingsPause);
+    if (error instanceof ApiError) setTimeout(ask, pause);
     else window.addEventListener('app-network-online', ask, { once: true });
   }
 
