@@ -27,14 +27,15 @@ import {
   lineOf,
   newEntry,
 } from './journal-line-entry';
-import { lotsForLine, type StoredLot } from './journal-lots';
-import type { JournalContext, JournalLine } from './stock-journal';
+import { lotsBeside, lotsForLine, type StoredLot } from './journal-lots';
+import type { JournalContext, JournalLine, JournalValues } from './stock-journal';
 
 interface JournalLineEditorProps {
   isOpen: boolean;
   onClose: () => void;
   /** The line to change; none makes a new one. */
   line: JournalLine | undefined;
+  journal: Pick<JournalValues, 'lines' | 'savedLines'>;
   context: JournalContext;
   products: RecordRead<Item[]>;
   onDone: (line: JournalLine) => void;
@@ -45,9 +46,10 @@ export const JournalLineEditor = afresh(Editor);
 
 const noLots: readonly StoredLot[] = [];
 
-function Editor({ isOpen, onClose, line, context, products, onDone }: JournalLineEditorProps) {
+function Editor(props: JournalLineEditorProps) {
+  const { isOpen, onClose, context, products, onDone } = props;
   // The form may have got its lines anew while this sheet closes.
-  const [opened] = useState(line);
+  const [{ line: opened, journal }] = useState(props);
   const { entry, change, choose, takeCreated, settled } = useLineEntry<LineEntry>({
     start: () => (opened ? entryOf(opened, context) : newEntry(context)),
     change: (entry, key, value) => changeEntry(entry, key, value, context),
@@ -58,10 +60,12 @@ function Editor({ isOpen, onClose, line, context, products, onDone }: JournalLin
   const { item_id, p_or_m, stock_eff = stockEffect.quantity } = entry;
   const isTracked = stock_eff > stockEffect.quantity;
   const stock = useLocationStock(isTracked && p_or_m < 0 ? { item_id } : undefined);
-  const taken = opened?.taken?.item_id === item_id ? opened.taken.lots : undefined;
   const lots = useMemo(
-    () => (stock.isLoading || stock.error ? noLots : lotsForLine(stock.rows, taken)),
-    [stock.isLoading, stock.error, stock.rows, taken],
+    () =>
+      stock.isLoading || stock.error
+        ? noLots
+        : lotsForLine(stock.rows, lotsBeside(journal, opened, item_id), entry.lots),
+    [stock.isLoading, stock.error, stock.rows, journal, opened, item_id, entry.lots],
   );
 
   const done = async () => {

@@ -6,7 +6,9 @@ import { generalBatch } from '@/core/lookups/locations';
 import type { Item } from '@/core/product';
 import { plainInr } from '@/core/rupees';
 import type { FirmSettingsSummary } from '@/core/settings';
+import { stockEffect } from '@/core/stock-effect';
 import { Badge } from '@/shared/Badge';
+import { MissingLots } from '@/shared/document-form/LineList';
 import { LineCardContent, LineCards } from '@/shared/lines/LineCards';
 import { useEditedLines } from '@/shared/lines/use-edited-lines';
 import type { RecordRead } from '@/shared/reads';
@@ -18,17 +20,19 @@ import {
   type JournalContext,
   type JournalLine,
   type JournalValues,
+  lacksLots,
 } from './stock-journal';
 
 interface JournalLinesProps {
-  lines: readonly JournalLine[];
+  journal: Pick<JournalValues, 'lines' | 'savedLines'>;
   context: JournalContext;
   products: RecordRead<Item[]>;
   change: (by: (values: JournalValues) => Partial<JournalValues>) => void;
 }
 
 /** The lines, and the two ways to more of them: one by one, and as the parts of a kit. */
-export function JournalLines({ lines, context, products, change }: JournalLinesProps) {
+export function JournalLines({ journal, context, products, change }: JournalLinesProps) {
+  const { lines } = journal;
   const { settings } = context;
   const { cards, editor, addButton, edit, save, add } = useEditedLines(lines, change);
   const [isLoadingKit, setLoadingKit] = useState(false);
@@ -50,7 +54,13 @@ export function JournalLines({ lines, context, products, change }: JournalLinesP
           Load Product Kit
         </button>
       </div>
-      <JournalLineEditor {...editor} context={context} products={products} onDone={save} />
+      <JournalLineEditor
+        {...editor}
+        journal={journal}
+        context={context}
+        products={products}
+        onDone={save}
+      />
       <LoadKitSheet isOpen={isLoadingKit} onClose={() => setLoadingKit(false)} onLoad={add} />
     </>
   );
@@ -78,6 +88,13 @@ function LineContent({ line, position, settings }: LineContentProps) {
         {`Qty: ${quantity(line.qty)} ${line.unit_name} • Rate: ${money(line.price)}`}
       </div>
       {lots.length > 0 && <div className={styles.lots}>Batches: {lots.join(', ')}</div>}
+      {lacksLots(line) && (
+        <MissingLots>
+          {line.stock_eff === stockEffect.serial
+            ? 'Serial numbers required'
+            : 'Batch details required'}
+        </MissingLots>
+      )}
       {line.item_remark && <div>{line.item_remark}</div>}
     </LineCardContent>
   );

@@ -36,6 +36,8 @@ import {
   journalCode,
   journalNumber,
   journalTotals,
+  lacksLots,
+  lotsMismatch,
   newJournal,
   type StockJournal,
   storedJournal,
@@ -50,6 +52,10 @@ const checks: readonly Check<JournalValues>[] = [
   {
     message: 'Please add at least one product item to the stock journal.',
     fails: ({ lines }) => lines.length === 0,
+  },
+  {
+    message: ({ lines }) => `"${lines.find(lacksLots)?.item_name}": ${lotsMismatch}`,
+    fails: ({ lines }) => lines.some(lacksLots),
   },
 ];
 
@@ -92,7 +98,7 @@ function JournalForm(props: RecordFormProps<StockJournal>) {
         <div>
           <FormSection title={`PRODUCT ITEMS (${lines.length})`}>
             <JournalLines
-              lines={lines}
+              journal={form.values}
               context={context}
               products={products}
               change={form.change}

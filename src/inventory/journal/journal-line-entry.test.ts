@@ -11,7 +11,7 @@ import {
   lineOf,
   newEntry,
 } from './journal-line-entry';
-import { addLot, lotsForLine, type StoredLot, takeFromLot } from './journal-lots';
+import { addLot, lotsBeside, lotsForLine, type StoredLot, takeFromLot } from './journal-lots';
 import { type JournalContext, storedJournal } from './stock-journal';
 
 const context: JournalContext = {
@@ -80,8 +80,9 @@ test.each([
 ])('a stored line may take what it took before, with %s', (_, inStore, before, most) => {
   const stock_detail = [{ ...taken(17, before), unique_id: '17' }];
   const line = { item_id: 45, qty: before, price: 5, p_or_m: -1, stock_detail };
-  const [stored] = storedJournal({ itemList: [line] }, context).lines;
-  const lots = lotsForLine(inStore, stored?.taken?.lots);
+  const journal = storedJournal({ itemList: [line] }, context);
+  const [stored] = journal.lines;
+  const lots = lotsForLine(inStore, lotsBeside(journal, stored, '45'), stored?.lots ?? []);
   const own = lots.find(({ location_id }) => location_id === 1) as StoredLot;
   expect(takeFromLot([], own, most + 1).warning).toBe(
     `Invalid Qty: "B17" only has ${most} available.`,
@@ -91,6 +92,21 @@ test.each([
     expect(entries).toMatchObject([{ batch_qty: quantity }]);
     expect(refusal({ qty: String(quantity), lots: entries }, lots)).toBeUndefined();
   }
+});
+
+test('a piece goes out of the store in one line alone, and is there again when that line is gone', () => {
+  const out = { item_id: 45, qty: 1, price: 5, p_or_m: -1, stock_eff: 3 };
+  const itemList = [1, 2].map((id) => ({ ...out, stock_detail: [taken(id, 1)] }));
+  const journal = storedJournal({ itemList }, context);
+  const [first, second] = journal.lines;
+  const onOffer = (lines: typeof journal.lines, line?: typeof first, item = '45') => {
+    const beside = lotsBeside({ ...journal, lines }, line, item);
+    return lotsForLine([lot(3, 1)], beside, line?.lots ?? []).map(({ batch_no }) => batch_no);
+  };
+  expect(onOffer(journal.lines)).toEqual(['B3']);
+  expect(onOffer(journal.lines, first)).toEqual(['B3', 'B1']);
+  expect(onOffer(second ? [second] : [])).toEqual(['B3', 'B1']);
+  expect(onOffer(journal.lines, undefined, '3')).toEqual(['B3']);
 });
 
 test('what a lot cannot give changes nothing, and none leaves it alone', () => {

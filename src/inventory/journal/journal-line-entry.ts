@@ -15,6 +15,8 @@ import {
   itemType,
   type JournalContext,
   type JournalLine,
+  lacksLots,
+  lotsMismatch,
   unnamedUnit,
 } from './stock-journal';
 
@@ -64,7 +66,7 @@ function unitNamed(name: string, units: readonly Unit[]) {
 }
 
 export function entryOf(line: JournalLine, { units }: JournalContext): LineEntry {
-  const { id, amount, in_out_type, taken, ...entry } = line;
+  const { id, amount, in_out_type, ...entry } = line;
   return {
     ...entry,
     ...(!entry.unit_id && unitNamed(entry.unit_name, units)),
@@ -135,10 +137,9 @@ export function entryChecks(lots: readonly StoredLot[]): readonly Check<LineEntr
     },
     {
       key: 'lots',
-      message: 'Stock Detail mismatch with Qty.',
-      fails: (entry) =>
-        isTracked(entry) &&
-        (entry.lots.length === 0 || quantitiesDiffer(lotQuantity(entry.lots), entry.qty)),
+      message: lotsMismatch,
+      fails: ({ stock_eff = stockEffect.quantity, lots, qty }) =>
+        lacksLots({ stock_eff, lots, qty: toNumber(qty) }),
     },
   ];
 }
@@ -166,7 +167,6 @@ export function lineOf(
     stock_eff,
     item_remark: entry.item_remark.trim(),
     lots: stock_eff > stockEffect.quantity ? entry.lots : keptPlaces(entry.lots, qty),
-    ...(opened?.taken && { taken: opened.taken }),
   };
 }
 

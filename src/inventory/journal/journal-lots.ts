@@ -1,10 +1,11 @@
 import { toIsoDate } from '@/core/dates';
-import { addDecimal, normalizeDecimal, toNumber } from '@/core/decimal';
+import { addDecimal, normalizeDecimal, subtractDecimal, toNumber } from '@/core/decimal';
 import type { LocationStockRow } from '@/core/lookups/locations';
 import { stockEffect } from '@/core/stock-effect';
 import type { LotChange, LotLocation, NewBatch } from '@/shared/lots/lot-choice';
 import { lotQuantity, type StockLotEntry } from '@/shared/lots/lot-records';
-import { type LotName, lotKey } from '../lots';
+import { type LotName, lotKey, numberMissing } from '../lots';
+import type { JournalLine, JournalValues } from './stock-journal';
 
 /** Goods of a product that lie in the store under one number at one place. */
 export type StoredLot = Pick<
@@ -16,21 +17,46 @@ function isSameLot(a: LotName, b: LotName): boolean {
   return lotKey(a) === lotKey(b);
 }
 
+interface LotsBeside {
+  stored: readonly StockLotEntry[];
+  elsewhere: readonly StockLotEntry[];
+}
+
+/** The lots of a product that a journal took out when it was last saved, and takes now in other lines. */
+export function lotsBeside(
+  { lines, savedLines }: Pick<JournalValues, 'lines' | 'savedLines'>,
+  line: JournalLine | undefined,
+  itemId: string,
+): LotsBeside {
+  const lotsOf = (all: readonly JournalLine[]) =>
+    all
+      .filter(({ item_id, p_or_m }) => item_id === itemId && p_or_m < 0)
+      .flatMap(({ lots }) => lots);
+  return { stored: lotsOf(savedLines), elsewhere: lotsOf(lines.filter((each) => each !== line)) };
+}
+
 /**
- * The lots that a line may take from. What it took itself when it was last saved is there for it again,
- * also where it took the last.
+ * The lots that a line may take from. What the journal took when it was last saved is there again, also
+ * where it took the last; what its other lines take by now is not. A lot of the line itself stays in sight.
  */
 export function lotsForLine(
   inStore: readonly StoredLot[],
-  taken: readonly StockLotEntry[] = [],
+  { stored, elsewhere }: LotsBeside,
+  current: readonly StockLotEntry[],
 ): StoredLot[] {
   const lots = inStore.map((lot) => ({ ...lot }));
-  for (const { batch_qty, unique_id = '', ...entry } of taken) {
-    const known = lots.find((lot) => isSameLot(lot, { ...entry, unique_id }));
+  const find = (entry: StockLotEntry) => lots.find((lot) => isSameLot(lot, entry));
+  for (const entry of stored) {
+    const { batch_qty, unique_id = '', ...place } = entry;
+    const known = find(entry);
     if (known) known.qty = addDecimal(known.qty, batch_qty);
-    else lots.push({ ...entry, unique_id, qty: batch_qty });
+    else lots.push({ ...place, unique_id, qty: batch_qty });
   }
-  return lots;
+  for (const entry of elsewhere) {
+    const known = find(entry);
+    if (known) known.qty = Math.max(subtractDecimal(known.qty, entry.batch_qty), 0);
+  }
+  return lots.filter((lot) => lot.qty > 0 || takenFrom(current, lot) > 0);
 }
 
 export function takenFrom(entries: readonly StockLotEntry[], lot: StoredLot): number {
@@ -72,7 +98,7 @@ export function addLot(
   const quantity = isSerial ? 1 : toNumber(batch_qty);
   const number = batch_no.trim();
   if (!(quantity > 0)) return { warning: 'Batch Qty must be greater than 0.' };
-  if (!number) return { warning: `${isSerial ? 'Serial' : 'Batch'} No. is required.` };
+  if (!number) return { warning: numberMissing(effect) };
   const added = {
     ...location,
     batch_no: number,

@@ -8,6 +8,7 @@ import {
   journalBody,
   journalNumber,
   journalTotals,
+  lacksLots,
   newJournal,
   storedJournal,
   wholeJournal,
@@ -119,6 +120,7 @@ test('a kit goes in as its components go out, in exact quantities', () => {
     { item_id: '2', qty: 4.5, item_remark: 'Kit Component (OUT): Tool Kit' },
     { qty: 3, stock_eff: 3, lots: [] },
   ]);
+  expect(lines.map(lacksLots)).toEqual([false, false, false, true]);
   expect(journalTotals(lines, settings)).toEqual({ inward: 3, outward: 10.8, amount: 2026.05 });
   const apart = kitLines(kit, parts, 'disassemble', 1, 2);
   expect(apart.map(({ in_out_type }) => in_out_type)).toEqual(['OUT', 'IN', 'IN', 'IN']);

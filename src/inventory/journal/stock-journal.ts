@@ -16,7 +16,13 @@ import { type Item, itemCode, itemName, type Unit } from '@/core/product';
 import { findById, type RecordId } from '@/core/record-id';
 import type { FirmSettingsSummary } from '@/core/settings';
 import { parseStockEffect, stockEffect } from '@/core/stock-effect';
-import { parseStockDetail, type StockLotEntry } from '@/shared/lots/lot-records';
+import {
+  lotQuantity,
+  parseStockDetail,
+  quantitiesDiffer,
+  type StockLotEntry,
+  tracksLots,
+} from '@/shared/lots/lot-records';
 import {
   firstNumber,
   type Numbering,
@@ -74,19 +80,14 @@ export interface JournalLine {
   item_remark: string;
   /** Goods without batches have some only where another posting has told their place. */
   lots: readonly StockLotEntry[];
-  /** What the line took out of the store when it was last saved. */
-  taken?: TakenLots;
-}
-
-export interface TakenLots {
-  item_id: string;
-  lots: readonly StockLotEntry[];
 }
 
 export interface JournalValues extends VoucherNumber {
   trans_date: string;
   remark: string;
   lines: readonly JournalLine[];
+  /** As they are stored: what they have taken out of the store is there for this journal again. */
+  savedLines: readonly JournalLine[];
 }
 
 /** What the entries of a journal are read against. */
@@ -118,15 +119,18 @@ export function wholeJournal(answer: unknown, row: StockJournal): StockJournal |
 }
 
 export function newJournal(numbering: Numbering): JournalValues {
-  return { ...firstNumber(journalNumber, numbering), trans_date: today(), remark: '', lines: [] };
+  const number = firstNumber(journalNumber, numbering);
+  return { ...number, trans_date: today(), remark: '', lines: [], savedLines: [] };
 }
 
 export function storedJournal(journal: StockJournal, context: JournalContext): JournalValues {
+  const lines = linesOf(journal).map((line) => storedLine(line, context));
   return {
     ...storedNumber(journal),
     trans_date: toIsoDate(journal.trans_date, true),
     remark: textOf(journal.remark),
-    lines: linesOf(journal).map((line) => storedLine(line, context)),
+    lines,
+    savedLines: lines,
   };
 }
 
@@ -175,7 +179,6 @@ function storedLine(line: JsonRecord, { items, locations, settings }: JournalCon
     stock_eff: effectOf(effect),
     item_remark: firstFilled(line, ['item_remark', 'remark']),
     lots,
-    ...(p_or_m < 0 && { taken: { item_id, lots } }),
   };
 }
 
@@ -187,6 +190,17 @@ export function itemType(own: unknown, item: Item | undefined): number {
 export function effectOf(value: unknown): number {
   return parseStockEffect(value) || stockEffect.quantity;
 }
+
+/** Whether goods that are kept in lots have none, as the parts of a kit at first, or not for all of them. */
+export function lacksLots({
+  stock_eff,
+  lots,
+  qty,
+}: Pick<JournalLine, 'stock_eff' | 'lots' | 'qty'>) {
+  return tracksLots(stock_eff) && (lots.length === 0 || quantitiesDiffer(lotQuantity(lots), qty));
+}
+
+export const lotsMismatch = 'Stock Detail mismatch with Qty.';
 
 export function directionName(direction: Direction): 'IN' | 'OUT' {
   return direction < 0 ? 'OUT' : 'IN';

@@ -49,10 +49,25 @@ test.each([
 });
 
 test('a batch number fills itself anew where one is needed', () => {
-  expect(withKitNumber(values())).toEqual({ batch_no: 'KIT-20260401-0205' });
+  expect(withKitNumber(values())).toMatchObject({ batch_no: 'KIT-20260401-0205' });
   expect(withKitNumber(values({ batch_no: 'T-1' }))).toEqual({});
   expect(withKitNumber(values({ action: 'disassemble' }))).toEqual({});
   expect(withKitNumber(values({ kit: { item: { stock_eff: 1 } } }))).toEqual({});
+});
+
+test('a number that was made up for a new batch is none to take a kit from', () => {
+  const turn = (given: KitValues, action: KitValues['action']) => {
+    const turned = { ...given, action };
+    return { ...turned, ...withKitNumber(turned, 'action') };
+  };
+  const made = { ...values(), ...withKitNumber(values()) };
+  const apart = turn(made, 'disassemble');
+  expect(kitBody(apart)).not.toHaveProperty('batch_no');
+  expect(turn(apart, 'assemble')).toEqual(made);
+  expect(turn({ ...made, batch_no: 'T-1' }, 'disassemble').batch_no).toBe('T-1');
+  // It may be the number of a kit that was put together a moment ago.
+  const typed = { ...apart, batch_no: made.batch_no };
+  expect(withKitNumber(typed, 'batch_no')).toEqual({});
 });
 
 test('batch and expiry date go with a batch-wise kit alone', () => {

@@ -17,6 +17,8 @@ export interface KitValues {
   /** "0" for the default location. */
   location_id: string;
   batch_no: string;
+  /** The number last made up for a new batch. */
+  made_up: string;
   expiry_date: string;
   remark: string;
 }
@@ -30,6 +32,7 @@ export function newAssembly(): KitValues {
     trans_date: today(),
     location_id: '0',
     batch_no: '',
+    made_up: '',
     expiry_date: '',
     remark: '',
   };
@@ -45,10 +48,18 @@ export function isSerialWise({ kit }: Pick<KitValues, 'kit'>): boolean {
   return goods.some((each) => each && parseStockEffect(each.stock_eff) === stockEffect.serial);
 }
 
-/** A kit that is put together into a batch never goes without a number: an empty one fills itself. */
-export function withKitNumber(values: KitValues): Partial<KitValues> {
-  const needsNumber = values.action === 'assemble' && values.batch_no.trim() === '';
-  return needsNumber && isBatchWise(values) ? { batch_no: newKitNumber() } : {};
+/**
+ * A kit that is put together into a batch never goes without a number: an empty one fills itself. Nothing
+ * can be taken out of a batch whose number was only made up.
+ */
+export function withKitNumber(values: KitValues, changed?: keyof KitValues): Partial<KitValues> {
+  const { action, batch_no, made_up } = values;
+  if (action === 'disassemble') {
+    return changed === 'action' && batch_no === made_up ? { batch_no: '' } : {};
+  }
+  if (batch_no.trim() !== '' || !isBatchWise(values)) return {};
+  const number = newKitNumber();
+  return { batch_no: number, made_up: number };
 }
 
 /** Every second part is what matters, for a place that can print it bold. */
