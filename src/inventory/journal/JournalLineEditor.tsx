@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react';
-import { isFilled } from '@/core/answers';
+import { isFilled, textOf } from '@/core/answers';
 import type { Item } from '@/core/product';
 import { stockEffect } from '@/core/stock-effect';
 import { ProductFormModal } from '@/masters/forms-on-demand';
@@ -136,10 +136,10 @@ function entryFields({
   units,
   settings,
 }: JournalContext): readonly Field<LineEntry & { amount: string }>[] {
-  const named = units.map(({ id, unit_name, description }) => ({
-    value: String(id),
-    label: description ? `[${unit_name}] ${description}` : String(unit_name),
-  }));
+  const named = units.map((unit) => {
+    const [code, text] = [textOf(unit.unit_name), textOf(unit.description)];
+    return { value: String(unit.id), label: code && text ? `[${code}] ${text}` : code || text };
+  });
   return [
     {
       kind: 'segment',

@@ -18,6 +18,13 @@ test('by product, the lots stand in one row; by batch, each is a row of its own'
 });
 
 test.each([
+  [{ id: 45 }, 'Item #45'],
+  [{ item_code: 'P045' }, 'P045'],
+])('goods without a name: %j', (row, name) => {
+  expect(readSummary([row], 'item').rows).toMatchObject([{ name }]);
+});
+
+test.each([
   ['the service has summed up', { data: { rows: [{ qty: 0.1 }], total_stock_qty: '-3' } }, -3],
   ['is added exactly', [{ qty: 0.1 }, { qty: 0.2 }], 0.3],
   ['does not lie there', [], 0],

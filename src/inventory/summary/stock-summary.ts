@@ -68,10 +68,12 @@ export function readSummary(answer: unknown, group_by: SummaryFilters['group_by'
   const isByItem = group_by === 'item';
   const rows = recordsIn(payload, placesOfRows[group_by]).map((row, at): SummaryRow => {
     const { batches } = row;
+    const id = textOf(row.item_id ?? row.id);
+    const code = textOf(row.item_code);
     return {
-      key: isByItem ? textOf(row.item_id ?? row.id) || `at ${at}` : String(at),
-      name: textOf(row.item_name) || `Item #${row.item_id}`,
-      code: textOf(row.item_code),
+      key: isByItem ? id || `at ${at}` : String(at),
+      name: textOf(row.item_name) || (id && `Item #${id}`) || code,
+      code,
       unit: textOf(row.unit_name),
       qty: toNumber(firstFilled(row, quantityFields[group_by])),
       lots: isByItem && Array.isArray(batches) ? batches.filter(isRecord).map(lotOf) : [],

@@ -173,7 +173,8 @@ function record<Row>(
 
 function unitOption({ id, unit_name, description }: Unit): Option {
   const code = textOf(unit_name);
-  return { value: textOf(id), label: `[${code}] ${textOf(description) || code}` };
+  const text = textOf(description) || code;
+  return { value: textOf(id), label: code ? `[${code}] ${text}` : text };
 }
 
 function hsnOption({ hsn, description }: HsnCode): Option {

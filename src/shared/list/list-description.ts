@@ -166,7 +166,7 @@ export interface ListAction<R extends object> extends Offered, Effect<R> {
   /** Left out, the action is offered on every tab. */
   tabs?: readonly string[];
   when?(record: R): boolean;
-  /** Also stands as a button on the rows it is offered for. */
+  /** Also stands as a button on the rows it is offered for, and before "Edit" in their menu. */
   onRow?: boolean;
 }
 

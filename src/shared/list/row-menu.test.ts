@@ -5,6 +5,7 @@ const row = { id: 1, title: 'SQ-1' };
 const nothing = () => {};
 const closed = { text: () => 'Re-Open', icon: '', handler: nothing, condition: () => false };
 const followUp = { text: () => 'Follow-up', icon: '', handler: nothing };
+const kit = { text: () => 'Kit', icon: '', handler: nothing, onRow: true };
 
 test.each<[string, RowActions<object>, string[]]>([
   [
@@ -14,11 +15,11 @@ test.each<[string, RowActions<object>, string[]]>([
       onDownload: nothing,
       onPrint: nothing,
       onDelete: nothing,
-      customActions: [closed, followUp],
+      customActions: [closed, followUp, kit],
       onEdit: nothing,
       onView: nothing,
     },
-    ['View Details', 'Edit Details', 'Follow-up', 'Print', 'Download', 'Share', 'Delete'],
+    ['View Details', 'Kit', 'Edit Details', 'Follow-up', 'Print', 'Download', 'Share', 'Delete'],
   ],
   ['editing where nothing else shows the record', { onEdit: nothing }, ['View / Edit Details']],
   [

@@ -48,13 +48,17 @@ export function rowButtons<R extends object>(
   ): RowButton[] =>
     handler && (isAllowed?.(row) ?? true) ? [{ text, icon, handler: () => handler(row) }] : [];
 
+  const own = (onRow: boolean) =>
+    customActions
+      .filter((action) => (action.onRow ?? false) === onRow)
+      .flatMap((action) => button(action.text(row), action.icon, action.handler, action.condition));
+
   const { editText = actions.onView ? 'Edit Details' : 'View / Edit Details' } = actions;
   return [
     ...button('View Details', eyeOutline, actions.onView, canView),
+    ...own(true),
     ...button(editText, createOutline, actions.onEdit, canEdit),
-    ...customActions.flatMap((action) =>
-      button(action.text(row), action.icon, action.handler, action.condition),
-    ),
+    ...own(false),
     ...button('Print', printOutline, actions.onPrint, undefined),
     ...button('Download', downloadOutline, actions.onDownload, undefined),
     ...button('Share', shareSocialOutline, actions.onShare, undefined),

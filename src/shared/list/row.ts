@@ -28,7 +28,7 @@ export interface TransactionListAction<R extends object = JsonRecord> {
   icon: string;
   handler(row: TransactionListItem<R>): void;
   condition?(row: TransactionListItem<R>): boolean;
-  /** Also stands as a button on the row itself. */
+  /** Also stands as a button on the row itself, and leads the others in the menu. */
   onRow?: boolean;
 }
 
