@@ -80,3 +80,57 @@ test('money on account is set against two invoices, one amount lowered by hand',
   await expect(bills.getByText('₹8,054.00').first()).toBeVisible();
   await expect(bills.getByText('₹3,565.00')).toHaveCount(0);
 });
+
+test('a firm counts its receipts in a series of its own, and pays whom it has just created', async ({
+  page,
+  sandbox,
+  signedIn,
+}) => {
+  const series = {
+    vou_name_s: 'BCRct',
+    vou_prefix: 'RCPT',
+    prefix_separator: '/',
+    fy_format: 'yy-yy',
+    auto_start: 1,
+    vou_no_digit: 4,
+    is_default: 1,
+    is_active: 1,
+  };
+  await fetch(`${sandbox.url}/api/v1/voucher-series`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${signedIn.token}` },
+    body: JSON.stringify(series),
+  });
+  await page.goto('/accounting/payment');
+  await page.getByRole('button', { name: 'Add New' }).click();
+  const form = sheet(page, 'New Payment Voucher');
+  const number = form.getByRole('status').first();
+  await expect(number).toHaveText('RCPT/26-27/0001');
+  await form.getByLabel('Paid (BCPmt)').check();
+  await expect(number).toHaveText(/^PV/);
+  await form.getByLabel('Receive (BCRct)').check();
+  await expect(number).toHaveText('RCPT/26-27/0001');
+  await form.getByLabel('Paid (BCPmt)').check();
+
+  await form.getByLabel('Party Name').click();
+  await typeSwiftly(page, 'Torrent Power');
+  await page.getByRole('button', { name: 'Create Party' }).first().click();
+  await page.getByRole('button', { name: 'Ledger', exact: true }).click();
+  const ledger = sheet(page, 'Add Ledger');
+  await ledger.getByLabel('Group').selectOption('Expenses (Indirect)');
+  await ledger.getByRole('button', { name: 'Save' }).click();
+  await expect(form.getByLabel('Party Name')).toContainText('Torrent Power');
+
+  await form.getByLabel(/^Amount/).fill('1500');
+  await form.getByRole('button', { name: 'Edit series or number' }).click();
+  const typed = form.getByLabel('Voucher Number');
+  const given = await typed.inputValue();
+  await typed.fill('');
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(page.locator('ion-alert')).toContainText('Voucher Number is required.');
+  await page.keyboard.press('Enter');
+  await typed.fill(given);
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(form).toBeHidden();
+  await expect(page.getByRole('option', { selected: true })).toContainText('Torrent Power');
+});

@@ -62,14 +62,18 @@ test('what a year end needs is posted, and each posting is selected in the list'
   await open(page, '3. Auto Bank Interest Havala');
   await expect(page.getByLabel('Interest Received')).toBeFocused();
   await button(page, 'Bank Account (Credited by Bank)').click();
-  await page.keyboard.type('savings');
-  await page.keyboard.press('Enter');
+  await page.keyboard.type('Bank of Surat');
+  await button(page, 'Create Ledger').first().click();
+  const ledger = page.locator('ion-modal').last();
+  await expect(ledger.getByLabel('Group')).toHaveValue('23');
+  await button(page, 'Save').click();
+  await expect(field(page, 'Narration')).toHaveValue('Bank Interest credited by Bank of Surat');
   await field(page, 'Interest Amount').fill('1000');
   await page.getByLabel('TDS Deducted (Sec 194A)?').check();
   await field(page, 'TDS Amount').fill('100');
   await button(page, 'Post Bank Interest Havala').click();
   await expect(selected(page)).toContainText(/BINTHVL\/.*Bank Int. Havala/);
-  await expect(page.getByRole('article')).toContainText(/Savings Account\s*DR\s*₹900.00/);
+  await expect(page.getByRole('article')).toContainText(/Bank of Surat\s*DR\s*₹900.00/);
 
   const posted = (await sandbox.requests()).filter(({ path }) => path.endsWith('-havala'));
   expect(posted.map(({ path }) => path)).toEqual([

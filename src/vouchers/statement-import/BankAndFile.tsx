@@ -36,10 +36,11 @@ export function BankAndFile({ banks, work }: BankAndFileProps) {
           value: textOf(id),
           label: `${textOf(party_name)} (${textOf(group_code)})`,
         })),
+        hint: banks.data !== undefined && accounts.length === 0 ? noBankAccount : '',
         width: 'full',
       },
     ],
-    [accounts],
+    [accounts, banks.data],
   );
   return (
     <div className={styles.narrow}>
@@ -57,9 +58,6 @@ export function BankAndFile({ banks, work }: BankAndFileProps) {
               chooseSource({ bankId, bankName: textOf(findById(accounts, bankId)?.party_name) });
             }}
           />
-        )}
-        {banks.data !== undefined && accounts.length === 0 && (
-          <p className={styles.note}>{noBankAccount}</p>
         )}
       </FormSection>
       <FormSection title="2. Upload Bank Statement (.xls / .xlsx)">
