@@ -101,6 +101,7 @@ test('stock that cannot be read is said to be so, and read again on demand', asy
   await sandbox.next('reports/batch-serial-stock', { status: 500, body: { message } });
   await open(page, 'Batches going out');
   await expect(page.getByText(message)).toBeVisible();
+  await expect(page.getByText('The stock could not be read.')).toBeVisible();
   // The button is off while its work runs, and has the keys again afterwards.
   const refresh = button(page, 'Refresh Stock');
   await refresh.press('Enter');

@@ -1,5 +1,6 @@
 import { IonSpinner } from '@ionic/react';
 import type { LocationStockRow } from '@/core/lookups/locations';
+import { unreadStock } from '@/shared/lots/lot-choice';
 import styles from './LotsOnOffer.module.css';
 import { lotKey } from './lots';
 import type { LocationStock } from './store-reads';
@@ -28,7 +29,7 @@ export function LotsOnOffer(props: LotsOnOfferProps) {
   if (stock.error) {
     return (
       <p role="alert" className={styles.failed}>
-        The stock could not be read.
+        {unreadStock}
         <button type="button" className="nv-button" onClick={stock.again}>
           Refresh Stock
         </button>

@@ -9,7 +9,7 @@ import { NumberInput } from '@/shared/form/controls';
 import { FormSection } from '@/shared/form/FormFields';
 import type { CustomFieldProps, Field } from '@/shared/form/fields';
 import { LotList } from '@/shared/lots/LotList';
-import type { LotChange, NewBatch } from '@/shared/lots/lot-choice';
+import { type LotChange, type NewBatch, unreadStock } from '@/shared/lots/lot-choice';
 import { useLotLocation } from '@/shared/lots/lot-location';
 import { lotQuantity, quantitiesDiffer, type StockLotEntry } from '@/shared/lots/lot-records';
 import { type NewLotFields, NewLotForm } from '@/shared/lots/NewLotForm';
@@ -201,7 +201,7 @@ function OutwardLots({ entry, isSerial, stock, lots, step, warning }: FaceProps)
         </button>
         {stock.error && !stock.isLoading && (
           <span role="alert" className={styles.failed}>
-            The stock could not be read.
+            {unreadStock}
           </span>
         )}
       </div>

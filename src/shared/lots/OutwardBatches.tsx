@@ -3,7 +3,7 @@ import { formatDate } from '@/core/dates';
 import { formatQty, normalizeDecimal, toNumber } from '@/core/decimal';
 import { rowKey } from '@/core/record-id';
 import { NumberInput } from '../form/controls';
-import { allocate, fillFromLot, takeFromLot, takenFrom } from './lot-choice';
+import { allocate, fillFromLot, takeFromLot, takenFrom, unreadStock } from './lot-choice';
 import type { LotFaceProps } from './StockLotEditor';
 import styles from './StockLotEditor.module.css';
 
@@ -14,6 +14,7 @@ export function OutwardBatches({
   entries,
   availableLots,
   isLoadingLots,
+  areLotsUnknown,
   onRefreshLots,
   change,
 }: LotFaceProps) {
@@ -39,7 +40,9 @@ export function OutwardBatches({
       </div>
       {isLoadingLots && <p className={styles.state}>Loading available batches...</p>}
       {!isLoadingLots && availableLots.length === 0 && (
-        <p className={styles.state}>No available batch stock found for this item.</p>
+        <p className={styles.state}>
+          {areLotsUnknown ? unreadStock : 'No available batch stock found for this item.'}
+        </p>
       )}
       {!isLoadingLots && availableLots.length > 0 && (
         <ul className={styles.list}>

@@ -3,7 +3,7 @@ import { useVirtualizer } from '@tanstack/react-virtual';
 import { scanOutline } from 'ionicons/icons';
 import { useMemo, useRef, useState } from 'react';
 import { BarcodeScannerModal } from '../scanner/BarcodeScannerModal';
-import { chooseScanned, chooseSerial, searchLots } from './lot-choice';
+import { chooseScanned, chooseSerial, searchLots, unreadStock } from './lot-choice';
 import type { LotFaceProps } from './StockLotEditor';
 import styles from './StockLotEditor.module.css';
 
@@ -14,6 +14,7 @@ export function OutwardSerials({
   entries,
   availableLots,
   isLoadingLots,
+  areLotsUnknown,
   onRefreshLots,
   change,
 }: LotFaceProps) {
@@ -33,9 +34,11 @@ export function OutwardSerials({
   });
   const state = isLoadingLots
     ? 'Loading available serial numbers...'
-    : availableLots.length === 0
-      ? 'No available serial numbers in stock for this item.'
-      : shown.length === 0 && 'No matching serial numbers found.';
+    : areLotsUnknown
+      ? unreadStock
+      : availableLots.length === 0
+        ? 'No available serial numbers in stock for this item.'
+        : shown.length === 0 && 'No matching serial numbers found.';
 
   return (
     <>

@@ -33,6 +33,7 @@ export interface StockLotEditorProps {
   /** For lines going out, with the loading and refreshing beside them: see `useLineLots`. */
   availableLots?: readonly AvailableLot[];
   isLoadingLots?: boolean;
+  areLotsUnknown?: boolean;
   onRefreshLots?: () => void;
   onWarning?: (message: string) => void;
 }

@@ -15,6 +15,9 @@ import {
   type StockLotEntry,
 } from './lot-records';
 
+/** Nobody knows then whether there are any lots. */
+export const unreadStock = 'The stock could not be read.';
+
 /** What a step makes of a line's lots. Left out, they stay as they are. */
 export interface LotChange {
   entries?: StockLotEntry[];

@@ -29,6 +29,8 @@ export interface LineLotsOptions {
 export interface LineLots {
   availableLots: readonly AvailableLot[];
   isLoadingLots: boolean;
+  /** The lots could not be read: whether there are any, nobody knows. */
+  areLotsUnknown: boolean;
   onRefreshLots: () => void;
 }
 
@@ -61,5 +63,10 @@ export function useLineLots(options: LineLotsOptions): LineLots {
     () => (data && !error ? lotsForLine(itemId, data.lots, stored, data.current, elsewhere) : none),
     [data, error, itemId, stored, elsewhere],
   );
-  return { availableLots, isLoadingLots: isFetching, onRefreshLots: () => void refetch() };
+  return {
+    availableLots,
+    isLoadingLots: isFetching,
+    areLotsUnknown: error !== null,
+    onRefreshLots: () => void refetch(),
+  };
 }
