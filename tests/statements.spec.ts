@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
+import { formatDate, toIsoDate } from '@/core/dates';
 import { holdNext } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
 
@@ -38,7 +39,7 @@ test('from the trial balance down to a voucher, and back the same way', async ({
   await expect(group.getByRole('button')).toBeFocused();
 });
 
-test('Corvel and the ledgers take the day in the field, and only the newest check counts', async ({
+test('Corvel takes the day in the field, the ledgers that of their figures, and only the newest check counts', async ({
   page,
   sandbox,
   signedIn,
@@ -51,6 +52,11 @@ test('Corvel and the ledgers take the day in the field, and only the newest chec
   await page.goto('/reports/accounting/trial-balance');
   await expect(rows(page).first()).toBeVisible();
 
+  const today = toIsoDate(await day.inputValue());
+  await day.fill('');
+  await check.click();
+  await expect(page.getByText('As On Date is required.')).toHaveCount(2);
+  await expect(sheet).toHaveCount(0);
   await day.fill(`30-04-${year}`);
   const letGo = await holdNext(page, /tb-diagnostic/, 'POST');
   await check.click();
@@ -73,8 +79,10 @@ test('Corvel and the ledgers take the day in the field, and only the newest chec
   await expect(page.getByText('until somebody knows where they belong')).toBeVisible();
   await sheet.getByRole('button', { name: 'Back' }).click();
 
+  const outdated = `Not loaded yet. The figures are still those of ${formatDate(today)}.`;
+  await expect(page.getByText(outdated)).toBeVisible();
   await rows(page).filter({ hasText: 'Office Furniture' }).click();
-  await expect(page).toHaveURL(new RegExp(`from_date=${year}-04-01&to_date=${year}-05-31`));
+  await expect(page).toHaveURL(new RegExp(`from_date=${year}-04-01&to_date=${today}`));
   expect(await sandbox.requests('reports/trial-balance')).toHaveLength(1);
 });
 

@@ -87,6 +87,12 @@ export function financialYearOf(date: unknown): string {
   return `${first}-${first + 1}`;
 }
 
+/** The first day of that year. */
+export function yearStartOf(date: unknown): string {
+  const [first] = financialYearOf(date).split('-');
+  return first ? `${first}-04-01` : '';
+}
+
 /** The text of a value, empty for the ways in which records write "no date". */
 function writtenText(value: unknown): string {
   const text = textOf(value);

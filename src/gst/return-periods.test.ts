@@ -5,6 +5,7 @@ import {
   getMonthRangeFromYm,
   normaliseReturnPeriod,
   portalPeriodOf,
+  wholeMonthOf,
 } from './return-periods';
 
 // In India it is the first of March already.
@@ -22,6 +23,15 @@ test.each([
 ])('the days of month "%s"', (month, range) => {
   expect(getMonthRangeFromYm(month)).toEqual(range);
   expect(getCurrentMonthRange()).toEqual(march);
+});
+
+test.each([
+  ['2024-02-01', '2024-02-29', '2024-02'],
+  ['2024-02-01', '2024-02-28', ''],
+  ['2028-03-01', '2028-04-30', ''],
+  ['', '', ''],
+])('from %j to %j is the month %j', (from_date, to_date, month) => {
+  expect(wholeMonthOf({ from_date, to_date })).toBe(month);
 });
 
 test.each([

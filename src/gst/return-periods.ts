@@ -23,6 +23,13 @@ export function getMonthRangeFromYm(text: string): MonthRange {
   return { from_date: `${monthText}-01`, to_date: `${monthText}-${lastDay}` };
 }
 
+/** YYYY-MM where these days are exactly that month, else empty. */
+export function wholeMonthOf({ from_date, to_date }: MonthRange): string {
+  const month = from_date.slice(0, 7);
+  const days = getMonthRangeFromYm(month);
+  return days.from_date === from_date && days.to_date === to_date ? month : '';
+}
+
 /**
  * YYYY-MM for a return period, which is a month. The client writes it so; the tax portal, and what comes
  * from there, writes MMYYYY.

@@ -9,6 +9,7 @@ import type { ReportButton } from '@/shared/report/report-controls';
 import type { ReportPeriod } from '@/shared/report/report-filters';
 import styles from './ForensicDiagnosticModal.module.css';
 import { diagnosticTitles, type ForensicMode, findingHead, headlines } from './forensic-findings';
+import { booksUntil } from './statement-filters';
 
 const checks = {
   bs: {
@@ -37,13 +38,17 @@ export function forensicCheck<Filters extends ReportPeriod, Answer, Row>(
     text,
     corvelTask,
     icon: sparklesOutline,
-    sheet: ({ isOpen, onClose, filters: { from_date, to_date } }) => (
-      <ForensicDiagnosticModal
-        {...{ isOpen, onClose, mode }}
-        fromDate={from_date}
-        toDate={to_date}
-      />
-    ),
+    mayOpen: ({ check }) => check(),
+    sheet: ({ isOpen, onClose, filters }) => {
+      const { from_date, to_date } = booksUntil(filters);
+      return (
+        <ForensicDiagnosticModal
+          {...{ isOpen, onClose, mode }}
+          fromDate={from_date}
+          toDate={to_date}
+        />
+      );
+    },
   };
 }
 

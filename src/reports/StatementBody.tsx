@@ -17,7 +17,7 @@ interface StatementBodyProps extends ReportBodyProps<StatementFilters, ReportAns
 }
 
 /** Both sides of a statement beside each other in a table, or one of them as cards. */
-export function StatementBody({ report, kind, shown, filters, reload }: StatementBodyProps) {
+export function StatementBody({ report, kind, shown, reload }: StatementBodyProps) {
   const { isTableView } = useReportViewMode();
   const [chosen, choose] = useState(0);
   const group = useId();
@@ -53,7 +53,6 @@ export function StatementBody({ report, kind, shown, filters, reload }: Statemen
       <ReportBody
         report={report}
         shown={isTableView ? shown : { ...shown, rows: cards() }}
-        filters={filters}
         reload={reload}
       />
     </>

@@ -118,7 +118,7 @@ const accountLedgers: ReportDescription<LedgerFilters, LedgerSummary, LedgerSumm
       balanceFigure('Closing', ledger.cl_balance, ledger.cl_type),
     ],
   }),
-  leadsTo: ({ id, ledger_name, village_name, group_code }, _, { filters }) =>
+  leadsTo: ({ id, ledger_name, village_name, group_code }, { filters }) =>
     id
       ? ledgerStatementLink({
           party_id: id,

@@ -3,24 +3,19 @@ import { books } from './bank-cash-book';
 import type { LedgerSummaryRow } from './ledger-reports';
 
 const april = { from_date: '2026-04-01', to_date: '2026-04-30' };
-const may = { from_date: '2026-05-01', to_date: '2026-05-31' };
 const account = { id: '39', ledger_name: 'HDFC', bank_cl_balance: 0, bank_cl_type: 'DR' };
 
 /** What goes along to the statement of an account, whose row was loaded for April. */
-function handedOver(kind: keyof typeof books, row: object, filters = april) {
-  const link = books[kind].leadsTo?.(
-    row as LedgerSummaryRow,
-    { filters: april } as never,
-    { filters } as never,
-  );
+function handedOver(kind: keyof typeof books, row: object) {
+  const shown = { filters: april } as never;
+  const link = books[kind].leadsTo?.(row as LedgerSummaryRow, shown, {} as never);
   return link && 'state' in link ? link.state : undefined;
 }
 
-test('a statement opens for the dates in the fields, with the balance of the bank only where it is theirs', () => {
+test('a statement opens for the period of its row, with the balance of the bank where that is known', () => {
   const statement = { party_id: '39', ledger_name: 'HDFC' };
   const ofBank = { bank_cl_balance: 0, bank_cl_type: 'DR' };
   expect(handedOver('bank', account)).toEqual({ ...statement, ...april, ...ofBank });
-  expect(handedOver('bank', account, may)).toEqual({ ...statement, ...may });
   expect(handedOver('cash', account)).toEqual({ ...statement, ...april });
   const unknown = { ...account, bank_cl_balance: undefined };
   expect(handedOver('bank', unknown)).toEqual({ ...statement, ...april });

@@ -90,14 +90,11 @@ function bookOf(kind: BookKind): ReportDescription<ReportPeriod, LedgerSummary, 
     leadsInto: accountLedgersPath,
     leadsTo: (
       { id, ledger_name, bank_cl_balance, bank_cl_type },
-      { filters: asked },
       { filters: { from_date, to_date } },
     ) => {
       if (!id) return undefined;
       const ledger = { party_id: id, ledger_name, from_date, to_date };
-      // The balance of the bank is that of the rows: under other dates it would pass for theirs.
-      const isOfPeriod = from_date === asked.from_date && to_date === asked.to_date;
-      const hasBankBalance = isBank && isOfPeriod && bank_cl_balance !== undefined;
+      const hasBankBalance = isBank && bank_cl_balance !== undefined;
       return ledgerStatementLink(
         hasBankBalance ? { ...ledger, bank_cl_balance, bank_cl_type } : ledger,
       );

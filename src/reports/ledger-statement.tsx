@@ -152,7 +152,7 @@ function periodCard({ label, txCount, opSigned, crAmount, drAmount, clSigned }: 
 /** What can be done with the voucher behind a line. Not every kind has a page, nor may all open it. */
 function offerVoucher(
   { id, vou_name_s, trans_number }: LedgerStatementRow,
-  { navigate, canOpen }: RowSurroundings<StatementFilters>,
+  { navigate, canOpen }: RowSurroundings,
 ) {
   const voucherCode = vou_name_s || 'Voucher';
   const voucher = { voucherCode, id, title: trans_number || `${voucherCode} #${id}` };

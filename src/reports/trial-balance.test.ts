@@ -19,19 +19,20 @@ test('the total of the service is no row, and no list no rows', () => {
 
 const ledgers = '/reports/account-ledgers';
 const period = 'from_date=2026-04-01&to_date=2026-06-30';
+const lastYear = 'from_date=2025-04-01&to_date=2026-01-31';
 
 test.each([
   [{ ledger_id: 40, particular: 'Rent' }, `${ledgers}/40?ledger_name=Rent&${period}`],
+  [{ ledger_id: 40 }, `${ledgers}/40?${lastYear}`, '2026-01-31'],
   [{ ledger_id: 0, particular: 'Rent' }, undefined],
   [{ is_group: 1, group_id: null, id: 7 }, `${ledgers}?group_id=7&${period}`],
   [
     { is_group: 1, group_id: 0, id: 7, group_name: 'Loans' },
     `${ledgers}?group_name=Loans&${period}`,
   ],
-])('%j leads to %s, until the day in the field', (row, path) => {
-  const shown = { answer: { from_date: '2026-04-01' } } as never;
-  const filters = { from_date: '2025-04-01', to_date: '2026-06-30' };
-  const link = trialBalance.leadsTo?.(trialBalanceRow(row), shown, { filters } as never);
+])('%j leads to %s, in the year that holds the day', (row, path, to_date = '2026-06-30') => {
+  const shown = { answer: {}, filters: { from_date: '2026-04-01', to_date } } as never;
+  const link = trialBalance.leadsTo?.(trialBalanceRow(row), shown, {} as never);
   expect(addressOf(link)).toEqual(addressOf(path && { path }));
 });
 

@@ -1,13 +1,14 @@
 import { scaleOutline } from 'ionicons/icons';
 import { recordsIn, textOf } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
+import { missing } from '@/shared/form/checks';
 import { type ReportAnswer, reportReader } from '@/shared/report/fetchers';
 import { formatInr, parseAmount } from '@/shared/report/formats';
 import { reportScreen } from '@/shared/report/ReportScreen';
 import type { ReportDescription } from '@/shared/report/report-description';
 import { forensicCheck } from './ForensicDiagnosticModal';
 import { accountLedgersLink, accountLedgersPath, ledgerStatementLink } from './ledger-reports';
-import { type StatementFilters, viewField } from './statement-filters';
+import { booksUntil, type StatementFilters, viewField } from './statement-filters';
 
 /** On which side every group and ledger stands on a day. The service works out all figures. */
 
@@ -64,7 +65,7 @@ export const trialBalance: ReportDescription<StatementFilters, ReportAnswer, Tri
         width: 'quarter',
       },
     ],
-    checks: [{ key: 'to_date', fails: ({ to_date }) => !to_date, message: '' }],
+    checks: [missing('to_date', 'As On Date is required.')],
   },
   load: ({ to_date, is_consolidated }) => fetchTrialBalance({ to_date, is_consolidated }),
   rows: (answer) =>
@@ -104,11 +105,8 @@ export const trialBalance: ReportDescription<StatementFilters, ReportAnswer, Tri
       : [{ label: 'Closing Balance', value: closing }],
   }),
   leadsInto: accountLedgersPath,
-  leadsTo: (
-    { particular, isGroup, ledgerId, groupId, groupName },
-    { answer },
-    { filters: { from_date, to_date } },
-  ) => {
+  leadsTo: ({ particular, isGroup, ledgerId, groupId, groupName }, { answer, filters }) => {
+    const { from_date, to_date } = booksUntil(filters);
     const period = { from_date: textOf(answer.from_date) || from_date, to_date };
     if (Number(ledgerId) > 0) {
       return ledgerStatementLink({ ...period, party_id: ledgerId, ledger_name: particular });

@@ -112,7 +112,7 @@ function statementOf(kind: StatementKind): Statement {
       ),
     card: ([entry]) => cardOf(entry, kind),
     // A line of the table opens its left side where that leads anywhere.
-    leadsTo: (row, _, { filters }) =>
+    leadsTo: (row, { filters }) =>
       row.map((entry) => linkOf(entry, filters, kind)).find((link) => link !== undefined),
     leadsInto: accountLedgersPath,
     figures: ({ answer }) =>

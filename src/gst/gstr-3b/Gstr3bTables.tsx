@@ -1,4 +1,4 @@
-import { useLocation, useNavigate } from 'react-router';
+import { useNavigate } from 'react-router';
 import type { ReportAnswer } from '@/shared/report/fetchers';
 import { ReportCards } from '@/shared/report/ReportCards';
 import type { ReportBodyProps } from '@/shared/report/report-controls';
@@ -35,20 +35,15 @@ const columns = [
 /** Both parts of the return, each a table or cards. A line leads to its vouchers. */
 export function Gstr3bTables({
   shown,
-  filters,
-  check,
+  filters: { report_type },
 }: ReportBodyProps<Gstr3bFilters, ReportAnswer, Gstr3bPart>) {
   const { isTableView } = useReportViewMode();
   const navigate = useNavigate();
-  const location = useLocation();
 
   const open: OpenSection = (section) => {
-    if (!check()) return;
     dropSecondPress();
-    const { from_date, to_date, report_type } = filters;
+    const { from_date, to_date } = shown.filters;
     const query = new URLSearchParams({ section, from_date, to_date, report_type });
-    // For the way back.
-    navigate(location, { replace: true, state: filters });
     navigate(`/reports/gst/gstr-3b/transactions?${query}`);
   };
 
@@ -119,7 +114,14 @@ function Line({ row, open }: { row: Gstr3bRow; open: OpenSection }) {
     >
       <td>
         {openLine ? (
-          <button type="button" className={styles.link}>
+          <button
+            type="button"
+            className={styles.link}
+            onClick={(event) => {
+              event.stopPropagation();
+              openLine();
+            }}
+          >
             {particulars}
           </button>
         ) : (

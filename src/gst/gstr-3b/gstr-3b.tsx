@@ -6,7 +6,7 @@ import type { ReportSheetProps } from '@/shared/report/report-controls';
 import type { ReportWithOwnBody } from '@/shared/report/report-description';
 import { fetchGstr3bSummary } from '../gst-service';
 import { periodRules } from '../period-rules';
-import { getCurrentMonthRange, getMonthRangeFromYm } from '../return-periods';
+import { getCurrentMonthRange, getMonthRangeFromYm, wholeMonthOf } from '../return-periods';
 import { DrcShieldModal } from './DrcShieldModal';
 import { type Gstr3bFilters, type Gstr3bPart, Gstr3bTables } from './Gstr3bTables';
 import { buildGstr3bInwardRows, buildGstr3bOutwardRows } from './rows';
@@ -18,15 +18,9 @@ const gstr3b: ReportWithOwnBody<Gstr3bFilters, ReportAnswer, Gstr3bPart> = {
   backPath: '/reports/gst',
   texts: { empty: '', failed: 'Failed to load GSTR-3B.' },
   filters: {
-    // Whoever comes back from the vouchers of a line finds what he had left.
-    start: ({ address }) => {
+    start: () => {
       const { period, from_date, to_date } = getCurrentMonthRange();
-      return {
-        month: address.month || period,
-        report_type: address.report_type === '2' ? '2' : '1',
-        from_date: address.from_date || from_date,
-        to_date: address.to_date || to_date,
-      };
+      return { month: period, report_type: '1', from_date, to_date };
     },
     fields: () => [
       {
@@ -43,8 +37,8 @@ const gstr3b: ReportWithOwnBody<Gstr3bFilters, ReportAnswer, Gstr3bPart> = {
     ],
     hasPeriod: true,
     ...periodRules('Invalid Date.'),
-    follow: (_, { month }, before) => {
-      if (month === undefined) return {};
+    follow: (filters, { month }, before) => {
+      if (month === undefined) return { month: wholeMonthOf(filters) };
       return month ? getMonthRangeFromYm(month) : { month: before.month };
     },
     loadAtOnce: ['month'],

@@ -7,7 +7,7 @@ import type { ReportState } from '@/shared/report/use-report';
 import styles from './HubFilterSheet.module.css';
 import type { HubFilterState } from './hub-filters';
 
-const dateFields: readonly Field<HubFilterState>[] = [
+export const dateFields: readonly Field<HubFilterState>[] = [
   { kind: 'date', key: 'from_date', label: 'From Date' },
   { kind: 'date', key: 'to_date', label: 'To Date' },
 ];

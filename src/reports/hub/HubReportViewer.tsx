@@ -6,6 +6,7 @@ import { IconButton } from '@/shared/IconButton';
 import { exportCsv } from '@/shared/report/export-csv';
 import { FigureList } from '@/shared/report/FigureList';
 import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
+import { OutdatedNote } from '@/shared/report/OutdatedNote';
 import { ReportBody } from '@/shared/report/ReportBody';
 import { ReportSearchField } from '@/shared/report/ReportSearchField';
 import type { ShownReport } from '@/shared/report/report-answer';
@@ -14,7 +15,7 @@ import { type ReportState, useReport } from '@/shared/report/use-report';
 import { ViewModeToggle } from '@/shared/report/ViewModeToggle';
 import { useReportViewMode } from '@/shared/report/view-mode';
 import { Sheet } from '@/shared/Sheet';
-import { HubFilterSheet } from './HubFilterSheet';
+import { dateFields, HubFilterSheet } from './HubFilterSheet';
 import styles from './HubReportViewer.module.css';
 import {
   defaultFilters,
@@ -151,7 +152,7 @@ interface ReportRowsProps<Answer, Row extends object> {
 
 /** The answer, or why there is none. */
 function ReportRows<Answer, Row extends object>({ report, state }: ReportRowsProps<Answer, Row>) {
-  const { shown, isLoading, trouble, refusal, reload } = state;
+  const { shown, isLoading, isOutdated, trouble, refusal, reload } = state;
   const Body = report.body;
   return (
     <div className={styles.content}>
@@ -161,8 +162,9 @@ function ReportRows<Answer, Row extends object>({ report, state }: ReportRowsPro
           Loading report data...
         </div>
       )}
+      <OutdatedNote state={state} fields={dateFields} />
       {/* Meanwhile the table keeps its page, search and order. */}
-      <div className={styles.rows} hidden={isLoading}>
+      <div className={styles.rows} hidden={isLoading} data-outdated={isOutdated || undefined}>
         <CardBar report={report} state={state} />
         {shown && Body && <Body {...state} shown={shown} />}
         {shown && !Body && <ReportBody report={report} {...state} shown={shown} />}

@@ -258,7 +258,7 @@ export const stockInHand: ReportDescription<ValuationFilters, StockInHandReport,
     ],
   }),
   leadsInto: registerPath,
-  leadsTo: ({ item_id }, _, around) => productHistoryLink(item_id, around),
+  leadsTo: ({ item_id }, shown) => productHistoryLink(item_id, shown),
   figures: ({ answer: { stock_method }, filters, rows }) => {
     const profit = totalOf(rows, 'pnl_amount');
     return [

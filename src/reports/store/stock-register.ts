@@ -118,7 +118,7 @@ const stockRegister: ReportDescription<
     ],
   }),
   leadsInto: registerPath,
-  leadsTo: ({ id, stock_eff }, _, around) => productHistoryLink(id, around, { stock_eff }),
+  leadsTo: ({ id, stock_eff }, shown) => productHistoryLink(id, shown, { stock_eff }),
   figures: ({ rows }) => {
     const stock = totalOf(rows, 'balance_qty');
     return [

@@ -5,7 +5,7 @@ import type { Choices } from '@/shared/choice-lists';
 import type { CodeOption } from '@/shared/code-tables/options';
 import type { ChoiceField, TextField } from '@/shared/form/fields';
 import type { ReportPeriod } from '@/shared/report/report-filters';
-import type { FigureTone, ReportLink, RowSurroundings } from '@/shared/report/report-rows';
+import type { FigureTone, ReportLink } from '@/shared/report/report-rows';
 import type { ReportColumn } from '@/shared/report/table/grid-rows';
 import {
   formatStoreNumber,
@@ -138,11 +138,10 @@ export const lotLine = ({ item_code, batch_no, location_name }: StoreLot) =>
 /** Leads to every movement of a product. */
 export function productHistoryLink(
   id: string,
-  { filters }: Pick<RowSurroundings<ReportPeriod>, 'filters'>,
+  { filters: { from_date, to_date } }: { filters: ReportPeriod },
   state?: object,
 ): ReportLink | undefined {
   if (!id) return undefined;
-  const { from_date, to_date } = filters;
   const query = new URLSearchParams({ from_date, to_date });
   return { path: `${storePath}/item-history/${encodeURIComponent(id)}?${query}`, state };
 }

@@ -11,7 +11,7 @@ import { ReportDataTable } from './table/ReportDataTable';
 import { useReportViewMode } from './view-mode';
 
 interface Props<Filters extends object, Answer, Row extends object>
-  extends Pick<ReportBodyProps<Filters, Answer, Row>, 'shown' | 'filters' | 'reload'> {
+  extends Pick<ReportBodyProps<Filters, Answer, Row>, 'shown' | 'reload'> {
   report: ReportDescription<Filters, Answer, Row>;
 }
 
@@ -19,11 +19,10 @@ interface Props<Filters extends object, Answer, Row extends object>
 export function ReportBody<Filters extends object, Answer, Row extends object>({
   report,
   shown,
-  filters,
   reload,
 }: Props<Filters, Answer, Row>) {
   const { isTableView } = useReportViewMode();
-  const openerOf = useRowOpener(report, shown, filters);
+  const openerOf = useRowOpener(report, shown);
   const { answer, filters: asked, rows } = shown;
   const table = useMemo(() => report.table(shown), [report, shown]);
   const linesOf = useMemo(() => {
@@ -84,14 +83,13 @@ export function EmptyReport<Filters extends object, Answer, Row extends object>(
 function useRowOpener<Filters extends object, Answer, Row extends object>(
   report: ReportDescription<Filters, Answer, Row>,
   shown: ReportBodyProps<Filters, Answer, Row>['shown'],
-  filters: Filters,
 ) {
   const navigate = useNavigate();
   const { canOpen } = useApp();
   const { leadsTo, leadsInto } = report;
   if (!leadsTo || (leadsInto && !canOpen(leadsInto))) return undefined;
   return (row: Row) => {
-    const target = leadsTo(row, shown, { filters, navigate, canOpen });
+    const target = leadsTo(row, shown, { navigate, canOpen });
     if (!target) return undefined;
     return () => {
       // Tables are double-clicked by habit: the second press would open something on the next screen.

@@ -17,13 +17,13 @@ export function ReportContent<Filters extends object, Answer, Row extends object
   report,
   state,
 }: ReportContentProps<Filters, Answer, Row>) {
-  const { shown, isLoading, trouble, reload } = state;
+  const { shown, isLoading, isOutdated, trouble, reload } = state;
   useNextScreen(trouble?.leadsTo);
   return (
     <>
       {isLoading && <ReportSkeleton />}
       {/* Behind the skeleton the table keeps its page, search and order. */}
-      <div className={styles.body} hidden={isLoading}>
+      <div className={styles.body} hidden={isLoading} data-outdated={isOutdated || undefined}>
         {shown && report.body && <report.body {...state} shown={shown} />}
         {shown && !report.body && 'table' in report && (
           <ReportBody report={report} {...state} shown={shown} />

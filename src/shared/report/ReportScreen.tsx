@@ -4,6 +4,7 @@ import { useLocation } from 'react-router';
 import { PullToRefresh } from '../PullToRefresh';
 import { useEnteredFilters } from './entered-filters';
 import { FigureList } from './FigureList';
+import { OutdatedNote } from './OutdatedNote';
 import { ReportButtons } from './ReportButtons';
 import { ReportContent } from './ReportContent';
 import { ReportFilterCard } from './ReportFilterCard';
@@ -51,7 +52,8 @@ function OpenReport<Filters extends object, Answer, Row extends object>({
   const { entered, keep } = useEnteredFilters<Filters>();
   const state = useReport(report, entered);
   useEffect(() => void keep(state.entered));
-  const { shown, start, filters, reload, find } = state;
+  const { shown, start, filters, fields, reload, find } = state;
+  const isOutdated = state.isOutdated || undefined;
   // They sum up thousands of rows, and somebody types into the fields meanwhile.
   const figures = useMemo(() => shown && report.figures?.(shown), [report, shown]);
   const footBar = useMemo(() => shown && report.footBar?.(shown), [report, shown]);
@@ -65,9 +67,12 @@ function OpenReport<Filters extends object, Answer, Row extends object>({
         <ReportButtons report={report} controls={state} />
       </ReportHeader>
       <IonContent>
-        <PullToRefresh refresh={() => reload({ isSilent: true })} />
+        <PullToRefresh
+          refresh={() => reload({ isSilent: true, keepsEntries: report.pullKeepsEntries })}
+        />
         <div className={styles.page}>
           <ReportFilterCard report={report} state={state} />
+          <OutdatedNote state={state} fields={fields} />
           {(report.search || report.figures) && (
             <div className={styles.above}>
               {report.search && (
@@ -77,14 +82,18 @@ function OpenReport<Filters extends object, Answer, Row extends object>({
                   apply={find}
                 />
               )}
-              {figures && <FigureList figures={figures} />}
+              {figures && (
+                <div data-outdated={isOutdated}>
+                  <FigureList figures={figures} />
+                </div>
+              )}
             </div>
           )}
           <ReportContent report={report} state={state} />
         </div>
       </IonContent>
       {footBar && (
-        <IonFooter className={styles.footBar}>
+        <IonFooter className={styles.footBar} data-outdated={isOutdated}>
           <FigureList figures={footBar} />
         </IonFooter>
       )}

@@ -7,9 +7,9 @@ import type { ShownReport } from './report-answer';
 export interface ReportControls<Filters, Answer, Row> {
   /** None until the first answer. */
   shown: ShownReport<Filters, Answer, Row> | undefined;
-  /** Another one with each answer but those to a search: what was entered into the rows outlives these. */
+  /** Another one with each answer that what was entered into the rows does not outlive. */
   reading: number | undefined;
-  /** As they stand in the fields now. */
+  /** As they stand in the fields now, loaded or not. Whatever belongs to the rows goes by those of `shown`. */
   filters: Filters;
   /** What the fields choose from. */
   lists: Choices;
@@ -18,8 +18,8 @@ export interface ReportControls<Filters, Answer, Row> {
   change(changes: Partial<Filters>): void;
   /** For a write that has changed single rows: the answer on screen tells of it, and nothing is asked. */
   amend(change: (answer: Answer) => Answer): void;
-  /** With `isSilent` the rows stay in sight meanwhile. */
-  reload(options?: { isSilent?: boolean }): Promise<void>;
+  /** With `isSilent` the rows stay in sight meanwhile, with `keepsEntries` also what was entered into them. */
+  reload(options?: { isSilent?: boolean; keepsEntries?: boolean }): Promise<void>;
   /** Whether the filters may be asked with. If not, the user is told, as by "Load". */
   check(): boolean;
 }

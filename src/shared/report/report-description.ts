@@ -50,7 +50,7 @@ export interface ReportDescription<Filters extends object, Answer, Row extends o
   leadsTo?(
     row: Row,
     shown: ShownReport<Filters, Answer, Row>,
-    around: RowSurroundings<Filters>,
+    around: RowSurroundings,
   ): ReportLink | (() => void) | undefined;
   /** The screen that its rows lead to. For people who may not open it they lead nowhere. */
   leadsInto?: string;
@@ -64,6 +64,8 @@ export interface ReportDescription<Filters extends object, Answer, Row extends o
 
   buttons?: readonly ReportButton<Filters, Answer, Row>[];
   refreshIsOff?(report: ReportControls<Filters, Answer, Row>): boolean;
+  /** What was entered into the rows outlives a pull, as it does a search. */
+  pullKeepsEntries?: boolean;
   export?: ReportExport<Filters, Answer, Row>;
 }
 

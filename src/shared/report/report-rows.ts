@@ -56,9 +56,7 @@ export interface ReportLink {
 }
 
 /** What a row may need to lead somewhere. */
-export interface RowSurroundings<Filters> {
-  /** As they stand in the fields now, loaded or not: the dates go along to the next screen. */
-  filters: Filters;
+export interface RowSurroundings {
   navigate: NavigateFunction;
   canOpen: (path: string) => boolean;
 }

@@ -92,6 +92,13 @@ test('a month sets both dates and loads once; a view draws the answer anew and a
   expect(asked).toHaveLength(2);
 });
 
+test('a month that follows the dates waits with them for "Load"', async () => {
+  const run = await openRun({ follow: () => ({ month: '2026-06' }) });
+  run.change({ from_date: '2026-06-01' });
+  expect(run.state().filters.month).toBe('2026-06');
+  expect(asked).toHaveLength(1);
+});
+
 test('only the newest answer counts, and none after the report was closed', async () => {
   const run = await openRun();
   run.change({ group: '7' });

@@ -40,6 +40,8 @@ export interface ReportTrouble {
 interface LoadOptions {
   /** The rows stay in sight meanwhile. */
   isSilent?: boolean;
+  /** What was entered into the rows outlives it, as it does a search. */
+  keepsEntries?: boolean;
   /** Another search than the last one, where the service searches. */
   search?: string;
   /** Whether the user is looking at a field: what is wrong there is marked, and need not be told. */
@@ -112,13 +114,16 @@ export class ReportRun<Filters extends object, Answer> {
   }
 
   readonly change = (changes: Partial<Filters>): void => {
-    const { follow, loadAtOnce, drawAtOnce = [] } = this.#report.filters;
+    const { follow, loadAtOnce = [], drawAtOnce = [] } = this.#report.filters;
     const { filters: before, loaded } = this.#state;
     const changed = { ...changes, ...follow?.({ ...before, ...changes }, changes, before) };
     const filters = { ...before, ...changed };
     this.#entered = { ...this.#entered, ...changed };
     this.#set({ filters, loaded: loaded && drawnWith(filters, drawAtOnce, loaded) });
-    if (!loadAtOnce?.some((key) => filters[key] !== before[key])) return;
+    const atOnce: readonly string[] = [...loadAtOnce, ...drawAtOnce];
+    // What follows a filter that waits for "Load" waits with it.
+    if (!Object.keys(changes).some((key) => atOnce.includes(key))) return;
+    if (!loadAtOnce.some((key) => filters[key] !== before[key])) return;
     const changedFields = Object.keys(changes).map(fieldOf);
     void this.load({ isInSight: (field) => changedFields.includes(fieldOf(field)) });
   };
@@ -151,13 +156,14 @@ export class ReportRun<Filters extends object, Answer> {
   readonly load = async ({
     isSilent = false,
     search,
+    keepsEntries = search !== undefined,
     isInSight,
   }: LoadOptions = {}): Promise<void> => {
     this.#search = search ?? this.#search;
     if (!this.#isReady || !this.#mayAsk(isInSight)) return;
     this.#newest += 1;
     const own = this.#newest;
-    if (search === undefined) this.#reading += 1;
+    if (!keepsEntries) this.#reading += 1;
     const asked = {
       filters: this.#state.filters,
       search: this.#search,

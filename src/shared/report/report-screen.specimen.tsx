@@ -210,7 +210,7 @@ const openBills: ReportDescription<BillFilters, readonly Debtor[], Debtor> = {
           : [],
     };
   },
-  leadsTo: ({ party, bills: [first] }, _, { filters, canOpen }) => {
+  leadsTo: ({ party, bills: [first] }, { filters }, { canOpen }) => {
     if (first?.number === 'INV/10') return { path: `/specimens?bill=10&to=${filters.to_date}` };
     return () => notify(`${party}${canOpen('/accounts/customer') ? ' can be opened' : ''}`);
   },

@@ -31,6 +31,8 @@ export interface ReportState<Filters extends object, Answer, Row>
   period: ReportPeriod | undefined;
   /** What is wrong with the filters that were last asked with in vain. */
   refusal: Failure<Filters> | undefined;
+  /** The rows are those of other filters, which were changed since. */
+  isOutdated: boolean;
   /** Why there are no rows, after a load that failed. */
   trouble: ReportTrouble | undefined;
   /** What the button "Load" does. */
@@ -88,6 +90,7 @@ export function useReport<Filters extends object, Answer, Row extends object>(
     refusal: isRefused ? refusalOf(report.filters, filters) : undefined,
     shown,
     reading: loaded?.reading,
+    isOutdated: loaded !== undefined && JSON.stringify(filters) !== JSON.stringify(loaded.filters),
     isLoading,
     trouble,
     change: run.change,
