@@ -49,16 +49,19 @@ const ledger = { Particular: 'Rent', LedgerId: 40 };
 const group = { Particular: 'Loans', GroupId: 21, IsGroup: 1 };
 const unmarked = { Particular: 'Loans', GroupId: 21 };
 
-test.each([
+test.each<[Kind, JsonRecord, JsonRecord, RegExp | undefined, string?]>([
   ['profit-loss', ledger, group, /ledgers\/40\?/],
   ['profit-loss', { Particular: 'Wages', LedgerId: 0 }, group, /group_id=21&.*to_date=2026-06-30/],
   ['profit-loss', unmarked, ledger, /group_id=21/],
   ['balance-sheet', unmarked, ledger, /ledgers\/40\?/],
   ['balance-sheet', unmarked, {}, undefined],
-] as const)('in %s %j beside %j leads to %s', (kind, left, right, path) => {
-  const link = statements[kind].leadsTo?.(lineOf(kind, left, right), shownOf([]), {
-    filters: period,
-  } as never);
+  ['profit-loss', group, ledger, /ledgers\/40\?/, 'income_particular'],
+  ['balance-sheet', group, ledger, /ledgers\/40\?/, 'assets_ledger_amt'],
+  ['balance-sheet', group, ledger, /group_id=21/, 'liabilities_particular'],
+  ['balance-sheet', ledger, unmarked, /ledgers\/40\?/, 'assets_particular'],
+])('in %s %j beside %j leads to %s, pressed at %s', (kind, left, right, path, column) => {
+  const row = lineOf(kind, left, right);
+  const link = statements[kind].leadsTo?.(row, shownOf([]), { column } as never);
   expect(link).toEqual(path && expect.objectContaining({ path: expect.stringMatching(path) }));
 });
 

@@ -111,9 +111,11 @@ function statementOf(kind: StatementKind): Statement {
         }),
       ),
     card: ([entry]) => cardOf(entry, kind),
-    // A line of the table opens its left side where that leads anywhere.
-    leadsTo: (row, { filters }) =>
-      row.map((entry) => linkOf(entry, filters, kind)).find((link) => link !== undefined),
+    // The side that was pressed, else the left one, as far as they lead anywhere.
+    leadsTo: (row, { filters }, { column }) =>
+      [...row.filter(({ side }) => column?.startsWith(`${side.field}_`)), ...row]
+        .map((entry) => linkOf(entry, filters, kind))
+        .find((link) => link !== undefined),
     leadsInto: accountLedgersPath,
     figures: ({ answer }) =>
       sides.map((side) => ({ label: `Total ${side.name}`, value: totalOf(answer, side) })),

@@ -147,6 +147,7 @@ export const productHistory: ReportDescription<HistoryFilters, ProductMovements,
     out_qty: row.outQty > 0 ? qtyText(row.outQty) : '-',
     balance_qty: qtyText(row.runningBalance),
   }),
+  numberOf: ({ rowIndex }) => rowIndex,
   card: ({ p_or_m, inQty, outQty, runningBalance, ...entry }, { answer: { hasLots } }) => ({
     title: `${entry.vou_name_s} • ${entry.ref_no}`,
     subtitle: [

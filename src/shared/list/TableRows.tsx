@@ -6,7 +6,7 @@ import { ReportDataTable } from '../report/table/ReportDataTable';
 import { openRow } from './CardRows';
 import type { ListDescription, ListTable } from './list-description';
 import { readPage } from './list-query';
-import { type ListState, pageSize } from './list-state';
+import { type ListState, longPage, pageSize } from './list-state';
 import type { TransactionListItem } from './row';
 import type { RowActions } from './row-menu';
 import { openRowSheet } from './row-sheet';
@@ -51,6 +51,15 @@ export function TableRows<R extends object>({
   });
   const again = () => void refetch();
   const linesOf = useMemo(() => cellsOf(table), [table]);
+  const readAll = async () => {
+    if (!query) return [];
+    const read = (page: number) => readPage(list, query, { page, size: longPage }, allPages);
+    const first = await read(1);
+    const further = Array.from({ length: (first.meta?.last_page ?? 1) - 1 }, (_, at) =>
+      read(at + 2),
+    );
+    return [first, ...(await Promise.all(further))].flatMap(({ rows }) => rows);
+  };
 
   if (error) return <FailedRead again={again}>The records could not be loaded.</FailedRead>;
   return (
@@ -65,6 +74,7 @@ export function TableRows<R extends object>({
         onRefresh={again}
         onRowClick={(row) => openRow(row, actions)}
         onViewActionClick={(row) => void openRowSheet(row, actions)}
+        readAll={readAll}
         serverSide={{
           // The number that belongs to the rows, also while the next ones are on their way.
           page: data?.page ?? page,
@@ -85,6 +95,9 @@ export function TableRows<R extends object>({
 }
 
 const none: readonly [] = [];
+
+/** A page that is missing would go unseen in a file. */
+const allPages = { strict: true, isPart: true };
 
 /** One line for each record. */
 function cellsOf<R extends object>({ columns, cells }: ListTable<R>) {

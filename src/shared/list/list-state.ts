@@ -17,7 +17,7 @@ export interface ListPage {
 
 /** As long as a screen shows at once, and as long as the service sends. */
 export const pageSize = 25;
-const longPage = 250;
+export const longPage = 250;
 
 export interface ListState<R extends object = JsonRecord> {
   /** Number of the newest load of page 1. Answers to earlier ones are dropped. */

@@ -57,7 +57,9 @@ export function ReportBody<Filters extends object, Answer, Row extends object>({
             hasReadyCells={table.hasReadyCells}
             summaryBadges={table.badges}
             onRefresh={() => void reload()}
-            onRowClick={leadsOn ? (row) => openerOf(row)?.() : undefined}
+            onRowClick={leadsOn ? (row, _, column) => openerOf(row, column)?.() : undefined}
+            leadsOn={(row) => openerOf?.(row) !== undefined}
+            numberOf={report.numberOf}
           />
         </div>
       )}
@@ -88,8 +90,8 @@ function useRowOpener<Filters extends object, Answer, Row extends object>(
   const { canOpen } = useApp();
   const { leadsTo, leadsInto } = report;
   if (!leadsTo || (leadsInto && !canOpen(leadsInto))) return undefined;
-  return (row: Row) => {
-    const target = leadsTo(row, shown, { navigate, canOpen });
+  return (row: Row, column?: string) => {
+    const target = leadsTo(row, shown, { column, navigate, canOpen });
     if (!target) return undefined;
     return () => {
       // Tables are double-clicked by habit: the second press would open something on the next screen.

@@ -42,6 +42,8 @@ export interface ReportDescription<Filters extends object, Answer, Row extends o
   table(shown: ShownReport<Filters, Answer, Row>): ReportTable;
   /** A row's cells by the keys of the columns, or those of each line that it takes; the row itself when left out. */
   cells?(row: Row, loaded: LoadedReport<Filters, Answer>): object | readonly object[];
+  /** Of a row that no search may number anew; the rows on screen are counted when left out. */
+  numberOf?(row: Row): number;
   card(row: Row, shown: ShownReport<Filters, Answer, Row>): ReportCard;
   /**
    * A link, or what else a press on the row does. Rows without either lead nowhere; a table without a

@@ -57,6 +57,8 @@ export interface ReportLink {
 
 /** What a row may need to lead somewhere. */
 export interface RowSurroundings {
+  /** The key of the column in which the row was pressed, if it was in one. */
+  column?: string | undefined;
   navigate: NavigateFunction;
   canOpen: (path: string) => boolean;
 }

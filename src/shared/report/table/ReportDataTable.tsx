@@ -1,12 +1,20 @@
 import { IonIcon } from '@ionic/react';
 import { downloadOutline, refreshOutline } from 'ionicons/icons';
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
 import { useFirmSettings } from '@/core/settings';
+import type { CsvTable } from '../csv';
 import { exportCsv } from '../export-csv';
 import { columnHeading } from './column-headings';
 import { gridLayout } from './grid-layout';
 import { type ServerPaging, useGridPages } from './grid-pages';
-import { foundColumns, type GridLine, gridRows, lineCells, type ReportColumn } from './grid-rows';
+import {
+  foundColumns,
+  type GridLine,
+  gridRows,
+  inOrder,
+  lineCells,
+  type ReportColumn,
+} from './grid-rows';
 import { useOpenedLine } from './opened-line';
 import styles from './ReportDataTable.module.css';
 import { ReportGrid } from './ReportGrid';
@@ -31,12 +39,18 @@ export interface ReportDataTableProps<Row extends object> {
   onRefresh: () => void;
   isRefreshing?: boolean;
   summaryBadges?: readonly string[];
-  /** Given the caller's record and its position in `rows`. */
-  onRowClick?: (row: Row, position: number) => void;
+  /** Given the caller's record, its position in `rows`, and the column in which it was pressed. */
+  onRowClick?: (row: Row, position: number, column?: string) => void;
+  /** Rows that lead nowhere are drawn so; all lead somewhere when left out. */
+  leadsOn?: (row: Row) => boolean;
   onViewActionClick?: (row: Row, position: number) => void;
   viewActionLabel?: string;
   /** One page at a time from the service. */
   serverSide?: ServerPaging;
+  /** Reads the rows of all pages for the file, where the service pages them. */
+  readAll?: (() => Promise<readonly Row[]>) | undefined;
+  /** Of a row that no search may number anew; the rows on screen are counted when left out. */
+  numberOf?: ((row: Row) => number) | undefined;
 }
 
 /** The table of every report, with its search, its pages and its export. It fills its parent. */
@@ -53,9 +67,12 @@ export function ReportDataTable<Row extends object>({
   isRefreshing = false,
   summaryBadges = [],
   onRowClick,
+  leadsOn,
   onViewActionClick,
   viewActionLabel,
   serverSide,
+  readAll,
+  numberOf,
 }: ReportDataTableProps<Row>) {
   const settings = useFirmSettings();
   const columns = useMemo(
@@ -69,7 +86,10 @@ export function ReportDataTable<Row extends object>({
     [keys, settings, namesMap, hasReadyCells, linesOf],
   );
   const rowsBefore = serverSide ? (serverSide.page - 1) * serverSide.perPage : 0;
-  const all = useMemo(() => gridRows(rows, cellsOf, rowsBefore), [rows, cellsOf, rowsBefore]);
+  const all = useMemo(
+    () => gridRows(rows, cellsOf, rowsBefore, numberOf),
+    [rows, cellsOf, rowsBefore, numberOf],
+  );
   const lines = useMemo(() => all.flat(), [all]);
   const open = onRowClick ?? onViewActionClick;
   const hasAction = open !== undefined;
@@ -79,10 +99,10 @@ export function ReportDataTable<Row extends object>({
   const { paging, arranged, shown, order, sortBy } = useGridPages(all, grid, serverSide, opened.at);
 
   const leadTo =
-    (lead: NonNullable<typeof open>) =>
-    (line: GridLine<Row>): void => {
+    (lead: NonNullable<typeof onRowClick>) =>
+    (line: GridLine<Row>, column?: string): void => {
       opened.keep(line);
-      lead(line.record, line.position);
+      lead(line.record, line.position, column);
     };
   const action = open && {
     title: onViewActionClick ? 'Action' : 'View',
@@ -91,15 +111,26 @@ export function ReportDataTable<Row extends object>({
   };
   const openRow = onRowClick && leadTo(onRowClick);
 
-  const exportRows = () => {
-    const exported = arranged.map(({ number, cells }) => [number, ...cells]);
-    const hasFooter = columns.some(({ footer }) => footer !== undefined);
+  const isNarrowed = paging.search.trim() !== '' && paging.total < lines.length;
+  // Totals of all rows would pass for those of the ones that were found.
+  const hasFooter = !isNarrowed && columns.some(({ footer }) => footer !== undefined);
+
+  const tableFile = async (): Promise<CsvTable> => {
+    const whole = readAll && gridRows(await readAll(), cellsOf);
+    const exported = whole ? inOrder(whole, order) : arranged;
+    const texts = exported.map(({ number, cells }) => [number, ...cells]);
     const footer = ['', ...columns.map((column) => column.footer ?? '')];
-    return exportCsv({
+    return {
       title: reportTitle,
       headers: ['#', ...columns.map(({ key, title }) => title || columnHeading(key))],
-      rows: hasFooter ? [...exported, footer] : exported,
-    });
+      rows: hasFooter ? [...texts, footer] : texts,
+    };
+  };
+  const [isExporting, setExporting] = useState(false);
+  const exportRows = async () => {
+    setExporting(true);
+    await exportCsv(tableFile());
+    setExporting(false);
   };
 
   return (
@@ -116,7 +147,7 @@ export function ReportDataTable<Row extends object>({
           ))}
           {!serverSide && <option value={everything}>Show All</option>}
         </select>
-        <button type="button" className="nv-button" onClick={exportRows}>
+        <button type="button" className="nv-button" disabled={isExporting} onClick={exportRows}>
           <IonIcon icon={downloadOutline} aria-hidden="true" />
           Excel
         </button>
@@ -149,11 +180,13 @@ export function ReportDataTable<Row extends object>({
         order={order}
         sortBy={sortBy}
         openRow={openRow}
+        leadsOn={leadsOn && ((line: GridLine<Row>) => leadsOn(line.record))}
         action={action}
         startAt={lines[opened.at]}
         emptyText={lines.length === 0 ? 'No data available in table' : 'No matching records found'}
+        hasFooter={hasFooter}
       />
-      <GridPager paging={paging} shown={shown.length} all={lines.length} />
+      <GridPager paging={paging} shown={shown.length} all={isNarrowed ? lines.length : undefined} />
     </section>
   );
 }
@@ -164,22 +197,21 @@ const everything = Number.POSITIVE_INFINITY;
 interface GridPagerProps {
   paging: ServerPaging;
   shown: number;
-  /** Rows without a search. */
-  all: number;
+  /** Rows without the search that leaves out some of them. */
+  all: number | undefined;
 }
 
 function GridPager({ paging, shown, all }: GridPagerProps) {
-  const { page, perPage, total, search, onPageChange } = paging;
+  const { page, perPage, total, onPageChange } = paging;
   const lastPage = Math.max(1, paging.lastPage);
   const before = page > 1 ? (page - 1) * perPage : 0;
   const from = total === 0 ? 0 : before + 1;
   const to = Math.min(total, before + shown);
-  const isNarrowed = search.trim() !== '' && total < all;
   return (
     <div className={styles.pager}>
       <span role="status">
         {`Showing ${from} to ${to} of ${total} entries`}
-        {isNarrowed && ` (filtered from ${all} total entries)`}
+        {all !== undefined && ` (filtered from ${all} total entries)`}
       </span>
       <button
         type="button"

@@ -15,12 +15,16 @@ export interface ReportGridProps<Row> {
   layout: CSSProperties;
   order: GridOrder | undefined;
   sortBy: (column: number | undefined) => void;
-  openRow?: (line: GridLine<Row>) => void;
+  /** Hears in which column the row was pressed. */
+  openRow?: (line: GridLine<Row>, column?: string) => void;
+  /** All lines lead somewhere when left out. */
+  leadsOn?: (line: GridLine<Row>) => boolean;
   /** Stands in a last column of its own. */
   action?: GridAction<Row>;
   /** The line that has the focus when the grid appears. */
   startAt?: GridLine<Row> | undefined;
   emptyText: string;
+  hasFooter: boolean;
 }
 
 /** As `--nv-grid-row` says. */
@@ -34,9 +38,11 @@ export function ReportGrid<Row>({
   order,
   sortBy,
   openRow,
+  leadsOn,
   action,
   startAt,
   emptyText,
+  hasFooter,
 }: ReportGridProps<Row>) {
   const scroller = useRef<HTMLDivElement>(null);
   const [worked, setWorked] = useState(() => {
@@ -66,19 +72,13 @@ export function ReportGrid<Row>({
   const latest = useRef({ openRow, action });
   latest.current = { openRow, action };
   const handlers = useRef<LineHandlers>({
-    open: (line) => latest.current.openRow?.(line as GridLine<Row>),
+    open: (line, column) => latest.current.openRow?.(line as GridLine<Row>, column),
     act: (line) => latest.current.action?.run(line as GridLine<Row>),
   }).current;
-  const hasFooter = columns.some(({ footer }) => footer !== undefined);
 
   return (
     <div ref={scroller} className={styles.scroller}>
-      <table
-        className={styles.grid}
-        style={layout}
-        aria-rowcount={lines.length + 1}
-        data-clickable={openRow ? true : undefined}
-      >
+      <table className={styles.grid} style={layout} aria-rowcount={lines.length + 1}>
         <thead>
           <tr>
             <SortHeading title="#" column={undefined} {...{ order, sortBy }} />
@@ -102,14 +102,15 @@ export function ReportGrid<Row>({
           >
             {inSight.getVirtualItems().map(({ index, start }) => {
               const line = lines[index];
-              const actionLabel = action?.label;
+              if (!line) return null;
+              const isOpener = leadsOn?.(line) ?? true;
+              const opens = openRow !== undefined && isOpener;
+              const actionLabel = action && (isOpener ? action.label : '');
               return (
-                line && (
-                  <Line
-                    key={line.number}
-                    {...{ line, index, columns, start, actionLabel, handlers }}
-                  />
-                )
+                <Line
+                  key={line.number}
+                  {...{ line, index, columns, start, opens, actionLabel, handlers }}
+                />
               );
             })}
           </tbody>
@@ -156,7 +157,7 @@ function SortHeading({ title, column, numeric, order, sortBy }: SortHeadingProps
 }
 
 interface LineHandlers {
-  open: (line: GridLine<unknown>) => void;
+  open: (line: GridLine<unknown>, column: string | undefined) => void;
   act: (line: GridLine<unknown>) => void;
 }
 
@@ -165,20 +166,33 @@ interface LineProps {
   index: number;
   columns: readonly ReportColumn[];
   start: number;
+  opens: boolean;
+  /** Empty where this line has no action. */
   actionLabel: string | undefined;
   handlers: LineHandlers;
 }
 
-const Line = memo(function Line({ line, index, columns, start, actionLabel, handlers }: LineProps) {
+const Line = memo(function Line({
+  line,
+  index,
+  columns,
+  start,
+  opens,
+  actionLabel,
+  handlers,
+}: LineProps) {
   return (
     <tr
       style={{ transform: `translateY(${start}px)` }}
       aria-rowindex={index + 2}
       data-row-index={index}
       data-heading={line.isHeading || undefined}
-      onClick={() => {
+      data-opens={opens || undefined}
+      onClick={({ target }) => {
+        const cell = (target as Element).closest('td');
         // A figure that was picked to be copied is no click on its row.
-        if (String(window.getSelection()) === '') handlers.open(line);
+        if (!opens || String(window.getSelection()) !== '') return;
+        handlers.open(line, columns[(cell?.cellIndex ?? 0) - 1]?.key);
       }}
     >
       <td>{line.number}</td>
@@ -195,16 +209,18 @@ const Line = memo(function Line({ line, index, columns, start, actionLabel, hand
       ))}
       {actionLabel !== undefined && (
         <td>
-          <button
-            type="button"
-            className={styles.action}
-            onClick={(event) => {
-              event.stopPropagation();
-              handlers.act(line);
-            }}
-          >
-            {actionLabel}
-          </button>
+          {actionLabel && (
+            <button
+              type="button"
+              className={styles.action}
+              onClick={(event) => {
+                event.stopPropagation();
+                handlers.act(line);
+              }}
+            >
+              {actionLabel}
+            </button>
+          )}
         </td>
       )}
     </tr>

@@ -1,11 +1,5 @@
 import { useMemo, useState } from 'react';
-import {
-  type GridLine,
-  type GridOrder,
-  type GridRow,
-  searchGridRows,
-  sortGridRows,
-} from './grid-rows';
+import { type GridLine, type GridOrder, type GridRow, inOrder, searchGridRows } from './grid-rows';
 
 /** Where a grid stands in its rows, and how it gets elsewhere; rows in hand are paged the same way. */
 export interface ServerPaging {
@@ -59,10 +53,7 @@ export function useGridPages<Row>(
 
   const ownSearch = serverSide ? '' : search;
   const found = useMemo(() => searchGridRows(rows, ownSearch), [rows, ownSearch]);
-  const arranged = useMemo(
-    () => (order ? sortGridRows(found, order) : found).flat(),
-    [found, order],
-  );
+  const arranged = useMemo(() => inOrder(found, order), [found, order]);
 
   const openPage = (page: number) => setPlace({ ...place, page });
   const lastPage = Math.max(1, Math.ceil(arranged.length / perPage));

@@ -96,11 +96,12 @@ export function gridRows<Row>(
   records: readonly Row[],
   cellsOf: LineCells<Row>,
   rowsBefore = 0,
+  numberOf?: (record: Row) => number,
 ): GridRow<Row>[] {
   let number = rowsBefore;
   return records.map((record, position) =>
     cellsOf(record).map((cells, line, all) => {
-      number += 1;
+      number = numberOf?.(record) ?? number + 1;
       return { record, position, number, cells, isHeading: line === 0 && all.length > 1 };
     }),
   );
@@ -117,6 +118,11 @@ export function searchGridRows<Row>(rows: GridRow<Row>[], search: string): GridR
       .toLowerCase();
     return words.every((word) => text.includes(word));
   });
+}
+
+/** The lines of all rows, in their natural order where there is no other. */
+export function inOrder<Row>(rows: GridRow<Row>[], order: GridOrder | undefined): GridLine<Row>[] {
+  return (order ? sortGridRows(rows, order) : rows).flat();
 }
 
 export function sortGridRows<Row>(
