@@ -1,11 +1,13 @@
 import { calendarOutline } from 'ionicons/icons';
 import { firstFilled, recordsIn, textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
+import { sumDecimals } from '@/core/decimal';
 import type { JsonRecord } from '@/core/json';
 import { type ReportAnswer, reportReader } from '@/shared/report/fetchers';
 import { formatInr, parseAmount } from '@/shared/report/formats';
 import { todayYmd } from '@/shared/report/periods';
 import { reportScreen } from '@/shared/report/ReportScreen';
+import type { ShownReport } from '@/shared/report/report-answer';
 import type { ReportDescription } from '@/shared/report/report-description';
 import { DayField } from './DayField';
 
@@ -45,7 +47,21 @@ export function dayBookLine(line: JsonRecord): DayBookLine {
 
 export const fetchDayBook = reportReader('reports/day-book');
 
-const dayBook: ReportDescription<DayBookFilters, ReportAnswer, DayBookLine> = {
+/** Those of the day; of what a search has found, the sum of each side. */
+function totalsOf({
+  answer,
+  rows,
+  search,
+}: ShownReport<DayBookFilters, ReportAnswer, DayBookLine>) {
+  const sideOf = (isCredit: boolean) =>
+    sumDecimals(rows.map((line) => (line.isCredit === isCredit ? line.amount : 0)));
+  return {
+    debit: formatInr(search ? sideOf(false) : answer.total_debit),
+    credit: formatInr(search ? sideOf(true) : answer.total_credit),
+  };
+}
+
+export const dayBook: ReportDescription<DayBookFilters, ReportAnswer, DayBookLine> = {
   title: 'Day Book',
   backPath: '/reports/accounting',
   texts: {
@@ -76,37 +92,29 @@ const dayBook: ReportDescription<DayBookFilters, ReportAnswer, DayBookLine> = {
     fields: ({ party, number, type, remark }) => [party, number, type, remark],
   },
 
-  table: ({ answer, filters: { to_date }, rows }) => ({
-    id: 'acc-day-book',
-    title: `Day Book (${formatDate(to_date)})`,
-    columns: [
-      { key: 'number', title: 'Voucher No.', footer: `Lines (${rows.length})` },
-      { key: 'type', title: 'Type' },
-      { key: 'party', title: 'Party / Account' },
-      {
-        key: 'debit',
-        title: 'Debit (OUT)',
-        numeric: true,
-        footer: formatInr(answer.total_debit),
-      },
-      {
-        key: 'credit',
-        title: 'Credit (IN)',
-        numeric: true,
-        footer: formatInr(answer.total_credit),
-      },
-      {
-        key: 'balance',
-        title: 'Running Balance',
-        numeric: true,
-        footer: formatInr(answer.closing_balance),
-      },
-    ],
-    badges: [
-      `Opening: ${formatInr(answer.opening_balance)}`,
-      `Closing: ${formatInr(answer.closing_balance)}`,
-    ],
-  }),
+  table: (shown) => {
+    const { answer, filters, rows, search } = shown;
+    const { debit, credit } = totalsOf(shown);
+    const closing = formatInr(answer.closing_balance);
+    return {
+      id: 'acc-day-book',
+      title: `Day Book (${formatDate(filters.to_date)})`,
+      columns: [
+        { key: 'number', title: 'Voucher No.', footer: `Lines (${rows.length})` },
+        { key: 'type', title: 'Type' },
+        { key: 'party', title: 'Party / Account' },
+        { key: 'debit', title: 'Debit (OUT)', numeric: true, footer: debit },
+        { key: 'credit', title: 'Credit (IN)', numeric: true, footer: credit },
+        {
+          key: 'balance',
+          title: 'Running Balance',
+          numeric: true,
+          footer: search ? undefined : closing,
+        },
+      ],
+      badges: [`Opening: ${formatInr(answer.opening_balance)}`, `Closing: ${closing}`],
+    };
+  },
   cells: ({ number, type, party, isCredit, amount, balance }) => ({
     number: number || '-',
     type: type || '-',
@@ -127,12 +135,16 @@ const dayBook: ReportDescription<DayBookFilters, ReportAnswer, DayBookLine> = {
       ],
     };
   },
-  figures: ({ answer }) => [
-    { label: 'Opening Balance', value: formatInr(answer.opening_balance) },
-    { label: 'Total Debit', value: formatInr(answer.total_debit) },
-    { label: 'Total Credit', value: formatInr(answer.total_credit) },
-    { label: 'Closing Balance', value: formatInr(answer.closing_balance) },
-  ],
+  figures: (shown) => {
+    const { opening_balance, closing_balance } = shown.answer;
+    const { debit, credit } = totalsOf(shown);
+    return [
+      { label: 'Opening Balance', value: formatInr(opening_balance) },
+      { label: 'Total Debit', value: debit },
+      { label: 'Total Credit', value: credit },
+      { label: 'Closing Balance', value: formatInr(closing_balance) },
+    ];
+  },
 };
 
 export default reportScreen(dayBook);

@@ -31,6 +31,23 @@ test.each([
   expect(badges?.at(-1)).toBe(badge);
 });
 
+test('bills that a search has found have a total of their own, also at the foot', () => {
+  const answer = { totals: { net_amount: 1000, rop_amount: 100, due_amount: 900 } };
+  const rows = [
+    { net_amount: '1,00.50', due_amount: 100 },
+    { net_amount: 50, due_amount: 50.25 },
+  ];
+  const totals = (search: string) => {
+    const shown = { answer, filters: byBill, rows, search };
+    const { columns } = duePayments.table(shown);
+    const footBar = duePayments.footBar?.(shown).map(({ value }) => value);
+    expect(columns?.slice(4).map(({ footer }) => footer)).toEqual(footBar);
+    return footBar;
+  };
+  expect(totals('')).toEqual(['₹1,000.00', '₹100.00', '₹900.00']);
+  expect(totals('asha')).toEqual(['₹150.50', '₹0.00', '₹150.25']);
+});
+
 test.each([
   [0, { text: '0d', tone: 'success' }],
   [1, { text: '1d', tone: 'danger' }],

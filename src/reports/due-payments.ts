@@ -36,16 +36,20 @@ const nameOf = ({ party_name }: JsonRecord) => textOf(party_name) || '-';
 const daysOf = ({ due_days }: JsonRecord) => parseAmount(due_days);
 const isOverdue = (days: unknown) => parseAmount(days) > 0;
 
-/** The service's own, over everything that it has sent. */
-function totalOf({ totals, total_due_amount }: ReportAnswer, amount: Amount): number {
+const sumOf = (rows: readonly JsonRecord[], amount: Amount) =>
+  sumDecimals(rows.map((row) => row[amount]));
+
+/** The service's own over everything that it has sent; of what a search has found, the sum. */
+function totalOf({ answer, rows, search }: ShownDues, amount: Amount): number {
+  if (search) return sumOf(rows, amount);
+  const { totals, total_due_amount } = answer;
   const total = recordOf(totals)[amount];
   return parseAmount(amount === 'due_amount' ? (total ?? total_due_amount) : total);
 }
 
 /** The parties in sight. Where none of them tells its amounts, the service's total does, if it is theirs. */
-function partySum({ answer, rows, search }: ShownDues, amount: Amount): number {
-  const sum = sumDecimals(rows.map((party) => party[amount]));
-  return sum === 0 && !search ? totalOf(answer, amount) : sum;
+function partySum(shown: ShownDues, amount: Amount): number {
+  return sumOf(shown.rows, amount) || totalOf(shown, amount);
 }
 
 /** What a party owes after each of its bills. A balance of the service's own changes no later one. */
@@ -57,11 +61,12 @@ export function cumulativeBalances(bills: readonly JsonRecord[]): number[] {
   });
 }
 
-function billTable({ answer, filters: { report_type }, rows }: ShownDues): ReportTable {
-  const total = (amount: Amount) => formatInr(totalOf(answer, amount));
+function billTable(shown: ShownDues): ReportTable {
+  const { filters, rows } = shown;
+  const total = (amount: Amount) => formatInr(totalOf(shown, amount));
   return {
     id: 'acc-due-pmt',
-    title: `Due Payments (${report_type})`,
+    title: `Due Payments (${filters.report_type})`,
     columns: [
       { key: 'party_name', title: 'Party Name', footer: `Bills (${rows.length})` },
       { key: 'voucher_no', title: 'Voucher No.' },
@@ -277,10 +282,10 @@ export const duePayments: ReportDescription<DueFilters, ReportAnswer, JsonRecord
   table: (shown) => (isByParty(shown.filters) ? partyTable(shown) : billTable(shown)),
   cells: (row, { filters }) => (isByParty(filters) ? partyLines(row) : billCells(row)),
   card: (row, { filters }) => (isByParty(filters) ? partyCard(row) : billCard(row)),
-  footBar: ({ answer }) => [
-    { label: 'Net', value: formatInr(totalOf(answer, 'net_amount')) },
-    { label: 'Recd/Paid', value: formatInr(totalOf(answer, 'rop_amount')) },
-    { label: 'Due', value: formatInr(totalOf(answer, 'due_amount')), tone: 'danger' },
+  footBar: (shown) => [
+    { label: 'Net', value: formatInr(totalOf(shown, 'net_amount')) },
+    { label: 'Recd/Paid', value: formatInr(totalOf(shown, 'rop_amount')) },
+    { label: 'Due', value: formatInr(totalOf(shown, 'due_amount')), tone: 'danger' },
   ],
 };
 

@@ -39,6 +39,22 @@ test.each([
   expect(outstandings.card(row, shown).figures?.map(({ value }) => value)).toEqual(sums);
 });
 
+test.each<[OutstandingsFilters, string[]]>([
+  [filters, ['₹90.50']],
+  [byAge, ['₹13.00', '₹10.00', '₹3.00', '₹0.00', '₹0.00']],
+])('parties that a search has found are added up: %j', (asked, sums) => {
+  const answer = { total_outstanding: 900, days_total: [900, 0, 0, 0] };
+  const rows = [
+    { cl_balance: 80, pending_amount: 8, ages: [7, 1] },
+    { cl_balance: '10.5', pending_amount: 5, ages: [3, 2] },
+  ];
+  const shown = { answer, filters: asked, rows, search: 'asha' };
+  const { columns, badges } = outstandings.table(shown);
+  const footers = columns?.slice(4).flatMap(({ footer }) => footer ?? []);
+  expect(footers).toEqual(sums);
+  expect(badges).toEqual(['Records: 2', `Total: ${sums[0]}`]);
+});
+
 test('only "Load" takes over typed days, and brings back the usual ones where they say nothing', () => {
   const { onLoad } = outstandings.filters;
   const typed = { ...byAge, daySlots: ['60', '30', '30', ''] };

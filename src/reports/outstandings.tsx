@@ -1,12 +1,13 @@
 import { firstFilled, recordsIn, textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
+import { sumDecimals } from '@/core/decimal';
 import type { JsonRecord } from '@/core/json';
 import type { Field } from '@/shared/form/fields';
 import { type ReportAnswer, reportReader } from '@/shared/report/fetchers';
 import { formatInr } from '@/shared/report/formats';
 import { fetchGroupOptions } from '@/shared/report/option-lists';
 import { reportScreen } from '@/shared/report/ReportScreen';
-import type { LoadedReport } from '@/shared/report/report-answer';
+import type { LoadedReport, ShownReport } from '@/shared/report/report-answer';
 import type { ReportDescription } from '@/shared/report/report-description';
 import type { ReportPeriod } from '@/shared/report/report-filters';
 import type { Figure } from '@/shared/report/report-rows';
@@ -29,6 +30,7 @@ export interface OutstandingsFilters extends ReportPeriod {
 }
 
 type Loaded = LoadedReport<OutstandingsFilters, ReportAnswer>;
+type Shown = ShownReport<OutstandingsFilters, ReportAnswer, JsonRecord>;
 
 const isByAge = ({ report_view }: OutstandingsFilters) => report_view === 'age_wise';
 
@@ -49,30 +51,40 @@ function nameOf(row: JsonRecord): string {
 
 /** Each view has names of its own for what is still owed. */
 function pendingOf(row: JsonRecord, filters: OutstandingsFilters): string {
-  return formatInr(
-    firstFilled(
-      row,
-      isByAge(filters)
-        ? ['pending_amount', 'cl_balance', 'total_balance']
-        : ['cl_balance', 'pending_amount', 'closing_balance'],
-    ),
+  return firstFilled(
+    row,
+    isByAge(filters)
+      ? ['pending_amount', 'cl_balance', 'total_balance']
+      : ['cl_balance', 'pending_amount', 'closing_balance'],
   );
 }
 
-function totalOf(answer: ReportAnswer): string {
-  return formatInr(firstFilled(answer, ['total_outstanding', 'total_cl_balance']));
+/** The service's own totals are those of all parties; what a search has found is added up here. */
+function totalOf({ answer, filters, rows, search }: Shown): string {
+  return formatInr(
+    search
+      ? sumDecimals(rows.map((row) => pendingOf(row, filters)))
+      : firstFilled(answer, ['total_outstanding', 'total_cl_balance']),
+  );
 }
+
+function ageTotalOf({ answer, rows, search }: Shown, at: number): string {
+  return formatInr(
+    search ? sumDecimals(rows.map((row) => listOf(row.ages)[at])) : listOf(answer.days_total)[at],
+  );
+}
+
+const listOf = (value: unknown): readonly unknown[] => (Array.isArray(value) ? value : []);
 
 /** The headings of the ages. Amounts belong to them by their place alone. */
 function headingsOf({ answer, filters }: Loaded): string[] {
   const headings = ageBucketLabels(filters.days_range);
   if (headings.length > 0) return headings;
-  return Array.isArray(answer.ranges) ? answer.ranges.map(textOf) : [];
+  return listOf(answer.ranges).map(textOf);
 }
 
 function agesOf({ ages }: JsonRecord, loaded: Loaded): Figure[] {
-  const amounts = Array.isArray(ages) ? ages : [];
-  return headingsOf(loaded).map((label, at) => ({ label, value: formatInr(amounts[at]) }));
+  return headingsOf(loaded).map((label, at) => ({ label, value: formatInr(listOf(ages)[at]) }));
 }
 
 function partyColumns(footers: Readonly<Record<string, string>>): ReportColumn[] {
@@ -84,27 +96,25 @@ function partyColumns(footers: Readonly<Record<string, string>>): ReportColumn[]
   ].map((column) => ({ ...column, footer: footers[column.key] }));
 }
 
-function columnsOf(loaded: Loaded, count: number): ReportColumn[] {
-  const { answer, filters } = loaded;
-  const pending = { title: 'Pending Amount', numeric: true, footer: totalOf(answer) };
-  if (!isByAge(filters)) {
+function columnsOf(shown: Shown): ReportColumn[] {
+  const pending = { title: 'Pending Amount', numeric: true, footer: totalOf(shown) };
+  if (!isByAge(shown.filters)) {
     return [
-      ...partyColumns({ party_name: `Accounts (${count})` }),
+      ...partyColumns({ party_name: `Accounts (${shown.rows.length})` }),
       { key: 'op_balance', title: 'Opening', numeric: true },
       { key: 'dr_balance', title: 'Debit', numeric: true },
       { key: 'cr_balance', title: 'Credit', numeric: true },
       { ...pending, key: 'cl_balance' },
     ];
   }
-  const totals = Array.isArray(answer.days_total) ? answer.days_total : [];
   return [
     ...partyColumns({ contact_no: 'Total' }),
     { ...pending, key: 'pending_amount' },
-    ...headingsOf(loaded).map((title, at) => ({
+    ...headingsOf(shown).map((title, at) => ({
       key: `age_${at}`,
       title,
       numeric: true,
-      footer: formatInr(totals[at]),
+      footer: ageTotalOf(shown, at),
     })),
   ];
 }
@@ -172,7 +182,7 @@ export const outstandings: ReportDescription<OutstandingsFilters, ReportAnswer, 
   search: { placeholder: 'Search party...', fields: (row) => [nameOf(row)] },
 
   table: (shown) => {
-    const { answer, filters, rows } = shown;
+    const { filters, rows } = shown;
     const { from_date, to_date, report_type, report_view } = filters;
     const [side, sideTitle] =
       report_type === '1' ? ['RECEIVABLE', 'Receivables'] : ['PAYABLE', 'Payables'];
@@ -181,12 +191,12 @@ export const outstandings: ReportDescription<OutstandingsFilters, ReportAnswer, 
       id: `acc-outst-${report_view}`,
       title: `Outstandings (${sideTitle})`,
       banner: `${side} ${view} REPORT (${formatDate(from_date)} TO ${formatDate(to_date)})`,
-      columns: columnsOf(shown, rows.length),
-      badges: [`Records: ${rows.length}`, `Total: ${totalOf(answer)}`],
+      columns: columnsOf(shown),
+      badges: [`Records: ${rows.length}`, `Total: ${totalOf(shown)}`],
     };
   },
   cells: (row, loaded) => {
-    const pending = pendingOf(row, loaded.filters);
+    const pending = formatInr(pendingOf(row, loaded.filters));
     const party = {
       party_name: nameOf(row),
       village_name: row.village_name,
@@ -207,7 +217,7 @@ export const outstandings: ReportDescription<OutstandingsFilters, ReportAnswer, 
   },
   card: (row, shown) => ({
     title: nameOf(row),
-    amount: pendingOf(row, shown.filters),
+    amount: formatInr(pendingOf(row, shown.filters)),
     tone: 'danger',
     figures: isByAge(shown.filters) && Array.isArray(row.ages) ? agesOf(row, shown) : [],
   }),
