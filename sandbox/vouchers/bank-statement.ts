@@ -181,7 +181,7 @@ export function matchNarrations(desk: Desk, asked: readonly Record<string, unkno
             party_category !== partyCategory.ledger &&
             words.includes(firstWord(party_name.toUpperCase())),
         );
-    if (!party) return [];
+    if (!party) return { rowIndex: idx, suggestedAccId: null, confidence: null };
     const keyword = rule?.keyword ?? firstWord(party.party_name.toUpperCase());
     return {
       rowIndex: idx,

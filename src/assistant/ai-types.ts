@@ -70,7 +70,7 @@ export interface BankSuggestion {
   suggestedAccName: string;
   suggestedMode?: string;
   keyword?: string;
-  confidence?: number;
+  confidence?: number | null;
   rationale?: string;
 }
 

@@ -1,4 +1,4 @@
-import { isRecord } from '@/core/json';
+import { isRecord, recordOf } from '@/core/json';
 import { type RecordId, sameId } from '@/core/record-id';
 import type { BankSuggestion } from './ai-types';
 
@@ -16,6 +16,11 @@ export interface NarratedLines<Line> {
   /** Another object for each reading. */
   reading: unknown;
   lines: readonly Line[];
+}
+
+/** Corvel also answers about narrations of which it makes nothing. */
+export function namesLedger(suggestion: unknown): boolean {
+  return Boolean(Number(recordOf(suggestion).suggestedAccId));
 }
 
 /**
@@ -38,7 +43,7 @@ export function narrationMatches<Line extends NarratedLine>(
     const isTouched = line?.acc_id !== before.acc_id || line?.source !== before.source;
     if (!line || line.imported || isTouched) continue;
     const suggestion = suggestions.find((each) => isRecord(each) && sameId(each.rowIndex, row));
-    if (Number(suggestion?.suggestedAccId)) matches.set(row, suggestion);
+    if (namesLedger(suggestion)) matches.set(row, suggestion as BankSuggestion);
   }
   return matches;
 }

@@ -3,7 +3,7 @@ import { apiErrorText } from '@/core/failure-text';
 import { recordOf } from '@/core/json';
 import type { Tone } from '@/shared/feedback';
 import { aiService } from './ai-service';
-import type { NarratedLine, NarratedLines } from './narration-matches';
+import { type NarratedLine, type NarratedLines, namesLedger } from './narration-matches';
 
 /** A statement whose lines are being worked on, and what its screen says of Corvel's answers. */
 export interface NarrationWork<Line extends NarratedLine> {
@@ -52,7 +52,7 @@ export function useNarrationMatching<Line extends NarratedLine>(
   now.current = work;
 
   const actions = useMemo(() => {
-    /** Tells how many suggestions came; nothing when nobody waits for them any more. */
+    /** Tells for how many a ledger was found; nothing when nobody waits for them any more. */
     const ask = async (lines: readonly Line[], rows: NarrationQuestion[], failed: string) => {
       const { bankId, reading, take, tell } = now.current;
       const isAwaited = () => now.current.isOpen && now.current.reading === reading;
@@ -60,7 +60,9 @@ export function useNarrationMatching<Line extends NarratedLine>(
         const answer = await aiService.matchBankNarrations({ bank_acc_id: bankId, rows });
         const { suggestions } = recordOf(answer);
         take({ reading, lines }, suggestions);
-        return isAwaited() && Array.isArray(suggestions) ? suggestions.length : undefined;
+        return isAwaited() && Array.isArray(suggestions)
+          ? suggestions.filter(namesLedger).length
+          : undefined;
       } catch (failure) {
         if (isAwaited()) tell(apiErrorText(failure, failed), 'danger');
         return undefined;

@@ -1,4 +1,4 @@
-import { utils, write } from '@e965/xlsx';
+import { type BookType, utils, write } from '@e965/xlsx';
 import { expect, test } from 'vitest';
 import { readSpreadsheet } from './spreadsheet';
 
@@ -48,9 +48,20 @@ test('the cells of a text file stay as they are written', async () => {
   ]);
 });
 
+const book = utils.book_new();
+utils.book_append_sheet(book, utils.aoa_to_sheet([['Narration']]), 'March');
+const workbook = (bookType: BookType) =>
+  new Uint8Array(write(book, { type: 'array', bookType }) as ArrayBuffer);
+
 test.each([
-  ['broken', new Uint8Array([0x50, 0x4b, 3, 4, 1, 2, 3])],
-  ['huge', new Uint8Array(21 * 2 ** 20)],
-])('a %s file ends in a message', async (_, content) => {
-  await expect(readSpreadsheet(new Blob([content]))).rejects.toThrow(/\w+/);
+  ['broken', /damaged/, workbook('xlsx').slice(0, 500)],
+  ['locked', /locked/, workbook('xlsx').fill(1, 6, 7)],
+  ['picture', /no spreadsheet/, new Uint8Array([0xff, 0xd8, 0xff, 0xe0, 0, 16, 0x4a, 0x46])],
+  ['huge', /larger than/, new Uint8Array(21 * 2 ** 20)],
+])('a %s file ends in a message', async (_, message, content) => {
+  await expect(readSpreadsheet(new Blob([content]))).rejects.toThrow(message);
+});
+
+test('a workbook of the oldest kind is no picture', async () => {
+  expect(await rowsOf(workbook('biff2'))).toEqual([['Narration']]);
 });

@@ -1,4 +1,4 @@
-import type { CellObject } from '@e965/xlsx';
+import type { CellObject, WorkBook } from '@e965/xlsx';
 import { formatDate } from '@/core/dates';
 
 /** A number, a date as DD-MM-YYYY, or any other text; an empty cell is an empty text. */
@@ -13,6 +13,8 @@ export interface SheetOfCells {
 const megabyte = 2 ** 20;
 const largestFile = 20 * megabyte;
 
+const unreadable = 'The file is damaged, locked with a password, or no spreadsheet.';
+
 /**
  * Every sheet of an xlsx, xls or csv file, in its order. What a csv holds stays as it is written:
  * whoever knows the file can tell whether 03/04/2026 lies in March or in April.
@@ -24,7 +26,12 @@ export async function readSpreadsheet(file: Blob): Promise<SheetOfCells[]> {
   const [{ read, SSF }, bytes] = await Promise.all([import('@e965/xlsx'), file.arrayBuffer()]);
   const text = textIn(new Uint8Array(bytes));
   const type = text === undefined ? 'array' : 'string';
-  const book = read(text ?? bytes, { type, dense: true, cellNF: true, raw: true });
+  let book: WorkBook;
+  try {
+    book = read(text ?? bytes, { type, dense: true, cellNF: true, raw: true });
+  } catch (cause) {
+    throw new Error(unreadable, { cause });
+  }
   const { date1904 = false } = book.Workbook?.WBProps ?? {};
 
   const cellOf = ({ t: type, v: value, w: shown = '', z: format }: CellObject): Cell => {
@@ -36,7 +43,7 @@ export async function readSpreadsheet(file: Blob): Promise<SheetOfCells[]> {
     const { y, m, d }: Record<'y' | 'm' | 'd', number> = SSF.parse_date_code(value, { date1904 });
     return formatDate(`${y}-${m}-${d}`);
   };
-  return book.SheetNames.map((name) => {
+  const sheets = book.SheetNames.map((name) => {
     const cells = book.Sheets[name]?.['!data'] ?? [];
     // Both lists have gaps where nothing was entered.
     const rows = Array.from(cells, (row) =>
@@ -44,6 +51,11 @@ export async function readSpreadsheet(file: Blob): Promise<SheetOfCells[]> {
     );
     return { name, rows: evenRows(rows) };
   });
+  // Anything can be read as text; a picture shows by signs that no text has.
+  if (sheets.some(({ rows }) => rows.flat().some((cell) => String(cell).includes('\0')))) {
+    throw new Error(unreadable);
+  }
+  return sheets;
 }
 
 /**

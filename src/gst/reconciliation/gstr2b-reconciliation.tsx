@@ -19,7 +19,7 @@ import { LinesTab, noFilter } from './LinesTab';
 import { failureOf } from './ReadContent';
 import { ReconPage } from './ReconPage';
 import { RunControls } from './RunControls';
-import { type RunInputs, usualTolerance } from './run-requests';
+import { booksFrom, type RunInputs, usualTolerance } from './run-requests';
 import { SavedRunsBar } from './SavedRunsBar';
 import { StatusChips } from './StatusChips';
 import { SuppliersTab } from './SuppliersTab';
@@ -154,19 +154,26 @@ export default function Gstr2bReconciliationScreen() {
   );
 }
 
-/** The books count from the first day of the open year, until another day is entered. */
+/**
+ * The books count from the first day of the open year, until another day is entered. A chosen period is
+ * never compared with books that begin after it.
+ */
 function useRunInputs() {
   const { firms, firmId, financialYear } = useApp().session;
   const { fyStart } = getFinancialYearRange(firms, firmId, financialYear);
-  const [entered, setEntered] = useState(() => ({
-    fyStart,
-    period: getCurrentMonthRange().period,
-    from_date: fyStart,
-    tolerance: usualTolerance,
-  }));
-  if (entered.fyStart !== fyStart) setEntered({ ...entered, fyStart, from_date: fyStart });
-  const enter = (changes: Partial<RunInputs>) =>
-    setEntered((before) => ({ ...before, ...changes }));
+  const [entered, setEntered] = useState(() => {
+    const { period } = getCurrentMonthRange();
+    return { fyStart, period, from_date: booksFrom(fyStart, period), tolerance: usualTolerance };
+  });
+  if (entered.fyStart !== fyStart) {
+    setEntered({ ...entered, fyStart, from_date: booksFrom(fyStart, entered.period) });
+  }
+  const enter = ({ period, ...changes }: Partial<RunInputs>) =>
+    setEntered((before) => ({
+      ...before,
+      ...(period && { period, from_date: booksFrom(before.from_date, period) }),
+      ...changes,
+    }));
   const { period, from_date, tolerance } = entered;
   return [{ period, from_date, tolerance }, enter] as const;
 }

@@ -8,7 +8,7 @@ import { claimedFigures, claimForm } from './itc-claim';
 import { type LineOperation, lineOperation } from './line-operations';
 import { linesFile } from './lines-file';
 import { runLineStatusColor } from './run-line-status';
-import { fileRunRequest, portalRunRequest } from './run-requests';
+import { booksFrom, fileRunRequest, portalRunRequest } from './run-requests';
 
 const { lines } = reconLinesOf([
   { id: 1, status: 'NOT_IN_BOOKS', portal_inum: 'B/1' },
@@ -40,6 +40,15 @@ test.each([
 
 const inputs = { period: '2026-04', from_date: '2026-04-01', tolerance: '' };
 
+test.each([
+  ['2026-04-01', '2026-03', '2025-04-01'],
+  ['2026-04-01', '2026-04', '2026-04-01'],
+  ['2025-06-15', '2026-03', '2025-06-15'],
+  ['', '2026-03', ''],
+])('books from %j, compared with the month %s, begin on %j', (day, period, first) => {
+  expect(booksFrom(day, period)).toBe(first);
+});
+
 test('the tolerance is the usual one when none is given', () => {
   expect(portalRunRequest(inputs).tolerance).toBe('0.99');
   expect(portalRunRequest({ ...inputs, tolerance: '5' }).tolerance).toBe('5');
@@ -52,6 +61,7 @@ test('a statement is sent whole, whatever kind of file it lies in', async () => 
     gstr2b: { data: { docdata: [1] } },
   });
   await expect(fileRunRequest(inputs, new File(['{'], 'Return.json'))).rejects.toThrow();
+  await expect(fileRunRequest(inputs, new File([], 'Return.xlsx'))).rejects.toThrow('empty');
 
   const book = utils.book_new();
   utils.book_append_sheet(book, utils.aoa_to_sheet([['GSTIN', 'Tax'], [], ['24A', 90]]), 'B2B');

@@ -1,4 +1,6 @@
+import { yearStartOf } from '@/core/dates';
 import { readSpreadsheet } from '@/shared/spreadsheet';
+import { getMonthRangeFromYm } from '../return-periods';
 import type { ReconRunRequest } from './records';
 
 /** What a run is to be made of, as it stands in the fields. */
@@ -13,6 +15,12 @@ export interface RunInputs {
 
 export const usualTolerance = '0.99';
 
+/** The day, or the first one of the year that holds the period where that ends before it. */
+export function booksFrom(day: string, period: string): string {
+  const { to_date } = getMonthRangeFromYm(period);
+  return to_date < day ? yearStartOf(to_date) : day;
+}
+
 export function portalRunRequest({ period, from_date, tolerance }: RunInputs): ReconRunRequest {
   return { period, from_date, tolerance: tolerance || usualTolerance };
 }
@@ -24,5 +32,6 @@ export async function fileRunRequest(inputs: RunInputs, file: File): Promise<Rec
     return { ...basis, gstr2b: JSON.parse(await file.text()) };
   }
   const sheets = await readSpreadsheet(file);
+  if (sheets.every(({ rows }) => rows.length === 0)) throw new Error('The file is empty.');
   return { ...basis, sheets: Object.fromEntries(sheets.map(({ name, rows }) => [name, rows])) };
 }

@@ -37,8 +37,17 @@ test.each<[string, Cell[], [Cell[], object][]]>([
     ],
   ],
   ['one amount', ['Amount', 'Details'], [[[-500, 'ATM'], received(500)]]],
-])('a sheet with %s', (_, head, lines) => {
-  const rows = readStatementRows([['', ''], head, ...lines.map(([row]) => row)]);
+  [
+    'one amount and its side',
+    ['Narration', 'Amount', 'Dr / Cr', 'Balance'],
+    [
+      [['ATM', '500.00', 'DR', 900], paid(500)],
+      [['UPI', 70, 'Cr.', 970], received(70)],
+    ],
+  ],
+])('a sheet with %s, below what a bank writes above it', (_, head, lines) => {
+  const above = [['State Bank', ''], [], ['Account', 123_456], ['Amounts in INR', '']];
+  const rows = readStatementRows([...above, head, ...lines.map(([row]) => row)]);
   expect(rows).toMatchObject(lines.map(([, line]) => line));
 });
 
@@ -46,16 +55,16 @@ const head = ['Date', 'Narration', 'Amount'];
 const read = () => {
   const lines = readStatementRows([
     head,
-    ['', 'Opening balance', ''],
-    ['', 'UPI/ASHA', 10],
-    ['', '', 20],
-    ['', 'UPI/KAVERI', 30],
+    ['01-04-2026', 'Opening balance', ''],
+    ['01-04-2026', 'UPI/ASHA', 10],
+    ['Total', 'of the page', 20],
+    ['2 Apr 2026', 'UPI/KAVERI', 30],
   ]);
   return { reading: lines, lines };
 };
-const suggest = (rowIndex: number, keyword: string) => ({
+const suggest = (rowIndex: number, keyword: string, confidence: number | null = 91) => ({
   ...{ rowIndex, keyword, suggestedAccId: '2', suggestedAccName: 'Asha Traders' },
-  ...{ confidence: 91, suggestedMode: 'UPI' },
+  ...{ confidence, suggestedMode: 'UPI' },
 });
 
 test('rows that are no lines are counted and dropped', () => {
@@ -67,11 +76,11 @@ test('rows that are no lines are counted and dropped', () => {
 test('a suggestion fills its line, and one that comes late changes neither a choice nor another file', () => {
   const asked = read();
   const [, second] = asked.lines;
-  const { lines } = withSuggestions(asked, asked, [suggest(1, 'ASHA'), suggest(3, 'AT')]);
+  const { lines } = withSuggestions(asked, asked, [suggest(1, 'ASHA'), suggest(3, 'AT', null)]);
   const matched = { acc_id: 2, acc_name: 'Asha Traders', source: 'matched', checked: true };
   expect(lines).toMatchObject([
     { ...matched, mode: 'UPI', keyword: 'ASHA', rememberRule: true, confidence: 91 },
-    { ...matched, keyword: 'AT', rememberRule: false },
+    { ...matched, keyword: 'AT', rememberRule: false, confidence: undefined },
   ]);
 
   const chosen = asked.lines.map((line) =>

@@ -1,5 +1,6 @@
 import { type NarratedLines, narrationMatches } from '@/assistant/narration-matches';
 import { textOf } from '@/core/answers';
+import { parseDate } from '@/core/dates';
 import { toNumber } from '@/core/decimal';
 import type { Cell } from '@/shared/spreadsheet';
 
@@ -47,36 +48,49 @@ function isNamed(header: string, word: string): boolean {
   return word.length > 2 ? header.includes(word) : header.split(/[^a-z]+/).includes(word);
 }
 
-function findColumns(head: readonly Cell[]): Partial<Record<StatementColumn, number>> {
+interface StatementColumns extends Partial<Record<StatementColumn, number>> {
+  /** Says "DR" or "CR" of an amount. */
+  side?: number;
+}
+
+function findColumns(head: readonly Cell[]): StatementColumns {
   const headers = head.map((cell) => String(cell).toLowerCase());
-  const columns: Partial<Record<StatementColumn, number>> = {};
+  const names = (header: string, words: readonly string[]) =>
+    words.some((word) => isNamed(header, word));
+  const { debit, credit } = statementColumnWords;
+  const side = headers.findIndex((header) => names(header, debit) && names(header, credit));
+  const columns: StatementColumns = side < 0 ? {} : { side };
   for (const [field, words] of Object.entries(statementColumnWords)) {
     const taken = Object.values(columns);
-    const column = headers.findIndex(
-      (header, at) => !taken.includes(at) && words.some((word) => isNamed(header, word)),
-    );
+    const column = headers.findIndex((header, at) => !taken.includes(at) && names(header, words));
     if (column >= 0) columns[field as StatementColumn] = column;
   }
   return columns;
 }
 
-/** The lines of a sheet, whose first filled row names the columns. */
+/** Banks write their name, the account and the period above the columns. */
+function isHead({ narration, debit, credit, amount }: StatementColumns): boolean {
+  return narration !== undefined && (debit ?? credit ?? amount) !== undefined;
+}
+
+/** The lines of a sheet, below the first row that names a narration and an amount. */
 export function readStatementRows(sheet: readonly (readonly Cell[])[]): StatementPreviewRow[] {
-  const first = sheet.findIndex((row) => row.some((cell) => cell !== ''));
-  const columns = findColumns(sheet[first] ?? []);
+  const head = sheet.findIndex((row) => isHead(findColumns(row)));
+  if (head < 0) return [];
+  const columns = findColumns(sheet[head] ?? []);
   return sheet
-    .slice(first + 1)
+    .slice(head + 1)
     .map((row, rowIndex): StatementPreviewRow => {
-      const cell = (column: StatementColumn) => row[columns[column] ?? -1] ?? '';
+      const cell = (column: keyof StatementColumns) => row[columns[column] ?? -1] ?? '';
       const [debit, credit] = [toNumber(cell('debit')), toNumber(cell('credit'))];
-      const isPaid = debit > 0;
+      const isPaid = debit > 0 || (credit <= 0 && /^[^a-z]*d/i.test(String(cell('side'))));
       return {
         rowIndex,
         date: String(cell('date')),
         narration: textOf(cell('narration')),
         ref_no: String(cell('reference')),
         type: isPaid ? 'BCPmt' : 'BCRct',
-        amount: isPaid ? debit : credit > 0 ? credit : Math.abs(toNumber(cell('amount'))),
+        amount: [debit, credit].find((amount) => amount > 0) ?? Math.abs(toNumber(cell('amount'))),
         acc_id: undefined,
         acc_name: '',
         source: 'suspense',
@@ -86,7 +100,10 @@ export function readStatementRows(sheet: readonly (readonly Cell[])[]): Statemen
         checked: false,
       };
     })
-    .filter(({ narration, amount }) => narration !== '' && amount > 0);
+    .filter(
+      ({ narration, amount, date }) =>
+        narration !== '' && amount > 0 && (columns.date === undefined || parseDate(date)),
+    );
 }
 
 export function isUnresolved({ source, acc_id }: StatementPreviewRow): boolean {
@@ -124,7 +141,7 @@ export function withSuggestions(
       mode: suggestedMode || line.mode,
       keyword: keyword || line.keyword,
       rememberRule: isKeyword(keyword),
-      confidence: suggestion.confidence,
+      confidence: suggestion.confidence ?? undefined,
       rationale: suggestion.rationale,
     };
   });
