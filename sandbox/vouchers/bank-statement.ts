@@ -171,7 +171,7 @@ export function rememberNarration(desk: Desk, keyword: string, accountId: unknow
 /** Corvel also recognises who is named by one word alone. */
 export function matchNarrations(desk: Desk, asked: readonly Record<string, unknown>[]) {
   const parties = desk.read<PartyRow>('parties');
-  return asked.flatMap(({ idx, narration }) => {
+  return asked.map(({ idx, narration }) => {
     const words = text(narration).toUpperCase().split(/\W+/);
     const rule = ruleFor(text(narration), desk);
     const party = rule

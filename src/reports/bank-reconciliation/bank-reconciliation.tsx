@@ -117,6 +117,7 @@ const bankReconciliation: ReportWithOwnBody<
   rows: ({ rows }) => rows,
   search: { placeholder: 'Search voucher no, doc no, remark or party...', delay: 300 },
   body: ReconciliationBody,
+  pullKeepsEntries: true,
 
   buttons: [
     {
