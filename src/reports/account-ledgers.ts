@@ -11,6 +11,7 @@ import {
   type LedgerSummary,
   type LedgerSummaryRow,
   ledgerStatementLink,
+  ledgerSummary,
 } from './ledger-reports';
 import { tableFile } from './table-file';
 
@@ -82,6 +83,7 @@ const accountLedgers: ReportDescription<LedgerFilters, LedgerSummary, LedgerSumm
   },
   load: fetchLedgerSummary,
   failures: { all: { heading: 'Unable to load Account Ledgers' } },
+  nothing: () => ledgerSummary({}),
   rows: ({ ledgers }) => ledgers,
   search: {
     placeholder: 'Search ledger, village, district or group...',

@@ -9,6 +9,7 @@ import {
   type LedgerSummary,
   type LedgerSummaryRow,
   ledgerStatementLink,
+  ledgerSummary,
 } from './ledger-reports';
 
 /** The money that the firm has: its bank accounts, or its cash boxes. */
@@ -37,6 +38,7 @@ function bookOf(kind: BookKind): ReportDescription<ReportPeriod, LedgerSummary, 
     texts: { empty: `No ${title.toLowerCase()} accounts found.` },
     filters: { start: ({ period }) => period, hasPeriod: true },
     load: (period) => fetchBookLedgers(kind, period),
+    nothing: () => ledgerSummary({}),
     rows: ({ ledgers }) => ledgers,
     search: {
       placeholder: `Search ${title.toLowerCase()} accounts...`,

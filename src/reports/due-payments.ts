@@ -269,6 +269,7 @@ export const duePayments: ReportDescription<DueFilters, ReportAnswer, JsonRecord
     loadAtOnce: ['os_type'],
   },
   load: (filters) => fetchDuePayments({ ...filters }),
+  nothing: () => ({}),
   rows: (answer, filters) => recordsIn(answer, [isByParty(filters) ? 'parties' : 'bills']),
   search: {
     placeholder: 'Search party or voucher no...',

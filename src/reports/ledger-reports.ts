@@ -139,7 +139,7 @@ export interface LedgerSummary {
   ledgers: readonly LedgerSummaryRow[];
 }
 
-function ledgerSummary(answer: ReportAnswer): LedgerSummary {
+export function ledgerSummary(answer: ReportAnswer): LedgerSummary {
   const ledgers = recordsIn(answer, ['ledgers', 'rows', '']).map(ledgerRow);
   const { dr_balance, cr_balance } = recordOf(answer.totals);
   return {
@@ -226,7 +226,10 @@ export interface LedgerStatement extends ReportPeriod {
 export async function fetchLedgerStatement(
   query: ReportPeriod & { party_id: string },
 ): Promise<LedgerStatement> {
-  const answer = await ledgerApiGet('ledger/statement', { ...query });
+  return ledgerStatementOf(await ledgerApiGet('ledger/statement', { ...query }), query);
+}
+
+export function ledgerStatementOf(answer: ReportAnswer, asked: ReportPeriod): LedgerStatement {
   const party = recordOf(answer.party);
   return {
     party: {
@@ -235,8 +238,8 @@ export async function fetchLedgerStatement(
       gstin: textOf(party.gstin),
       contact: textOf(party.contact),
     },
-    from_date: textOf(answer.from_date) || query.from_date,
-    to_date: textOf(answer.to_date) || query.to_date,
+    from_date: textOf(answer.from_date) || asked.from_date,
+    to_date: textOf(answer.to_date) || asked.to_date,
     opening_balance: parseAmount(answer.opening_balance),
     opening_type: textOf(answer.opening_type),
     total_debit: parseAmount(answer.total_debit),

@@ -23,6 +23,7 @@ import {
   fetchLedgerStatement,
   type LedgerStatement,
   type LedgerStatementRow,
+  ledgerStatementOf,
   type StatementPeriod,
   voucherDetailRoute,
 } from './ledger-reports';
@@ -187,6 +188,14 @@ function offerVoucher(
   ]);
 }
 
+function withPeriods(statement: LedgerStatement): StatementAnswer {
+  return {
+    ...statement,
+    date_wise: buildStatementPeriods(statement, 'date'),
+    monthly: buildStatementPeriods(statement, 'month'),
+  };
+}
+
 /** What the bank said at the end of one period says nothing about the end of another. */
 function bankFigures(filters: StatementFilters): Figure[] {
   const { address, period } = filters.opened;
@@ -224,13 +233,9 @@ const ledgerStatement: ReportDescription<StatementFilters, StatementAnswer, Stat
   },
   async load(filters) {
     const party_id = ledgerIdOf(filters.opened.address);
-    const statement = await fetchLedgerStatement({ party_id, ...askedPeriod(filters) });
-    return {
-      ...statement,
-      date_wise: buildStatementPeriods(statement, 'date'),
-      monthly: buildStatementPeriods(statement, 'month'),
-    };
+    return withPeriods(await fetchLedgerStatement({ party_id, ...askedPeriod(filters) }));
   },
+  nothing: (filters) => withPeriods(ledgerStatementOf({}, askedPeriod(filters))),
   failures: {
     404: { leadsTo: accountLedgersPath },
     all: { heading: 'Unable to load statement' },

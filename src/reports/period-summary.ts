@@ -149,6 +149,7 @@ function summaryOf(kind: SummaryKind): ReportDescription<SummaryFilters, ReportA
     },
     // An empty tax class is not sent.
     load: (filters) => fetchPeriodSummary(kind, { ...filters }),
+    nothing: () => ({}),
     rows: monthsOf,
     table: ({ answer }) => {
       const totals = totalsOf(answer);

@@ -169,6 +169,7 @@ function analysisOf(
       ],
     },
     load: (filters) => fetchAnalysis(kind, { ...filters }),
+    nothing: () => ({}),
     rows: (answer) => recordsIn(answer, ['rows']),
     search: {
       placeholder: (filters) => `Search ${viewOf(filters).noun}...`,

@@ -180,6 +180,7 @@ function registerOf(
     },
     load: async (filters, search) =>
       registerFrom(await fetchRegister(kind, { ...filters, search: search.trim() }), filters),
+    nothing: (filters) => registerFrom({}, filters),
     rows: ({ records }) => records,
     search: { placeholder: 'Search party, invoice no or item...', delay: 400 },
 

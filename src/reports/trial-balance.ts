@@ -68,6 +68,7 @@ export const trialBalance: ReportDescription<StatementFilters, ReportAnswer, Tri
     checks: [missing('to_date', 'As On Date is required.')],
   },
   load: ({ to_date, is_consolidated }) => fetchTrialBalance({ to_date, is_consolidated }),
+  nothing: () => ({}),
   rows: (answer) =>
     recordsIn(answer, ['rows'])
       .filter(({ is_footer }) => Number(is_footer) !== 1)

@@ -71,6 +71,7 @@ const lineVouchers: ReportDescription<LineFilters, ReportAnswer, TaxedVoucher> =
       throw new ApiError(refusal, { status: error.status });
     }
   },
+  nothing: () => ({}),
   rows: (answer) => recordsOf(answer).map((row) => taxedVoucherOf(row, ['party_state_code'])),
   search: { placeholder: 'Search voucher, party or GSTIN...', fields: searchedTexts },
 

@@ -52,11 +52,17 @@ function OpenReport<Filters extends object, Answer, Row extends object>({
   const { entered, keep } = useEnteredFilters<Filters>();
   const state = useReport(report, entered);
   useEffect(() => void keep(state.entered));
-  const { shown, start, filters, fields, reload, find } = state;
+  const { shown, start, filters, fields, trouble, reload, find } = state;
   const isOutdated = state.isOutdated || undefined;
+  const isBefore = !shown && !trouble;
+  const before = useMemo(() => {
+    const answer = isBefore && report.nothing?.(filters);
+    return answer ? { answer, filters, rows: [], search: '' } : undefined;
+  }, [report, isBefore, filters]);
+  const summed = shown ?? before;
   // They sum up thousands of rows, and somebody types into the fields meanwhile.
-  const figures = useMemo(() => shown && report.figures?.(shown), [report, shown]);
-  const footBar = useMemo(() => shown && report.footBar?.(shown), [report, shown]);
+  const figures = useMemo(() => summed && report.figures?.(summed), [report, summed]);
+  const footBar = useMemo(() => summed && report.footBar?.(summed), [report, summed]);
 
   return (
     <IonPage>

@@ -36,6 +36,8 @@ export interface ReportDescription<Filters extends object, Answer, Row extends o
   /** Reads strictly: what is shown can be exported. `search` is empty where the rows are searched here. */
   load(filters: Filters, search: string): Promise<Answer>;
   failures?: ReportFailures;
+  /** An answer without anything in it: figures and foot bar stand from the start. */
+  nothing?(filters: Filters): Answer;
   rows(answer: Answer, filters: Filters): readonly Row[];
   search?: ReportSearch<Filters, Answer, Row>;
 
