@@ -1,10 +1,11 @@
+import { useMemo } from 'react';
 import { recordsIn, textOf, unwrapData } from '@/core/answers';
 import type { QueryParams } from '@/core/api-types';
 import { readCatalogue } from '@/core/catalogue';
 import type { JsonRecord } from '@/core/json';
 import { type Party, partyLabel, partyText } from '@/core/party';
 import type { SearchableSelectOption } from './picker/options';
-import { useLookup } from './reads';
+import { type RecordRead, useLookupRead } from './reads';
 
 /** Lists for fields to choose from, by name. One that cannot be read stays empty. */
 export type ChoiceLists = Readonly<
@@ -12,19 +13,40 @@ export type ChoiceLists = Readonly<
 >;
 export type Choices = Readonly<Record<string, readonly SearchableSelectOption[]>>;
 
+/** Of all lists together: `error` tells of any that could not be read. */
+export type ChoicesRead = Pick<RecordRead<unknown>, 'isLoading' | 'error' | 'again'>;
+
 /** The lists under `name`, which must be their own. While they are on their way there are none. */
-export function useChoiceLists(name: string, lists: ChoiceLists = {}, isNeeded = true): Choices {
-  const load = async (): Promise<Choices> => {
+export function useChoiceLists(
+  name: string,
+  lists: ChoiceLists = {},
+  isNeeded = true,
+): { lists: Choices; read: ChoicesRead } {
+  const load = async () => {
+    let error: Error | null = null;
     const read = Object.entries(lists).map(async ([list, readList]) => {
-      const choices = await readList().catch((error: unknown) => {
-        console.warn(`Failed to load ${list} of ${name}:`, error);
+      const choices = await readList().catch((failure: Error) => {
+        console.warn(`Failed to load ${list} of ${name}:`, failure);
+        error = failure;
         return [];
       });
       return [list, choices] as const;
     });
-    return Object.fromEntries(await Promise.all(read));
+    const choices: Choices = Object.fromEntries(await Promise.all(read));
+    return { choices, error };
   };
-  return useLookup(`choices of ${name}`, load, isNeeded) ?? none;
+  const { data, isLoading, isFetching, refetch } = useLookupRead(
+    `choices of ${name}`,
+    load,
+    isNeeded,
+  );
+  const { choices = none, error = null } = data ?? {};
+  const isReading = isLoading || (isFetching && error !== null);
+  const read = useMemo(
+    () => ({ isLoading: isReading, error, again: () => void refetch() }),
+    [isReading, error, refetch],
+  );
+  return { lists: choices, read };
 }
 
 const none: Choices = {};
@@ -36,6 +58,7 @@ export function readRows<Row = JsonRecord>(
   query?: QueryParams,
 ): Promise<Row[]> {
   return readCatalogue(path, query, {
+    needsAnswer: true,
     rowsOf: (answer) => recordsIn(unwrapData(answer), ['', 'rows', ownName]) as Row[],
   });
 }

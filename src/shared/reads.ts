@@ -195,9 +195,14 @@ function catalogueReads<Row>(results: UseQueryResult<Row[]>[]): RecordRead<Row[]
  * with the path that the lookup reads, as `invalidate` knows it.
  */
 export function useLookup<T>(name: string, load: () => Promise<T>, enabled = true): T | undefined {
+  return useLookupRead(name, load, enabled).data;
+}
+
+/** The same, for whoever asks how the reading went. */
+export function useLookupRead<T>(name: string, load: () => Promise<T>, enabled = true) {
   const queryKey = ['lookup', useReadKey(name, {})];
   // Called without arguments: a lookup would take those of the query for its search text.
-  return useQuery({ queryKey, queryFn: () => load(), enabled }).data;
+  return useQuery({ queryKey, queryFn: () => load(), enabled });
 }
 
 /** For a form that waits for a lookup. Those never fail: what cannot be read has a stand-in. */

@@ -4,6 +4,7 @@ import type { Field } from '@/shared/form/fields';
 import { marksOf } from '@/shared/report/filter-checks';
 import { QuickDateRange } from '@/shared/report/QuickDateRange';
 import type { ReportState } from '@/shared/report/use-report';
+import { UnreadChoices } from '@/shared/UnreadChoices';
 import styles from './HubFilterSheet.module.css';
 import type { HubFilterState } from './hub-filters';
 
@@ -22,7 +23,7 @@ interface HubFilterSheetProps {
 
 /** What an open report is asked for. A changed field waits for the next run. */
 export function HubFilterSheet({ title, isOpen, onClose, state, onReset }: HubFilterSheetProps) {
-  const { filters, fields, refusal, isLoading, change, check, reload } = state;
+  const { filters, fields, read, refusal, isLoading, change, check, reload } = state;
   const { from_date, to_date } = filters;
   const shared = {
     values: filters,
@@ -55,7 +56,8 @@ export function HubFilterSheet({ title, isOpen, onClose, state, onReset }: HubFi
         <FormFields fields={dateFields} {...shared} />
       </FormSection>
       <FormSection title="Report Filters">
-        <FormFields fields={fields} {...shared} />
+        <UnreadChoices read={read} />
+        <FormFields fields={fields} read={read} {...shared} />
         <button
           type="button"
           className={`nv-button ${styles.reset}`}

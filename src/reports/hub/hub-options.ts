@@ -16,20 +16,20 @@ export interface HubOptions {
 /** For one visit of the hub: each list is read when a report first needs it, and then kept. */
 export function hubOptions(): HubOptions {
   return {
-    products: kept(loadHubItemOptions, 'Failed to load items catalog for filter:', []),
-    parties: kept(loadHubPartyOptions, 'Failed to load parties catalog for filter:', []),
-    quarters: kept(loadHubQuarterOptions, 'Failed to load quarters for filter:', {}),
+    products: kept(loadHubItemOptions, 'Failed to load items catalog for filter:'),
+    parties: kept(loadHubPartyOptions, 'Failed to load parties catalog for filter:'),
+    quarters: kept(loadHubQuarterOptions, 'Failed to load quarters for filter:'),
   };
 }
 
-/** Never fails. What could not be read is asked for again the next time. */
-function kept<Options>(read: () => Promise<Options>, warning: string, none: Options) {
+/** What could not be read is asked for again the next time. */
+function kept<Options>(read: () => Promise<Options>, warning: string) {
   let reading: Promise<Options> | undefined;
   return () => {
     reading ??= read().catch((error: unknown) => {
       console.warn(warning, error);
       reading = undefined;
-      return none;
+      throw error;
     });
     return reading;
   };

@@ -52,11 +52,8 @@ function commonOf(entry: HubReportEntry, { products, parties, quarters }: HubOpt
     filters: {
       start: ({ year }) => defaultFilters(entry, year, {}),
       startWith: async ({ year }) => {
-        const [known] = await Promise.all([
-          isTax ? quarters() : {},
-          ...Object.values(lists).map((read) => read()),
-        ]);
-        return defaultFilters(entry, year, known);
+        await Promise.allSettled(Object.values(lists).map((read) => read()));
+        return defaultFilters(entry, year, isTax ? await quarters() : {});
       },
       lists,
       fields: ({ lists }) => hubFields(entry, lists),

@@ -19,6 +19,7 @@ export interface FormFieldsProps<Values> {
   /** Texts to stand under their fields. */
   errors?: FieldErrors<Values>;
   disabled?: boolean;
+  read?: CustomFieldProps<Values>['read'];
 }
 
 /** The fields of a typed description. Typing in one of them draws that one anew, not its neighbours. */
@@ -28,6 +29,7 @@ export function FormFields<Values extends object>({
   onChange,
   errors = {},
   disabled = false,
+  read,
 }: FormFieldsProps<Values>) {
   const prefix = useId();
   const latest = useRef(onChange);
@@ -46,6 +48,7 @@ export function FormFields<Values extends object>({
               field={field as unknown as AnyField}
               value={values[field.key]}
               values={field.kind === 'custom' ? values : undefined}
+              read={field.kind === 'custom' ? read : undefined}
               change={change as unknown as Change}
               error={errors[field.key]}
               disabled={disabled || (field.disabledWhen?.(values) ?? false)}
@@ -95,6 +98,7 @@ interface CellProps {
   field: AnyField;
   value: unknown;
   values: object | undefined;
+  read: FormFieldsProps<never>['read'];
   change: Change;
   error: string | undefined;
   disabled: boolean;
@@ -151,6 +155,7 @@ function Control({
   field,
   value,
   values,
+  read,
   change,
   error,
   disabled,
@@ -293,6 +298,7 @@ function Control({
         values: values as never,
         disabled,
         error,
+        read,
         change: change as never,
       });
     default: {

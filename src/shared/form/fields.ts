@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import type { ChoicesRead } from '../choice-lists';
 
 /** The keys of a form whose values are of one type. */
 type KeysOf<Values, Type> = {
@@ -127,6 +128,8 @@ export interface CustomFieldProps<Values> {
   values: Values;
   disabled: boolean;
   error: string | undefined;
+  /** How the lists were read from which fields choose, where the form tells. */
+  read?: ChoicesRead | undefined;
   change: <Key extends keyof Values & string>(key: Key, value: Values[Key]) => void;
 }
 

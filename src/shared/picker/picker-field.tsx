@@ -39,19 +39,24 @@ export function pickerField<Values extends object>({
     key,
     options,
     chosenName,
-    render: ({ id, values, disabled, change }) => (
-      <SearchableSelect
-        id={id}
-        headerTitle={listTitle ?? field.label}
-        placeholder={placeholder}
-        options={told(options, values)}
-        value={String(values[key] ?? '')}
-        selectedLabel={chosenName?.(values)}
-        disabled={disabled}
-        clearable={all !== undefined}
-        clearLabel={all}
-        onSelect={(id) => change(key, id as Values[typeof key])}
-      />
-    ),
+    render: ({ id, values, disabled, read, change }) => {
+      const choices = told(options, values);
+      return (
+        <SearchableSelect
+          id={id}
+          headerTitle={listTitle ?? field.label}
+          placeholder={placeholder}
+          options={choices}
+          // With choices here, it is another list that could not be read.
+          read={read && { ...read, error: choices.length > 0 ? null : read.error }}
+          value={String(values[key] ?? '')}
+          selectedLabel={chosenName?.(values)}
+          disabled={disabled}
+          clearable={all !== undefined}
+          clearLabel={all}
+          onSelect={(id) => change(key, id as Values[typeof key])}
+        />
+      );
+    },
   };
 }

@@ -1,4 +1,5 @@
 import { FormFields } from '../form/FormFields';
+import { UnreadChoices } from '../UnreadChoices';
 import { marksOf } from './filter-checks';
 import { QuickDateRange } from './QuickDateRange';
 import styles from './ReportFilterCard.module.css';
@@ -13,7 +14,7 @@ interface ReportFilterCardProps<Filters extends object> {
 /** What a report is asked for; nothing where it asks for nothing. */
 export function ReportFilterCard<Filters extends object>({
   report: { filters: rules, texts },
-  state: { filters, fields, period, refusal, change, submit },
+  state: { filters, fields, read, period, refusal, change, submit },
 }: ReportFilterCardProps<Filters>) {
   if (fields.length === 0) return null;
   const atOnce: readonly string[] = [...(rules.loadAtOnce ?? []), ...(rules.drawAtOnce ?? [])];
@@ -38,11 +39,13 @@ export function ReportFilterCard<Filters extends object>({
           }
         />
       )}
+      <UnreadChoices read={read} />
       <div className={styles.fields}>
         <FormFields
           fields={fields}
           values={filters}
           errors={marksOf(refusal)}
+          read={read}
           onChange={(key, value) => change({ [key]: value } as unknown as Partial<Filters>)}
         />
         {hasButton && (

@@ -16,6 +16,8 @@ export interface RunState<Filters, Answer> {
   filters: Filters;
   loaded: RunAnswer<Filters, Answer> | undefined;
   isLoading: boolean;
+  /** Until the start values are complete nothing is asked. */
+  isReady: boolean;
   /** Why the last load failed. */
   trouble: ReportTrouble | undefined;
   /** The filters were asked with in vain: what is wrong with them is marked until it is mended. */
@@ -57,8 +59,6 @@ export class ReportRun<Filters extends object, Answer> {
   #search = '';
   #reading = 0;
   #newest = 0;
-  /** Until the start values are complete nothing is asked. */
-  #isReady = false;
   #entered: Partial<Filters>;
 
   constructor(
@@ -73,6 +73,7 @@ export class ReportRun<Filters extends object, Answer> {
       filters: { ...report.filters.start(start), ...given },
       loaded: undefined,
       isLoading: true,
+      isReady: false,
       trouble: undefined,
       isRefused: false,
     };
@@ -108,8 +109,7 @@ export class ReportRun<Filters extends object, Answer> {
       if (own !== this.#newest) return;
       this.#set({ filters: { ...this.#state.filters, ...further, ...this.#entered } });
     }
-    this.#isReady = true;
-    this.#set({ isLoading: false });
+    this.#set({ isLoading: false, isReady: true });
     await this.load({ isInSight: () => true });
   }
 
@@ -160,7 +160,7 @@ export class ReportRun<Filters extends object, Answer> {
     isInSight,
   }: LoadOptions = {}): Promise<void> => {
     this.#search = search ?? this.#search;
-    if (!this.#isReady || !this.#mayAsk(isInSight)) return;
+    if (!this.#state.isReady || !this.#mayAsk(isInSight)) return;
     this.#newest += 1;
     const own = this.#newest;
     if (!keepsEntries) this.#reading += 1;

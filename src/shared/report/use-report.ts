@@ -4,7 +4,7 @@ import { textOf } from '@/core/answers';
 import { useApp } from '@/core/app-context';
 import { getFinancialYearRange } from '@/core/financial-years';
 import { isRecord } from '@/core/json';
-import { useChoiceLists } from '../choice-lists';
+import { type ChoicesRead, useChoiceLists } from '../choice-lists';
 import type { Failure } from '../form/checks';
 import type { Field } from '../form/fields';
 import { periodOf, refusalOf } from './filter-checks';
@@ -27,6 +27,8 @@ export interface ReportState<Filters extends object, Answer, Row>
   entered: Partial<Filters>;
   /** As described, with the dates of the period after them. */
   fields: readonly Field<Filters>[];
+  /** How the choices of the fields were read. */
+  read: ChoicesRead;
   /** The dates, where the report is asked for a period at the moment. */
   period: ReportPeriod | undefined;
   /** What is wrong with the filters that were last asked with in vain. */
@@ -52,7 +54,7 @@ export function useReport<Filters extends object, Answer, Row extends object>(
   const start = useStart();
   const [run] = useState(() => new ReportRun(report, start, given));
   useEffect(() => run.open(), [run]);
-  const { filters, loaded, isLoading, trouble, isRefused } = useSyncExternalStore(
+  const { filters, loaded, isLoading, isReady, trouble, isRefused } = useSyncExternalStore(
     run.subscribe,
     run.state,
   );
@@ -67,7 +69,14 @@ export function useReport<Filters extends object, Answer, Row extends object>(
   }, [loaded, found, searchesHere, search]);
 
   const { lists: described } = report.filters;
-  const lists = useChoiceLists(report.title, described, described !== undefined);
+  const choices = useChoiceLists(report.title, described, described !== undefined);
+  const { lists } = choices;
+  // Some are found together with the start values.
+  const isChoosing = choices.read.isLoading || !isReady;
+  const read = useMemo(
+    () => ({ ...choices.read, isLoading: isChoosing }),
+    [choices.read, isChoosing],
+  );
   const period = periodOf(report.filters, filters);
   const hasPeriod = period !== undefined;
   const { year } = start;
@@ -86,6 +95,7 @@ export function useReport<Filters extends object, Answer, Row extends object>(
     filters,
     fields,
     lists,
+    read,
     period,
     refusal: isRefused ? refusalOf(report.filters, filters) : undefined,
     shown,

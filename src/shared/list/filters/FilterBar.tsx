@@ -22,7 +22,7 @@ export function FilterBar(props: FilterProps) {
   const [isOpen, setOpen] = useState(false);
   const opener = useRef<HTMLButtonElement>(null);
   const count = countSet(values);
-  const lists = useChoiceLists(filters.title, filters.lists, isOpen);
+  const { lists, read } = useChoiceLists(filters.title, filters.lists, isOpen);
   const sections = useMemo(() => filters.sections(lists), [filters, lists]);
   const fields = sections.flatMap((section) => section.fields);
   const quick = fields.find(({ key }) => key === filters.aboveRows);
@@ -79,7 +79,7 @@ export function FilterBar(props: FilterProps) {
           Clear
         </button>
       )}
-      <FilterSheet {...props} sections={sections} isOpen={isOpen} onClose={() => setOpen(false)} />
+      <FilterSheet {...props} {...{ sections, read, isOpen }} onClose={() => setOpen(false)} />
     </div>
   );
 }

@@ -1,11 +1,14 @@
+import type { ChoicesRead } from '../../choice-lists';
 import { FormFields, FormSection } from '../../form/FormFields';
 import { FormSheet } from '../../form/FormSheet';
 import { dropSecondPress } from '../../second-press';
+import { UnreadChoices } from '../../UnreadChoices';
 import type { FilterProps } from './FilterBar';
 import { countSet, type FilterSection } from './list-filters';
 
 interface FilterSheetProps extends FilterProps {
   sections: readonly FilterSection[];
+  read: ChoicesRead;
   isOpen: boolean;
   onClose: () => void;
 }
@@ -14,6 +17,7 @@ interface FilterSheetProps extends FilterProps {
 export function FilterSheet({
   filters: { title, texts },
   sections,
+  read,
   values,
   change,
   apply,
@@ -44,11 +48,13 @@ export function FilterSheet({
         )
       }
     >
+      <UnreadChoices read={read} />
       {sections.map((section) => (
         <FormSection key={section.title} title={section.title}>
           <FormFields
             fields={section.fields}
             values={values}
+            read={read}
             onChange={(key, value) => change({ ...values, [key]: String(value) })}
           />
         </FormSection>
