@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { holdNext } from './harness/hold';
+import { drawDown } from './harness/finger';
+import { holdNext, nextFrames } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
 
 const path = 'reports/bank-reconciliation';
@@ -128,6 +129,38 @@ test('dates outlive a search and a failed save, not another reading; no bank tak
   await expect(rows(page)).toHaveCount(0);
   await button(page, 'Retry').click();
   await expect(page.getByText('No bank reconciliation entries found.')).toBeVisible();
+});
+
+test.describe('with a finger', () => {
+  // As high as the entries lie deep: a page that is scrolled itself cannot be pulled.
+  test.use({ viewport: { width: 768, height: 1400 }, hasTouch: true, isMobile: true });
+
+  test('a pull reads anew and keeps the dates; moving the table is no pull', async ({
+    page,
+    sandbox,
+  }) => {
+    await page.goto('/reports/accounting/bank-reconciliation');
+    await loadLastMonths(page);
+    await button(page, 'Set = Vou. Date').first().tap();
+    const save = page.getByRole('button', { name: /^Save Clearance Dates/ });
+    await expect(save).toHaveText('Save Clearance Dates (1)');
+    const asked = async () => (await sandbox.requests(path)).length;
+    const before = await asked();
+
+    const table = page.locator('table').locator('..');
+    await table.evaluate((scrolled) => {
+      scrolled.scrollTop = 100;
+    });
+    const content = page.getByRole('main');
+    await content.evaluate((main: Element & { scrollToTop?(): void }) => main.scrollToTop?.());
+    await drawDown(page, rows(page).nth(3));
+    await expect.poll(() => table.evaluate(({ scrollTop }) => scrollTop)).toBe(0);
+    expect(await asked()).toBe(before);
+    await drawDown(page, page.getByText('Balance as per Books'));
+    await expect.poll(asked).toBe(before + 1);
+    await nextFrames(page);
+    await expect(save).toHaveText('Save Clearance Dates (1)');
+  });
 });
 
 test("a bank's file is matched by Corvel, put right by hand, and remembered", async ({

@@ -49,10 +49,22 @@ test('a failed question stays and can be asked again', async ({ page, sandbox })
   await expect(page.getByText('No Internet Connection')).toBeHidden();
 
   await sandbox.next('ai/copilot/ask', {
-    body: { status: true, data: { answer: '<img src=x> **Shown** as text', actionButtons: {} } },
+    body: {
+      status: true,
+      data: {
+        answer: '<img src=x> **Shown** as text',
+        keyMetrics: [null, { label: 'Profit', value: 500 }],
+        tableHeaders: [null, 'Party'],
+        tableRows: [null, ['1', 'Asha Traders']],
+        clarificationOptions: [null],
+        actionButtons: [null],
+      },
+    },
   });
   await chat.getByRole('button', { name: 'Retry' }).click();
   await expect(chat.getByText('<img src=x> Shown as text')).toBeVisible();
+  await expect(chat.getByText('Profit', { exact: true })).toBeVisible();
+  await expect(chat.getByRole('row')).toHaveText(['Party', '1Asha Traders']);
   await expect(chat.getByRole('alert')).toBeVisible();
 });
 

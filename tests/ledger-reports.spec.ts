@@ -22,6 +22,7 @@ test('from the accounting hub down to a bank account, its months and a copied ad
   await page.getByText('Bank - Current Account').click();
   await expect(title(page)).toHaveText('Bank - Current Account');
   await expect(foot(page)).toContainText('As Per Bank Balance');
+  await expect(rows(page).first()).toBeVisible();
   const closing = await foot(page).textContent();
 
   await view(page, 'Date Wise').check();

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { holdNext } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
 
 const button = (page: Page, name: string | RegExp) =>
@@ -18,12 +19,13 @@ test('a party is filtered for by its id, shown by its name, and let go by its ch
   page,
   sandbox,
 }) => {
+  const letParties = await holdNext(page, /\/parties\?/);
   await button(page, 'Filters').click();
   await button(page, 'Party').click();
   await page.keyboard.type('asha');
-  const picker = page.getByRole('dialog', { name: 'Party', exact: true });
-  await picker.getByRole('option', { name: 'Asha Traders' }).waitFor();
   await page.keyboard.press('Enter');
+  await letParties();
+  await expect(button(page, 'Party')).toHaveText('Asha Traders');
   await button(page, 'Apply').click();
   await expect(page.getByRole('listbox').getByText('Asha Traders').first()).toBeVisible();
   await expect(page.getByRole('listbox').getByText('Ambika Electric Stores')).toHaveCount(0);

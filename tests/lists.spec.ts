@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { expect, signedInTest as test } from './harness/test';
 import { typeSwiftly } from './harness/typing';
@@ -46,13 +47,23 @@ test.describe('a list that the service searches', () => {
     await expect(cards(page)).toHaveCount(25);
   });
 
-  test('its table has pages of its own, and the cards stay as they were', async ({ page }) => {
+  test('its table has pages of its own and a file of all, and the cards stay as they were', async ({
+    page,
+    sandbox,
+  }) => {
     await cards(page).last().scrollIntoViewIfNeeded();
     await expect(cards(page)).toHaveCount(27);
     await cards(page).last().scrollIntoViewIfNeeded();
 
     await button(page, 'Switch to Table View').click();
     await expect(page.getByText('Showing 1 to 25 of 27 entries')).toBeVisible();
+    await sandbox.next('parties', { status: 500, body: { status: false, message: 'Too busy.' } });
+    await button(page, 'Excel').click();
+    await expect(page.getByText('Too busy.')).toBeVisible();
+    const download = page.waitForEvent('download');
+    await button(page, 'Excel').click();
+    const file = await readFile(await (await download).path(), 'utf8');
+    expect(file.split('\r\n')).toHaveLength(28);
     await button(page, 'Next').click();
     await expect(page.getByText('Showing 26 to 27 of 27 entries')).toBeVisible();
     await button(page, 'Switch to Card View').click();

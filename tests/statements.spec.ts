@@ -86,6 +86,24 @@ test('Corvel takes the day in the field, the ledgers that of their figures, and 
   expect(await sandbox.requests('reports/trial-balance')).toHaveLength(1);
 });
 
+test('a name on either side of a statement opens its own ledger, for the period of its figures', async ({
+  page,
+  signedIn,
+}) => {
+  await page.goto('/reports/accounting/balance-sheet');
+  await rows(page).filter({ hasText: 'Profit & Loss A/c' }).first().getByText('Bank - ').click();
+  await expect(title(page)).toHaveText(/^Bank - /);
+
+  await page.goto('/reports/accounting/profit-loss');
+  await expect(rows(page).filter({ hasText: 'Total' }).getByRole('button')).toHaveCount(0);
+  await page.getByRole('option', { name: 'Last Month' }).click();
+  await expect(page.getByText(/^Not loaded yet/)).toBeVisible();
+  await rows(page).getByText('Office Rent').click();
+  await expect(title(page)).toHaveText('Office Rent');
+  const year = signedIn.financialYear.slice(0, 4);
+  await expect(page.getByText(`01-04-${year} to `)).toBeVisible();
+});
+
 test('profit and loss is searched, summed up and put into a file with plain numbers', async ({
   page,
   sandbox,

@@ -1,6 +1,7 @@
 import { IonIcon, IonSpinner } from '@ionic/react';
 import { logoWhatsapp, openOutline } from 'ionicons/icons';
 import { useState } from 'react';
+import { textOf } from '@/core/answers';
 import { useApp } from '@/core/app-context';
 import { openExternalUrl, readLink } from '@/core/links';
 import { notify } from '@/shared/feedback';
@@ -33,7 +34,7 @@ export function Answer({ answer, isBusy, onAsk, onFollow }: AnswerProps) {
   };
 
   const { drillDownUrl } = answer;
-  const choices = listed(answer.clarificationOptions);
+  const choices = listed(answer.clarificationOptions).filter((each) => typeof each === 'string');
   const metrics = listed(answer.keyMetrics);
   const offered = listed(answer.actionButtons).filter(
     ({ url, attrs }) => attrs?.['data-party-id'] !== undefined || leadsSomewhere(url),
@@ -60,13 +61,13 @@ export function Answer({ answer, isBusy, onAsk, onFollow }: AnswerProps) {
         <dl className={styles.metrics}>
           {metrics.map(({ label, value }) => (
             <div key={label} data-tone={metricTone(label, value)}>
-              <dt>{label}</dt>
+              <dt>{textOf(label)}</dt>
               <dd>{String(value ?? '')}</dd>
             </div>
           ))}
         </dl>
       )}
-      <Table headings={listed(answer.tableHeaders)} rows={listed(answer.tableRows)} />
+      <Table headings={headingsOf(answer)} rows={listed(answer.tableRows)} />
       <div className={styles.actions}>
         {offered.map((action) => (
           // Reminders to several customers may all have one label.
@@ -81,6 +82,11 @@ export function Answer({ answer, isBusy, onAsk, onFollow }: AnswerProps) {
       </div>
     </>
   );
+}
+
+/** Each belongs to a column by its place, also an empty one. */
+function headingsOf({ tableHeaders }: AiAnswer): readonly string[] {
+  return Array.isArray(tableHeaders) ? tableHeaders.map((heading) => String(heading ?? '')) : [];
 }
 
 /** Corvel's words hold outside text, so they are drawn as elements and never as mark-up. */
@@ -161,7 +167,7 @@ function Action({
   if (givenParty === undefined) {
     return (
       <button type="button" className="nv-button nv-primary" onClick={() => url && onFollow(url)}>
-        {label}
+        {textOf(label)}
       </button>
     );
   }
@@ -193,7 +199,7 @@ function Action({
       ) : (
         <IonIcon icon={logoWhatsapp} aria-hidden="true" />
       )}
-      {label}
+      {textOf(label)}
     </button>
   );
 }

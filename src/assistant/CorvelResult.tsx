@@ -41,7 +41,10 @@ export function ResultCard({ heading, children }: ResultCardProps) {
   );
 }
 
-/** A model may write a text where a list is due. */
+/** A model may write a text where a list is due, and nothing or a bare number into one. */
 export function listed<T>(list: readonly T[] | null | undefined): readonly T[] {
-  return Array.isArray(list) ? list : [];
+  const entries: readonly T[] = Array.isArray(list) ? list : [];
+  return entries.filter(
+    (entry) => typeof entry === 'string' || (typeof entry === 'object' && entry !== null),
+  );
 }

@@ -6,7 +6,7 @@ import { noticeDuration } from '@/shared/report/export-csv';
 import type { ReportPeriod } from '@/shared/report/report-filters';
 import type { GstReturnKind } from './gst-service';
 import { downloadGstrExcel, downloadGstrJson } from './return-files';
-import { formatReturnPeriod, portalPeriodOf } from './return-periods';
+import { formatReturnPeriod, isReturnPeriod, portalPeriodOf } from './return-periods';
 
 /** Covers the window until the file is there, so that no other one is asked for meanwhile. */
 function save(format: 'Excel' | 'JSON', done: string, download: () => Promise<string>) {
@@ -23,11 +23,13 @@ function save(format: 'Excel' | 'JSON', done: string, download: () => Promise<st
 export async function saveReturnJson(kind: GstReturnKind, period: ReportPeriod): Promise<void> {
   const { from_date, to_date } = period;
   const filedFor = portalPeriodOf(from_date);
-  if (kind === 'gstr-1' && portalPeriodOf(to_date) !== filedFor) {
+  if (kind === 'gstr-1' && !isReturnPeriod(period)) {
     const days = `${formatDate(from_date)} to ${formatDate(to_date)}`;
+    const isWithinMonth = portalPeriodOf(to_date) === filedFor;
+    const month = formatReturnPeriod(filedFor);
     const goesOn = await confirm({
-      title: 'More Than One Month',
-      message: `This return holds ${days}, but its file is for ${formatReturnPeriod(filedFor)} alone.`,
+      title: isWithinMonth ? 'Part of a Month' : 'More Than One Month',
+      message: `This return holds ${days}, but its file is for ${isWithinMonth ? `the whole of ${month}` : `${month} alone`}.`,
       action: 'Save Anyway',
       danger: true,
     });

@@ -65,12 +65,12 @@ test.each([null, '', [], {}])('an answer that holds %j is no return', async (dat
 });
 
 test('the envelope is no part of the return, with or without one in it', async () => {
-  const envelope = { status: true, message: 'Nothing was sold.', meta: { took: 5 } };
+  const envelope = { status: true, message: 'Success', meta: { took: 5 } };
   service.mockImplementation(async () => Response.json({ ...envelope, data: { fp: '042026' } }));
   await downloadGstrJson('gstr-1', april);
   expect((await saved()).text).toBe('{\n  "fp": "042026"\n}');
   service.mockImplementation(async () => Response.json(envelope));
-  await expect(downloadGstrJson('gstr-1', april)).rejects.toThrow('Nothing was sold.');
+  await expect(downloadGstrJson('gstr-1', april)).rejects.toThrow('nothing to save');
 });
 
 test('a copy of an older return is never saved in place of one that cannot be read', async () => {
@@ -93,6 +93,7 @@ test.each([
 
 test.each([
   ['a refusal', Response.json({ status: false, message: 'No data.' }), 'No data.'],
+  ['a bare envelope', Response.json({ status: true, message: 'Success' }), 'nothing to save'],
   ['nothing', new Response(null), 'no GSTR1 return'],
   [
     'a sign-in page',

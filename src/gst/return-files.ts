@@ -3,7 +3,7 @@ import { unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
 import { isWebPage } from '@/core/http';
-import { isRecord, parseJson } from '@/core/json';
+import { isRecord, parseJson, recordOf } from '@/core/json';
 import { isPhone } from '@/core/phone';
 import { saveFile } from '@/shared/save-file';
 import { safeFileName, saveAndShareFile } from '@/shared/share-file';
@@ -27,7 +27,7 @@ export async function downloadGstrJson(
 ): Promise<string> {
   const answer = await apiClient.get(`gst/${kind}/json`, queryOf(options), { strict: true });
   const document = documentIn(answer);
-  if (isEmpty(document)) throw noReturn(kind, messageOf(answer));
+  if (isEmpty(document)) throw noReturn(kind);
   const content = typeof document === 'string' ? document : JSON.stringify(document, null, 2);
   const file = new Blob([content], { type: 'application/json;charset=utf-8' });
   return deliver(file, safeFileName(nameOf(kind, options, 'json')), `${returnName(kind)} JSON`);
@@ -41,8 +41,11 @@ export async function downloadGstrExcel(
     `gst/${kind}/excel`,
     queryOf(options),
   );
-  // A refusal may come with status 200 as well.
-  if (blob.type.includes('json')) throw noReturn(kind, messageOf(parseJson(await blob.text())));
+  if (blob.type.includes('json')) {
+    // A refusal may come with status 200 as well.
+    const answer = recordOf(parseJson(await blob.text()));
+    throw noReturn(kind, answer.status === false ? messageOf(answer) : '');
+  }
   const isPage = blob.type.includes('html') && isWebPage(await blob.slice(0, 100).text());
   if (isPage || blob.size === 0) throw noReturn(kind);
   const [, named] = /filename="?([^";\r\n]+)/i.exec(contentDisposition) ?? [];
@@ -77,7 +80,9 @@ function isEmpty(document: unknown): boolean {
 }
 
 function noReturn(kind: GstReturnKind, message = ''): ApiError {
-  return new ApiError(message || `The service has sent no ${returnName(kind)} return.`);
+  return new ApiError(
+    message || `There is nothing to save: the service has sent no ${returnName(kind)} return.`,
+  );
 }
 
 async function deliver(file: Blob, name: string, title: string): Promise<string> {

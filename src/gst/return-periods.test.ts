@@ -3,6 +3,7 @@ import {
   formatReturnPeriod,
   getCurrentMonthRange,
   getMonthRangeFromYm,
+  isReturnPeriod,
   normaliseReturnPeriod,
   portalPeriodOf,
   wholeMonthOf,
@@ -32,6 +33,17 @@ test.each([
   ['', '', ''],
 ])('from %j to %j is the month %j', (from_date, to_date, month) => {
   expect(wholeMonthOf({ from_date, to_date })).toBe(month);
+});
+
+test.each([
+  ['2026-04-01', '2026-04-30', true],
+  ['2026-01-01', '2026-03-31', true],
+  ['2026-04-01', '2026-04-15', false],
+  ['2026-05-01', '2026-07-31', false],
+  ['2026-04-01', '2026-05-31', false],
+  ['2026-04-01', '2027-03-31', false],
+])('%s to %s is filed as it is: %s', (from_date, to_date, isWhole) => {
+  expect(isReturnPeriod({ from_date, to_date })).toBe(isWhole);
 });
 
 test.each([

@@ -30,6 +30,19 @@ export function wholeMonthOf({ from_date, to_date }: MonthRange): string {
   return days.from_date === from_date && days.to_date === to_date ? month : '';
 }
 
+/** Firms file by month, or by quarter. */
+export function isReturnPeriod({ from_date, to_date }: MonthRange): boolean {
+  const [first, last] = [from_date, to_date].map((date) => getMonthRangeFromYm(date.slice(0, 7)));
+  const months = monthsOf(to_date) - monthsOf(from_date) + 1;
+  const isWhole = first?.from_date === from_date && last?.to_date === to_date;
+  return isWhole && (months === 1 || (months === 3 && monthsOf(from_date) % 3 === 0));
+}
+
+/** Counted from the year 0, so that quarters begin at multiples of three. */
+function monthsOf(date: string): number {
+  return Number(date.slice(0, 4)) * 12 + Number(date.slice(5, 7)) - 1;
+}
+
 /**
  * YYYY-MM for a return period, which is a month. The client writes it so; the tax portal, and what comes
  * from there, writes MMYYYY.
