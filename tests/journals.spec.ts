@@ -44,6 +44,8 @@ test('GST balances are set off on another day only after a question, and changed
 }) => {
   await page.goto('/accounting/journal-entry');
   await button(page, 'GST Havala').click();
+  await expect(field(page, 'JV. Date')).toBeVisible();
+  await expect(button(page, 'Edit series or number')).toHaveCount(0);
   await button(page, 'Load GST Closing Balances').click();
   await expect(lines(page)).toHaveCount(2);
   await lines(page).first().getByLabel('Delete item').click();
@@ -80,6 +82,22 @@ test('GST balances are set off on another day only after a question, and changed
     'POST journal-entries/gst-havala',
     'PUT journal-entries/id',
   ]);
+});
+
+test('a ledger that an entry misses is created in whichever group it belongs to', async ({
+  page,
+}) => {
+  await page.goto('/accounting/journal-entry');
+  await button(page, 'Add New').click();
+  await button(page, 'Add new line').click();
+  await button(page, /^Ledger Name/).click();
+  await page.keyboard.type('Salaries');
+  await button(page, 'Create Ledger').first().click();
+  const group = page.getByLabel('Group');
+  await expect(group).toHaveValue('');
+  await group.selectOption('Expenses (Indirect)');
+  await save(page).last().click();
+  await expect(button(page, /^Ledger Name/)).toContainText('Salaries');
 });
 
 test('a settled entry is changed, and deleted, each after a question', async ({

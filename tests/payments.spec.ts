@@ -50,6 +50,9 @@ test('money on account is set against two invoices, one amount lowered by hand',
   page,
   sandbox,
 }) => {
+  // Bills are settled in paise, also by a firm that shows none.
+  const settings = { status: true, data: { GENERAL: { amount_decimal: 0 } } };
+  await sandbox.next('firm/settings', { body: settings }, { times: 9 });
   await sandbox.next('bill-settlements', { status: 500 });
   const { bills } = await openBills(page);
   await expect(bills.getByText('The open bills could not be read.')).toBeVisible();

@@ -1,3 +1,4 @@
+import { rm, writeFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { button } from './harness/document-form';
 import { expect, signedInTest as test } from './harness/test';
@@ -8,11 +9,11 @@ const line = (page: Page, narration: string) =>
 const tick = (page: Page, narration: string) =>
   line(page, narration).getByRole('checkbox', { name: /^Import row/ });
 
+const file = (page: Page) => page.getByLabel(/^(Choose|Change) Excel File/);
+
 async function choose(page: Page, name: string): Promise<void> {
   const buffer = Buffer.from('a workbook');
-  await page
-    .getByLabel(/^(Choose|Change) Excel File/)
-    .setInputFiles({ name, mimeType: 'application/vnd.ms-excel', buffer });
+  await file(page).setInputFiles({ name, mimeType: 'application/vnd.ms-excel', buffer });
   await button(page, 'Preview Statement').click();
 }
 
@@ -59,6 +60,12 @@ test('a file with unknown columns becomes vouchers, and duplicates when it comes
   await expect(importButton(page)).toBeDisabled();
 
   await button(page, 'Another file').click();
+  const moved = test.info().outputPath('moved.xls');
+  await writeFile(moved, 'a workbook');
+  await file(page).setInputFiles(moved);
+  await rm(moved);
+  await button(page, 'Preview Statement').click();
+  await expect(page.getByText('moved.xls cannot be read any more.')).toBeVisible();
   await choose(page, 'december.xls');
   await expect(line(page, 'UPI/AMBIKA/PAYMENT')).toContainText(/Booked as RV\/.*Ambika Electric/);
   await expect(tick(page, 'UPI/AMBIKA/PAYMENT')).not.toBeChecked();

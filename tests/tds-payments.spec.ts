@@ -15,6 +15,9 @@ test('a challan from a new bank account pays the tax of three invoices, and is l
   page,
   sandbox,
 }) => {
+  // Tax is set off in paise, also by a firm that shows none.
+  const settings = { status: true, data: { GENERAL: { amount_decimal: 0 } } };
+  await sandbox.next('firm/settings', { body: settings }, { times: 9 });
   await page.goto('/accounting/tds-tcs');
   await page.getByRole('button', { name: 'Add New' }).click();
   const form = sheet(page, 'Add TDS/TCS Payment');
@@ -47,6 +50,7 @@ test('a challan from a new bank account pays the tax of three invoices, and is l
   await settlement.getByLabel('From Date').fill('01-04-2025');
   await settlement.getByRole('button', { name: 'Load' }).click();
   const invoices = settlement.getByRole('listitem').filter({ hasText: 'Pending:' });
+  await expect(invoices.first()).toContainText(/Pending: ₹\d+\.\d\d/);
   for (const at of [0, 1, 2]) await invoices.nth(at).getByRole('checkbox').check();
   const chosen = settlement.getByLabel('Settle Amount:');
   await chosen.last().fill('1');

@@ -24,8 +24,11 @@ export default function payments(api: Api): void {
     search: ['trans_number', 'party_name', 'doc_no', 'net_amount', 'remark'],
     save: (sent, old, desk) => {
       const payment = wholePayment(sent, desk);
-      // Another party's invoice is no longer meant, and the form says so by leaving it out.
-      const isLeftOver = old?.ref_id === sent.ref_id && text(old?.party_id) !== text(sent.party_id);
+      // An invoice of another party or another side is no longer meant, and the form says so by leaving it out.
+      const isChanged = (...fields: (keyof PaymentRow)[]) =>
+        fields.some((field) => text(old?.[field]) !== text(sent[field]));
+      const isLeftOver =
+        !isChanged('ref_id', 'from_vou_name_s') && isChanged('party_id', 'vou_name_s');
       return isLeftOver ? { ...payment, ref_id: undefined, from_vou_name_s: undefined } : payment;
     },
     posts: ({ vou_name_s, party_id, vou_acc_id, net_amount, round_off_amount }) => {

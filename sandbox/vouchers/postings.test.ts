@@ -135,6 +135,12 @@ test('what an invoice owes follows from the receipts that name it', async () => 
   expect(await owed()).toBe(0);
   await ask('DELETE', `payments/${first.id}`);
   expect(await owed()).toBe(118);
+  const third = (await ask('POST', 'payments', receipt(50))).data;
+  expect(await owed()).toBe(68);
+  const paid = { vou_name_s: 'BCPmt', ref_id: undefined, from_vou_name_s: undefined };
+  const turned = await ask('PUT', `payments/${third.id}`, receipt(50, paid));
+  expect(turned.data.ref_id).toBeUndefined();
+  expect(await owed()).toBe(118);
 });
 
 test('a note gives back a part of what its invoice charged; an expense is booked on its ledger', async () => {

@@ -64,6 +64,12 @@ export interface StatementImport {
   startOver: () => void;
 }
 
+/** Sent all the same, a file that was moved since it was chosen would look like a lost connection. */
+async function isStillThere(file: File): Promise<boolean> {
+  const start = file.slice(0, 1).arrayBuffer();
+  return start.then(({ byteLength }) => byteLength > 0).catch(() => false);
+}
+
 /** The way of a bank's statement from its file to vouchers. */
 export function useStatementImport(isOpen: boolean, onImported: () => void): StatementImport {
   const { session } = useApp();
@@ -83,10 +89,7 @@ export function useStatementImport(isOpen: boolean, onImported: () => void): Sta
 
   const readFile = async (mapping?: StatementMapping) => {
     if (!file) return;
-    try {
-      // Sent unread, a file that has gone would look like a lost connection.
-      await file.slice(0, 1).arrayBuffer();
-    } catch {
+    if (!(await isStillThere(file))) {
       tell(`${file.name} cannot be read any more. Please choose it again.`, 'danger');
       return;
     }
