@@ -28,6 +28,17 @@ export const MIME_TYPES: Readonly<Record<string, string>> = {
   '.ttf': 'font/ttf',
 };
 
+/**
+ * Where earlier starts may have served the pages. What they stored there is out of date: who has signed
+ * out since must not be signed in again when a port comes back into use.
+ */
+export function formerAddresses(url: string): string[] {
+  const addresses = FIXED_PORTS.filter((port) => port > 0).map(
+    (port) => `http://127.0.0.1:${port}`,
+  );
+  return addresses.filter((address) => address !== url);
+}
+
 export interface PageServer {
   server: Server;
   url: string;
@@ -73,7 +84,12 @@ async function serve(folder: string, request: IncomingMessage, response: ServerR
   // The client's own routes are no files: they all load the client.
   const file = named && (await isFile(named)) ? named : path.join(folder, 'index.html');
   const type = MIME_TYPES[path.extname(file).toLowerCase()] ?? 'application/octet-stream';
-  response.writeHead(200, { 'Content-Type': type, 'Cache-Control': keepingOf(folder, file) });
+  response.writeHead(200, {
+    'Content-Type': type,
+    'Cache-Control': keepingOf(folder, file),
+    // No page of another program lays itself around the client and takes its clicks.
+    'Content-Security-Policy': "frame-ancestors 'none'",
+  });
   // Whichever end breaks off closes the other: no file stays open for a page that has gone.
   pipeline(createReadStream(file), response, () => {});
 }

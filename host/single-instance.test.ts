@@ -4,7 +4,7 @@ import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { claimInstance } from './single-instance';
+import { claimInstance, type Instance } from './single-instance';
 
 let folder: string;
 
@@ -14,15 +14,21 @@ beforeAll(async () => {
 
 afterAll(() => rm(folder, { recursive: true }));
 
+async function firstInstance(): Promise<Instance> {
+  const instance = await claimInstance(folder);
+  if (typeof instance === 'string') throw new Error(instance);
+  return instance;
+}
+
 test('a second start calls the first one forward, even while that is still starting', async () => {
-  const first = await claimInstance(folder);
-  expect(await claimInstance(folder)).toBeUndefined();
-  const comeForward = vi.fn();
-  first?.onSecondStart(comeForward);
+  const first = await firstInstance();
+  expect(await claimInstance(folder)).toBe('Norvane is starting already.');
+  const comeForward = vi.fn(() => 'Here it is.');
+  first.onSecondStart(comeForward);
   expect(comeForward).toHaveBeenCalledTimes(1);
-  expect(await claimInstance(folder)).toBeUndefined();
+  expect(await claimInstance(folder)).toBe('Here it is.');
   expect(comeForward).toHaveBeenCalledTimes(2);
-  first?.release();
+  first.release();
 });
 
 test('a lock left by a crash keeps nobody out', async () => {
@@ -33,11 +39,9 @@ test('a lock left by a crash keeps nobody out', async () => {
   const node = ['--import', 'tsx', '--input-type=module', '--eval', holdLock];
   const crashing = spawn(process.execPath, node, { stdio: ['ignore', 'pipe', 'inherit'] });
   await once(crashing.stdout, 'data');
-  expect(await claimInstance(folder)).toBeUndefined();
+  expect(await claimInstance(folder)).toBe('Norvane is starting already.');
   crashing.kill('SIGKILL');
   await once(crashing, 'exit');
 
-  const next = await claimInstance(folder);
-  expect(next).toBeDefined();
-  next?.release();
+  (await firstInstance()).release();
 });

@@ -5,8 +5,11 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 
 export interface Instance {
-  /** Runs whenever the program is started again; a start that came too early is made up for. */
-  onSecondStart(act: () => void): void;
+  /**
+   * Runs whenever the program is started again; a start that came too early is made up for. The answer is
+   * for whoever has started it.
+   */
+  onSecondStart(act: () => string): void;
   release(): void;
 }
 
@@ -22,16 +25,17 @@ function address(folder: string): string {
 
 /**
  * Makes this process the one running instance for a user's folder, or tells the one that runs to
- * come forward and answers nothing. The lock is an open socket, which ends with its process however
+ * come forward and gives its answer. The lock is an open socket, which ends with its process however
  * that ends: the file that a crash leaves behind keeps nobody out.
  */
-export async function claimInstance(folder: string): Promise<Instance | undefined> {
+export async function claimInstance(folder: string): Promise<Instance | string> {
   mkdirSync(folder, { recursive: true, mode: 0o700 });
   const lock = address(folder);
   for (let attempt = 0; attempt < 5; attempt += 1) {
     const server = await listen(lock);
     if (server) return instanceOf(server);
-    if (await isAnswered(lock)) return undefined;
+    const answer = await answerOf(lock);
+    if (answer !== undefined) return answer;
     if (process.platform !== 'win32') rmSync(lock, { force: true });
   }
   throw new Error(`The program's lock cannot be taken: ${lock}`);
@@ -48,15 +52,18 @@ function listen(lock: string): Promise<Server | undefined> {
   });
 }
 
-/** Whoever holds the lock closes the connection once it has taken note of it. */
-function isAnswered(lock: string): Promise<boolean> {
+/** Whoever holds the lock closes the connection once it has taken note of it. None: nobody does. */
+function answerOf(lock: string): Promise<string | undefined> {
   return new Promise((resolve) => {
-    const socket = connect(lock);
-    socket.once('error', () => resolve(false));
-    socket.once('end', () => resolve(true));
-    // It holds the lock but hangs: still no reason to open its stored data a second time.
-    socket.setTimeout(3000, () => socket.destroy()).once('close', () => resolve(true));
-    socket.resume();
+    const socket = connect(lock).setEncoding('utf8');
+    let answer = '';
+    socket.on('data', (text) => {
+      answer += text;
+    });
+    socket.once('error', () => resolve(undefined));
+    // It may hold the lock but hang: still no reason to open its stored data a second time.
+    socket.setTimeout(3000, () => socket.destroy());
+    socket.once('close', () => resolve(answer || 'Norvane is running already.'));
   });
 }
 
@@ -64,11 +71,11 @@ function instanceOf(server: Server): Instance {
   let isMissed = false;
   let act = () => {
     isMissed = true;
+    return 'Norvane is starting already.';
   };
   server.on('connection', (socket) => {
     socket.on('error', () => {});
-    socket.end();
-    act();
+    socket.end(act());
   });
   return {
     onSecondStart(next) {

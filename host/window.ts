@@ -1,4 +1,6 @@
-import { mkdir, writeFile } from 'node:fs/promises';
+import { spawn } from 'node:child_process';
+import { mkdir, readlink, rm, writeFile } from 'node:fs/promises';
+import { hostname } from 'node:os';
 import path from 'node:path';
 import { type Browser, type CDPSession, launch, type Protocol, type Target } from 'puppeteer-core';
 import { quietFlags } from './browser';
@@ -18,9 +20,12 @@ export interface WindowOptions {
   url: string;
   /** Where the pages' stored data lives from one start to the next. */
   profileFolder: string;
+  /** Other addresses, whose stored data is to go. */
+  formerAddresses?: readonly string[];
 }
 
 export interface AppWindow {
+  /** Brings the main window forward, or a new one where it has been closed. */
   bringForward(): Promise<void>;
   /** Closes every window; stored data is on disk afterwards. */
   close(): Promise<void>;
@@ -45,6 +50,17 @@ async function prepareProfile(folder: string): Promise<void> {
       if (error.code !== 'EEXIST') throw error;
     },
   );
+  await dropForeignLock(path.join(folder, 'SingletonLock'));
+}
+
+/**
+ * After a crash the browser takes its profile back, unless the lock names another computer. In some
+ * networks that is this one under its last name; that nobody else runs the program is known already.
+ */
+async function dropForeignLock(lock: string): Promise<void> {
+  const holder = await readlink(lock).catch(() => '');
+  const [, computer] = /^(.*)-\d+$/.exec(holder) ?? [];
+  if (computer !== undefined && computer !== hostname()) await rm(lock, { force: true });
 }
 
 /**
@@ -53,6 +69,18 @@ async function prepareProfile(folder: string): Promise<void> {
  */
 export async function createWindow(options: WindowOptions): Promise<AppWindow> {
   await prepareProfile(options.profileFolder);
+  const args = [
+    `--app=${options.url}`,
+    `--user-data-dir=${options.profileFolder}`,
+    `--window-size=${mainWindowSize.width},${mainWindowSize.height}`,
+    '--class=Norvane',
+    '--disable-popup-blocking',
+    '--hide-crash-restore-bubble',
+    '--disable-features=Translate',
+    ...quietFlags,
+    // The browser refuses to start as root otherwise; everybody else keeps its protection.
+    ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
+  ];
   const browser = await launch({
     executablePath: options.browserPath,
     pipe: true,
@@ -63,22 +91,14 @@ export async function createWindow(options: WindowOptions): Promise<AppWindow> {
     handleSIGINT: false,
     handleSIGTERM: false,
     handleSIGHUP: false,
-    args: [
-      `--app=${options.url}`,
-      `--user-data-dir=${options.profileFolder}`,
-      `--window-size=${mainWindowSize.width},${mainWindowSize.height}`,
-      '--class=Norvane',
-      '--disable-popup-blocking',
-      '--hide-crash-restore-bubble',
-      '--disable-features=Translate',
-      ...quietFlags,
-      // The browser refuses to start as root otherwise; everybody else keeps its protection.
-      ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
-    ],
+    args,
   });
   // Only the end of its process tells that the browser has written all stored data.
   const closed = new Promise<void>((resolve) => browser.process()?.once('exit', () => resolve()));
-  const windows = new Windows(browser);
+  const windows = new Windows(browser, options.formerAddresses ?? [], () => {
+    // Started again on the same profile, the browser hands over to the one that runs, and ends.
+    spawn(options.browserPath, args, { stdio: 'ignore' }).unref();
+  });
   return {
     bringForward: () => windows.bringForward(),
     close: () => browser.close(),
@@ -88,10 +108,14 @@ export async function createWindow(options: WindowOptions): Promise<AppWindow> {
 
 class Windows {
   #browser: Browser;
+  #formerAddresses: readonly string[];
+  #openMain: () => void;
   #main: Target | undefined;
 
-  constructor(browser: Browser) {
+  constructor(browser: Browser, formerAddresses: readonly string[], openMain: () => void) {
     this.#browser = browser;
+    this.#formerAddresses = formerAddresses;
+    this.#openMain = openMain;
     browser.on('targetcreated', (target) => this.#opened(target));
     browser.on('targetdestroyed', (target) => this.#gone(target));
     for (const target of browser.targets()) this.#opened(target);
@@ -103,12 +127,17 @@ class Windows {
 
   #opened(target: Target): void {
     if (target.type() !== 'page') return;
-    const isMain = !this.#main;
+    const isMain = !this.#main && !target.opener();
     if (isMain) this.#main = target;
     void unlessClosed(async () => {
       const session = await target.createCDPSession();
-      if (isMain) await keepLargeEnough(session);
-      else await setBounds(session, childWindowSize);
+      if (isMain) {
+        // In the session that is there already: with one more, the program would not end with its window.
+        for (const origin of this.#formerAddresses) {
+          await session.send('Storage.clearDataForOrigin', { origin, storageTypes: 'all' });
+        }
+        await keepLargeEnough(session);
+      } else await setBounds(session, childWindowSize);
     });
   }
 
@@ -119,8 +148,8 @@ class Windows {
   }
 
   async bringForward(): Promise<void> {
-    const target = this.#main ?? this.#pages()[0];
-    if (!target) return;
+    const target = this.#main;
+    if (!target) return this.#openMain();
     await unlessClosed(async () => {
       const session = await target.createCDPSession();
       const { bounds } = await session.send('Browser.getWindowForTarget');

@@ -1,7 +1,7 @@
-import { startDistServer, stopStaticServer } from '../host/page-server';
+import { formerAddresses, startDistServer, stopStaticServer } from '../host/page-server';
 import { claimInstance } from '../host/single-instance';
 import { profileFolder, userFolder } from '../host/user-folder';
-import { createWindow } from '../host/window';
+import { type AppWindow, createWindow } from '../host/window';
 import { buildClient, distFolder } from './build-client';
 import { ensureBrowser } from './ensure-browser';
 import { openSampleBooks } from './sample-books';
@@ -9,33 +9,58 @@ import { openSampleBooks } from './sample-books';
 const stopSignals = ['SIGINT', 'SIGTERM', 'SIGHUP'] as const;
 
 async function start(): Promise<void> {
+  const serviceUrl = process.env.NORVANE_SERVICE_URL;
+  if (serviceUrl && !(URL.canParse(serviceUrl) && /^https?:/.test(serviceUrl))) {
+    throw new Error(
+      `NORVANE_SERVICE_URL is no whole address, such as https://accounts.example: ${serviceUrl}`,
+    );
+  }
   const instance = await claimInstance(userFolder());
-  if (!instance) {
-    console.log('Norvane is running already: its window comes forward.');
+  if (typeof instance === 'string') {
+    console.log(instance);
     return;
   }
   const browserPath = ensureBrowser();
-  const sandbox = process.env.NORVANE_SERVICE_URL ? undefined : await openSampleBooks();
+  const sandbox = serviceUrl ? undefined : await openSampleBooks();
   await buildClient({ folder: distFolder, serviceUrl: sandbox?.url });
   const pages = await startDistServer(distFolder);
 
-  if (process.platform === 'linux' && !process.env.DISPLAY && !process.env.WAYLAND_DISPLAY) {
-    console.log(`There is no display for a window. Open ${pages.url} in a browser; Ctrl+C ends.`);
+  const window = await openWindow(browserPath, pages.url);
+  if (typeof window === 'string') {
+    const way = `${window} Open ${pages.url} in a browser; Ctrl+C ends.`;
+    console.log(way);
+    instance.onSecondStart(() => way);
     await new Promise<void>((resolve) => {
       for (const signal of stopSignals) process.once(signal, () => resolve());
     });
   } else {
-    const window = await createWindow({
-      browserPath,
-      url: pages.url,
-      profileFolder: profileFolder(),
+    instance.onSecondStart(() => {
+      void window.bringForward();
+      return 'Norvane is running already: its window comes forward.';
     });
-    instance.onSecondStart(() => void window.bringForward());
     for (const signal of stopSignals) process.once(signal, () => void window.close());
     await window.closed;
   }
   await Promise.all([stopStaticServer(pages), sandbox?.close()]);
   instance.release();
+}
+
+/** The main window, or why there is none. */
+async function openWindow(browserPath: string, url: string): Promise<AppWindow | string> {
+  const { DISPLAY, WAYLAND_DISPLAY } = process.env;
+  const display = WAYLAND_DISPLAY || DISPLAY;
+  if (process.platform === 'linux' && !display) return 'There is no display for a window.';
+  try {
+    return await createWindow({
+      browserPath,
+      url,
+      profileFolder: profileFolder(),
+      formerAddresses: formerAddresses(url),
+    });
+  } catch (error) {
+    if (process.platform !== 'linux') throw error;
+    return `No window opens on the display ${display}.`;
+  }
 }
 
 start().then(

@@ -1,3 +1,6 @@
+import { symlink } from 'node:fs/promises';
+import path from 'node:path';
+import type { Page } from '@playwright/test';
 import { createWindow } from '../host/window';
 import { browserWithoutScreen, InstalledProgram, lookAtWindow } from './harness/desktop';
 import { expect, test } from './harness/test';
@@ -29,13 +32,25 @@ test('windows keep their sizes, and their stored data from start to start', asyn
   await expect.poll(() => child.evaluate(outerSize)).toEqual([1100, 800]);
   await child.evaluate(() => localStorage.setItem('kept', 'yes'));
   expect(await window.evaluate(() => localStorage.getItem('kept'))).toBe('yes');
+  const formerPages = 'http://127.0.0.1:1/';
+  const openFormerPages = async (page: Page) => {
+    await page.route(formerPages, (route) => route.fulfill({ contentType: 'text/html' }));
+    await page.goto(formerPages);
+  };
+  await openFormerPages(child);
+  await child.evaluate(() => localStorage.setItem('kept', 'from another port'));
   await child.close();
   await window.close();
   await first.closed;
 
-  const second = await createWindow({ browserPath, url, profileFolder });
+  // As a crash leaves it, and then the computer gets another name.
+  await symlink('another-computer-4711', path.join(profileFolder, 'SingletonLock'));
+  const formerAddresses = [new URL(formerPages).origin];
+  const second = await createWindow({ browserPath, url, profileFolder, formerAddresses });
   const again = await lookAtWindow(profileFolder);
   expect(await again.window.evaluate(() => localStorage.getItem('kept'))).toBe('yes');
+  await openFormerPages(again.window);
+  await expect.poll(() => again.window.evaluate(() => localStorage.getItem('kept'))).toBeNull();
   await second.close();
   await second.closed;
 });
