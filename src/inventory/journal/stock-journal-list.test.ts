@@ -7,13 +7,20 @@ const socket = { item_id: 3, item_name: 'Socket', qty: 2, price: 18.5, p_or_m: -
 test.each<[string, StockJournal, object, string]>([
   [
     'its first line and the number of others',
-    { id: 1, trans_no: 7, remark: 'Broken', prepared_by: 'Asha', itemData: [socket, {}, {}] },
+    {
+      id: 1,
+      trans_no: 7,
+      remark: 'Broken',
+      prepared_by: 'Asha',
+      itemData: [socket, { item_name: 'Hammer' }, {}],
+    },
     {
       title: 'JV #7',
       subtitle: 'Socket (+2) • Broken • By: Asha',
       amount: '₹ 18.50',
       badge: 'OUT',
       badgeColor: 'danger',
+      hidden: expect.stringContaining('Hammer'),
     },
     '26|7|-|Socket|OUT|2.00 NOS|₹ 18.50|Asha|Broken',
   ],

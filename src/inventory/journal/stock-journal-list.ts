@@ -37,7 +37,8 @@ export const stockJournalList: ListDescription<StockJournal> = {
   pageSizeParam: 'limit',
   permission: 'stockJournal',
   row(journal, position) {
-    const [first, ...others] = linesOf(journal);
+    const lines = linesOf(journal);
+    const [first, ...others] = lines;
     const number = textOf(journal.trans_number);
     const remark = textOf(journal.remark);
     const preparedBy = textOf(journal.prepared_by) || textOf(journal.created_by_name);
@@ -67,6 +68,7 @@ export const stockJournalList: ListDescription<StockJournal> = {
         ...(preparedBy ? [{ label: 'Prepared By', value: preparedBy }] : []),
         { label: 'Note', value: remark || '-' },
       ],
+      hidden: lines.map(productOf).join('\n'),
     };
   },
   canDelete: () => true,

@@ -2,8 +2,8 @@ import { formatDate } from '@/core/dates';
 import type { TransactionListItem } from './row';
 
 /**
- * The rows that hold the text anywhere. A blank at its end counts: it asks for the end of a word. A
- * date is found as the service writes it and as it is shown.
+ * The rows that hold the text anywhere. A blank at its end counts: it asks for the end of a word. A date is found as
+ * the service writes it and as it is shown, an amount with its commas and without.
  */
 export function searchRows<R extends object>(
   rows: readonly TransactionListItem<R>[],
@@ -11,9 +11,10 @@ export function searchRows<R extends object>(
 ): readonly TransactionListItem<R>[] {
   if (!search.trim()) return rows;
   const text = search.toLowerCase();
-  return rows.filter(({ title, subtitle, amount, date, badge }) =>
-    [title, subtitle, amount, date, date && formatDate(date, ''), badge].some((part) =>
-      part?.toLowerCase().includes(text),
-    ),
-  );
+  return rows.filter(({ title, subtitle, amount, date, badge, details = [], hidden }) => {
+    const values = details.map(({ value }) => value);
+    return [title, subtitle, amount, date, date && formatDate(date, ''), badge, ...values, hidden]
+      .map((part = '') => part.toLowerCase())
+      .some((part) => part.includes(text) || part.replaceAll(',', '').includes(text));
+  });
 }

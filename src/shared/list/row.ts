@@ -16,6 +16,8 @@ export interface TransactionListItem<R extends object = JsonRecord> {
   statusType?: PaymentStatus;
   dueAmount?: string;
   details?: { label: string; value: string }[];
+  /** A search looks here, too, and nobody sees it. */
+  hidden?: string;
   /** A number to dial; an empty one shows that there is none. */
   phone?: string;
   /** What the row was made from; every action works on it. */
