@@ -88,6 +88,7 @@ export const salesInvoiceList: ListDescription = {
   canDelete: () => true,
   form: SalesInvoiceForm,
   view: SalesInvoiceView,
+  viewStays: true,
   voucher: { code: 'Sale', title: 'Sales Invoice', noun: 'invoice' },
   actions: eBillActions({
     sync: ({ name, registered }) => ({

@@ -7,7 +7,7 @@ import { Badge } from '../Badge';
 import { IconButton } from '../IconButton';
 import styles from './CardRows.module.css';
 import type { TransactionListItem } from './row';
-import { type RowActions, tapOf } from './row-menu';
+import { type RowActions, rowButtons, tapOf } from './row-menu';
 import { openRowSheet } from './row-sheet';
 
 interface CardRowsProps<R extends object> {
@@ -41,13 +41,15 @@ export function CardRows<R extends object>({ rows, actions, isCompact }: CardRow
                 </button>
               ))}
           </span>
-          <IconButton
-            className={styles.more}
-            icon={ellipsisVertical}
-            label={`More Options: ${row.title}`}
-            title="More Options"
-            onClick={() => void openRowSheet(row, actions)}
-          />
+          {rowButtons(row, actions).length > 0 && (
+            <IconButton
+              className={styles.more}
+              icon={ellipsisVertical}
+              label={`More Options: ${row.title}`}
+              title="More Options"
+              onClick={() => openRowSheet(row, actions)}
+            />
+          )}
         </li>
       ))}
     </ul>
@@ -61,7 +63,7 @@ export function openRow<R extends object>(
 ): void {
   const tap = tapOf(row, actions);
   if (tap) tap();
-  else void openRowSheet(row, actions);
+  else openRowSheet(row, actions);
 }
 
 interface RowProps {

@@ -41,7 +41,8 @@ export function listScreen<R extends object>(list: ListDescription<R>) {
 
 /** A whole list screen, drawn from its description. */
 export function ListScreen<R extends object = JsonRecord>({ list }: { list: ListDescription<R> }) {
-  const { form: Form, view: View, viewBeside = true, texts, table, refusedAdd } = list;
+  const { form: Form, view: View, viewBeside = true, viewStays = !viewBeside } = list;
+  const { texts, table, refusedAdd } = list;
   const pages = useListPages(list);
   const { state, tab, reload, showSaved } = pages;
   const [form, setForm] = useState<Opened<R>>();
@@ -132,7 +133,7 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
             isTabletPane={false}
             onClose={closeView}
             refreshKey={state.refreshKey}
-            {...viewActions(actions, viewBeside ? closeView : undefined)}
+            {...viewActions(actions, viewStays ? undefined : closeView)}
           />
         </Suspense>
       )}

@@ -8,7 +8,7 @@ import type { ListDescription, ListTable } from './list-description';
 import { readPage } from './list-query';
 import { type ListState, longPage, pageSize } from './list-state';
 import type { TransactionListItem } from './row';
-import type { RowActions } from './row-menu';
+import { type RowActions, rowButtons } from './row-menu';
 import { openRowSheet } from './row-sheet';
 import styles from './TableRows.module.css';
 import type { SearchText } from './TransactionList';
@@ -61,25 +61,30 @@ export function TableRows<R extends object>({
     return [first, ...(await Promise.all(further))].flatMap(({ rows }) => rows);
   };
 
-  if (error) return <FailedRead again={again}>The records could not be loaded.</FailedRead>;
+  const rows = data?.rows ?? none;
+  const leadsOn = rows.length === 0 || rows.some((row) => rowButtons(row, actions).length > 0);
+
+  if (error) return <FailedRead again={again}>The records could not be read.</FailedRead>;
   return (
     <div className={styles.table} aria-busy={isFetching}>
-      <ReportDataTable
+      <ReportDataTable<TransactionListItem<R>>
         reportId={table.id}
         reportTitle={table.title}
         columns={table.columns}
-        rows={data?.rows ?? none}
+        rows={rows}
         linesOf={linesOf}
         isRefreshing={isFetching}
         onRefresh={again}
-        onRowClick={(row) => openRow(row, actions)}
-        onViewActionClick={(row) => void openRowSheet(row, actions)}
         readAll={readAll}
+        {...(leadsOn && {
+          onRowClick: (row) => openRow(row, actions),
+          onViewActionClick: (row) => openRowSheet(row, actions),
+        })}
         serverSide={{
           // The number that belongs to the rows, also while the next ones are on their way.
           page: data?.page ?? page,
           perPage,
-          total: data?.meta?.total ?? data?.rows.length ?? 0,
+          total: data?.meta?.total ?? rows.length,
           lastPage: data?.meta?.last_page ?? 1,
           search,
           onPageChange: openPage,

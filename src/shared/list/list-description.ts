@@ -64,6 +64,8 @@ export interface ListDescription<R extends object = JsonRecord> {
    * stays open beneath whatever its actions open.
    */
   viewBeside?: boolean;
+  /** The view over the rows stays open beneath the list's own actions, too: only edit and delete close it. */
+  viewStays?: boolean;
   voucher?: ListVoucher<R>;
   actions?: readonly ListAction<R>[];
   /** Buttons above the rows. */
