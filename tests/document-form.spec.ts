@@ -41,6 +41,23 @@ test.describe('sales quotations', () => {
     await expect(page.getByText('New Sales Quotation')).toBeVisible();
   });
 
+  test('one of an earlier day stands selected once saved, also when the list fails first', async ({
+    page,
+    sandbox,
+  }) => {
+    await choose(page, 'Select Customer', 'Ambika');
+    await field(page, 'Quotation Date').fill('15-04-2026');
+    await addLine(page, 'Modular Switch');
+    await sandbox.next('sales-quotations', { status: 500 }, { method: 'GET' });
+    await saveDocument(page).click();
+    await expect(page.getByText('The records could not be read.')).toBeVisible();
+    await button(page, 'Try again').click();
+    await expect(page.getByRole('option')).toHaveCount(25);
+    const { trans_number: number } = await lastSent(sandbox, 'sales-quotations');
+    await expect(page.getByRole('article').getByRole('heading', { name: number })).toBeVisible();
+    await expect(page.getByRole('option', { name: number })).toHaveCount(0);
+  });
+
   test('lines of an enquiry are quoted once and keep their source', async ({ page, sandbox }) => {
     await choose(page, 'Select Customer', 'Ambika');
     await button(page, 'Load from Sales Enquiry').click();

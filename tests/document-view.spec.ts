@@ -72,11 +72,11 @@ test('a page says that its record could not be read, and reads it again', async 
 }) => {
   await sandbox.next('purchase-invoices/1', { status: 500 });
   await page.goto('/purchase/invoice/view/1');
-  await expect(page.getByText('could not be loaded')).toBeVisible();
+  await expect(page.getByText('could not be read')).toBeVisible();
   await expect(page.getByText('No items')).toBeHidden();
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText('Supplier (Bill From)')).toBeVisible();
-  await expect(page.getByText('could not be loaded')).toBeHidden();
+  await expect(page.getByText('could not be read')).toBeHidden();
 
   await page.getByRole('button', { name: 'History' }).click();
   await expect(page.getByRole('alertdialog')).toContainText('Status: Invoice');

@@ -9,7 +9,7 @@ test('a master record stays open beneath its form, and is read anew when that ha
   await page.getByText('Asha Traders').click();
   const view = page.getByRole('article');
   const addresses = view.getByRole('heading', { name: 'Delivery Addresses' });
-  await expect(view.getByText('They could not be loaded.')).toBeVisible();
+  await expect(view.getByText('They could not be read.')).toBeVisible();
   await expect(view.getByText('No delivery addresses added.')).toHaveCount(0);
   await view.getByRole('button', { name: 'Try again' }).click();
   await expect(addresses).toHaveText('Delivery Addresses (2)');

@@ -36,7 +36,12 @@ test.describe('at the desk', () => {
     expect((await sandbox.requests()).filter(isPdf)).toHaveLength(1);
   });
 
-  test('after the selected invoice was deleted, the first one is selected', async ({ page }) => {
+  test('after the selected invoice was deleted, the first one found is selected', async ({
+    page,
+  }) => {
+    await page.getByPlaceholder('Search sales invoices...').fill('Ambika');
+    await expect(rows(page).filter({ hasNotText: 'Ambika' })).toHaveCount(0);
+    await rows(page).first().click();
     const gone = await pane(page).getByRole('heading', { level: 1 }).textContent();
     await chooseAction(page, 'Delete Invoice');
     await expect(page.getByRole('alertdialog')).toContainText(`delete sales invoice ${gone}?`);
@@ -51,11 +56,24 @@ test.describe('at the desk', () => {
   });
 });
 
+test('on a phone an invoice stays open beneath what is done with its e-bills', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.goto('/sales/invoice');
+  await page.getByRole('listitem').first().click();
+  await chooseAction(page, 'Sync E-Invoice');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  await chooseAction(page, 'Edit Invoice');
+  await expect(page.getByRole('heading', { name: 'Edit Sales Invoice' })).toBeVisible();
+  await expect(pane(page)).toHaveCount(0);
+});
+
 test('invoices that could not be read are not taken for none', async ({ page, sandbox }) => {
   await sandbox.next('sales-invoices', { status: 500 });
   await page.goto('/sales/invoice');
-  await expect(page.getByText('The records could not be loaded.')).toBeVisible();
-  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByText('The records could not be read.')).toBeVisible();
+  // The connection is back.
+  await page.evaluate(() => dispatchEvent(new Event('online')));
   await expect(rows(page)).toHaveCount(25);
 
   await sandbox.next('sales-invoices', { status: 500 });

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useEffectEvent } from 'react';
 import styles from './FailedRead.module.css';
 
 interface FailedReadProps {
@@ -7,8 +7,18 @@ interface FailedReadProps {
   children: ReactNode;
 }
 
-/** Says across a sheet or a page what could not be read, and offers another try. */
+/**
+ * Says across a sheet or a page what could not be read, and offers another try. When the connection is back, it is
+ * read without being asked for.
+ */
 export function FailedRead({ again, label = 'Try again', children }: FailedReadProps) {
+  const readAgain = useEffectEvent(again);
+  useEffect(() => {
+    const onBack = () => readAgain();
+    addEventListener('app-network-online', onBack);
+    return () => removeEventListener('app-network-online', onBack);
+  }, []);
+
   return (
     <div role="alert" className={styles.bar}>
       <span>{children}</span>

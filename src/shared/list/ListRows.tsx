@@ -1,6 +1,7 @@
 import { IonContent, IonIcon, IonRefresher, IonRefresherContent, IonSpinner } from '@ionic/react';
 import { documentOutline } from 'ionicons/icons';
 import type { ReactNode } from 'react';
+import { FailedRead } from '../FailedRead';
 import styles from './ListRows.module.css';
 import { NextPage } from './NextPage';
 import type { ListLayoutProps } from './TransactionList';
@@ -56,17 +57,13 @@ export function ListRows({
         </IonRefresher>
       )}
       {children}
-      {isEmpty && !isSearchedInPart && (
+      {hasFailed && (
+        <FailedRead again={() => void onRefresh?.()}>The records could not be read.</FailedRead>
+      )}
+      {isEmpty && !isSearchedInPart && !hasFailed && (
         <div className={styles.empty} role="status">
           {isLoading ? (
             <IonSpinner name="circular" aria-label="Loading records" />
-          ) : hasFailed ? (
-            <>
-              The records could not be loaded.
-              <button type="button" className="nv-button" onClick={() => void onRefresh?.()}>
-                Try again
-              </button>
-            </>
           ) : (
             <>
               <IonIcon icon={documentOutline} aria-hidden="true" />

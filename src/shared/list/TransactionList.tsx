@@ -1,4 +1,4 @@
-import { type ReactNode, useDeferredValue, useEffect, useMemo, useState } from 'react';
+import { type ReactNode, useDeferredValue, useLayoutEffect, useMemo, useState } from 'react';
 import type { JsonRecord } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
 import { useIsWideWindow } from '../wide-window';
@@ -64,7 +64,7 @@ const step = 100;
 
 /** A page with the rows of one list. It shows, searches and dispatches; the caller loads and acts. */
 export function TransactionList<R extends object = JsonRecord>(props: TransactionListProps<R>) {
-  const { items, tabletDetail, selectedItemId, onSelectItem, onSearch } = props;
+  const { items, isLoading, tabletDetail, selectedItemId, onSelectItem, onSearch } = props;
   const [search, setSearch] = useState('');
   const [drawn, setDrawn] = useState(step);
   const searched = useDeferredValue(search);
@@ -78,13 +78,16 @@ export function TransactionList<R extends object = JsonRecord>(props: Transactio
 
   const first = shown[0];
   const isNothingSelected = selectedItemId === undefined || selectedItemId === null;
-  useEffect(() => {
+  useLayoutEffect(() => {
     // A row without an id would be selected again and again.
-    if (isSplit && isNothingSelected && first && first.id !== '') onSelectItem?.(first);
-  }, [isSplit, isNothingSelected, first, onSelectItem]);
+    const isMissing = isNothingSelected && !isLoading && first && first.id !== '';
+    if (isSplit && isMissing) onSelectItem?.(first);
+  }, [isSplit, isNothingSelected, isLoading, first, onSelectItem]);
 
   const layout: ListLayoutProps<R> = {
     ...props,
+    // Where there is nothing to select, nobody is asked to.
+    tabletDetail: first || !isNothingSelected ? tabletDetail : null,
     shown,
     search,
     searched,

@@ -101,15 +101,24 @@ test('an edited record that page 1 no longer holds stays selected until the next
   const hint = { id: 1, isCreate: false, previousIds: new Set(['1']), fallbackRecord: { id: 1 } };
   const saved = after(started(1), answered(1, [1]), started(2, { hint }), answered(2, [5, 4]));
   expect(saved.selected).toEqual({ id: 1 });
-  expect([started(3), answered(3, [5, 4])].reduce(listAfter<Row>, saved).selected).toEqual({
-    id: 5,
-  });
+  expect([started(3), answered(3, [5, 4])].reduce(listAfter<Row>, saved).selected).toBeNull();
 });
 
 test('a hint outlives a refresh that overtakes its reload', () => {
   const hint = { id: 4, isCreate: true, previousIds: new Set<string>() };
   const state = after(started(1, { hint }), started(2), answered(2, [5, 4]));
   expect(state).toMatchObject({ selected: { id: 4 }, hint: null });
+});
+
+test('a saved record is selected once the list can be read, and a view of it is read anew', () => {
+  const hint = { id: 4, isCreate: true, previousIds: new Set(['5']) };
+  const failed = after(started(1), answered(1, [5]), started(2, { hint }), {
+    type: 'failed',
+    load: 2,
+  });
+  expect(failed).toMatchObject({ rows: [], selected: null, hasFailed: true, refreshKey: 2 });
+  const read = [started(3), answered(3, [5, 4])].reduce(listAfter<Row>, failed);
+  expect(read.selected).toEqual({ id: 4 });
 });
 
 test('a saved record does not follow to another tab', () => {
@@ -120,7 +129,7 @@ test('a saved record does not follow to another tab', () => {
     fallbackRecord: { id: 4 },
   };
   const other = started(2, { isOtherList: true });
-  expect(after(started(1, { hint }), other, answered(2, [9])).selected).toEqual({ id: 9 });
+  expect(after(started(1, { hint }), other, answered(2, [9])).selected).toBeNull();
 });
 
 test('a record chosen while a save reloads the list stays selected', () => {

@@ -95,8 +95,10 @@ export function listAfter<R extends object>(
   }
   if (event.load !== state.load) return state;
   if (event.type === 'failed') {
-    const { load, refreshKey } = state;
-    return { ...emptyList(), load, refreshKey, isLoading: false, hasFailed: true };
+    // What was saved is still to be found, and a view over the list read again, or it would show what was there.
+    const { load, hint } = state;
+    const refreshKey = state.refreshKey + 1;
+    return { ...emptyList(), load, hint, refreshKey, isLoading: false, hasFailed: true };
   }
   return event.after ? appended(state, event) : replaced(state, event);
 }
@@ -110,8 +112,7 @@ function replaced<R extends object>(state: ListState<R>, answer: Answer<R>): Lis
     isLoading: false,
     rows,
     meta: metaOf(answer, rows.length),
-    // The one place where the list itself moves the selection. A saved record that page 1 does not
-    // hold stays beside the list until the next load or tap.
+    // A saved record that page 1 does not hold stays beside the list until the next load or tap.
     selected: pickSelectedAfterReload(rows, state.selected, state.hint),
     refreshKey: state.refreshKey + 1,
     hint: null,

@@ -74,6 +74,13 @@ describe('pickSelectedAfterReload', () => {
       hint({ isCreate: true, previousIds: new Set(['4', '3']) }),
       5,
     ],
+    [
+      'a saved record that stands on a later page',
+      rows(5, 4),
+      { id: 5 },
+      hint({ id: 1, isCreate: true, fallbackRecord: { id: 1 } }),
+      1,
+    ],
     ['the first row on a list that was empty', rows(5, 4), null, hint({ isCreate: true }), 5],
     [
       'an edited record that page 1 no longer holds',
@@ -83,7 +90,7 @@ describe('pickSelectedAfterReload', () => {
       1,
     ],
     ['the previous selection', rows(5, 4), { id: '4' }, null, 4],
-    ['the first row when the selected one is gone', rows(5, 4), { id: 3 }, null, 5],
+    ['none when the selected one is gone', rows(5, 4), { id: 3 }, null, undefined],
     ['nothing on an empty list', [], { id: 3 }, null, undefined],
   ])('%s', (_, list, previous, reselect, id) =>
     expect(pickSelectedAfterReload(list, previous, reselect)?.id).toBe(id),

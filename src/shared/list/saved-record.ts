@@ -56,27 +56,25 @@ export function pickVoucherRecord(answer: unknown): JsonRecord | null {
   return holdsRecord ? body : null;
 }
 
-/** Which record to select once page 1 has replaced the rows. */
+/**
+ * Which record stays selected, or becomes it, once page 1 has replaced the rows. Without one the list takes the
+ * first row that it shows.
+ */
 export function pickSelectedAfterReload<R extends object>(
   rows: readonly TransactionListItem<R>[],
   previous: R | null,
   hint: ReselectHint<R> | null,
 ): R | null {
-  const first = rows[0];
   const withId = (id: unknown) => rows.find((row) => sameId(row.id, id));
   if (hint) {
     const saved = withId(hint.id);
     if (saved) return rowRecord(saved);
-    if (hint.isCreate && first) {
-      const added =
-        hint.previousIds.size > 0 && rows.find((row) => !hint.previousIds.has(String(row.id)));
-      return rowRecord(added || first);
-    }
-    if (hint.fallbackRecord && savedVoucherId(hint.fallbackRecord) !== null) {
-      return hint.fallbackRecord;
-    }
+    // A voucher of an earlier day stands on a later page.
+    if (hint.id !== null && hint.fallbackRecord) return hint.fallbackRecord;
+    const added = rows.find((row) => !hint.previousIds.has(String(row.id))) ?? rows[0];
+    if (hint.isCreate && added) return rowRecord(added);
   }
-  const selected = withId(savedVoucherId(previous)) ?? first;
+  const selected = withId(savedVoucherId(previous));
   return selected ? rowRecord(selected) : null;
 }
 

@@ -52,7 +52,7 @@ export function RecordFrame({
         {buttons}
       </header>
       {isMissing && (
-        <FailedRead again={again}>The details of this {noun} could not be loaded.</FailedRead>
+        <FailedRead again={again}>The details of this {noun} could not be read.</FailedRead>
       )}
       {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the keys scroll a long record. */}
       <div className={styles.content} aria-busy={isLoading} tabIndex={0}>

@@ -59,7 +59,7 @@ export function SublistCard<Row extends { id?: OptionalId }>({
       </header>
       {error && (
         <p>
-          They could not be loaded.{' '}
+          They could not be read.{' '}
           <button type="button" className="nv-link" onClick={again}>
             Try again
           </button>
