@@ -16,6 +16,10 @@ test('a search finds an invoice on the last page, and reads all of them to find 
   await search.fill('26-27/0001');
   await expect(rows).toHaveCount(1);
   await expect(rows).toContainText('INV/26-27/0001');
+  // Without the record beside them, the rows would look like all there are.
+  await page.setViewportSize({ width: 700, height: 860 });
+  await expect(search).toHaveValue('26-27/0001');
+  await page.setViewportSize({ width: 1366, height: 860 });
   await search.fill('no such number');
   await expect(page.getByText('No records found')).toBeVisible();
   const pages = (await sandbox.requests('sales-invoices')).map(({ query }) => query.per_page);

@@ -38,6 +38,11 @@ test.describe('at the desk', () => {
     await page.keyboard.press('ArrowDown');
     await expect(number(page)).toHaveText(await numberIn(selected(page)));
     await expect(selected(page)).toBeInViewport();
+
+    await tab(page, 'Approved').click();
+    await page.keyboard.press('ArrowDown');
+    await expect(tab(page, 'Approved')).toBeChecked();
+    await expect(selected(page)).toContainText('Approved');
   });
 
   test('a quotation closed short is found under Closed and opened again', async ({ page }) => {

@@ -28,7 +28,7 @@ export function FullList<R extends object>(props: ListLayoutProps<R>) {
   const { openQuickAction } = useApp();
   const goBack = useGoBack();
   const isWide = useIsWideWindow();
-  const [isSearchOpen, setSearchOpen] = useState(false);
+  const [isSearchOpen, setSearchOpen] = useState(search !== '');
   const [isCompact, toggleCompact] = useViewMode(moduleCode);
   const [isTable, setTable] = useState(false);
 

@@ -33,11 +33,11 @@ export function SplitList<R extends object>(props: ListLayoutProps<R>) {
       Home: 0,
       End: last,
     }[event.key];
-    const row = target === undefined ? undefined : shown[target];
-    if (!row) return;
+    if (target === undefined) return;
     event.preventDefault();
     list.current?.focus({ preventScroll: true });
-    onSelectItem?.(row);
+    const row = shown[target];
+    if (row) onSelectItem?.(row);
   };
   useIdleKeys(onKeyDown);
 
@@ -49,7 +49,16 @@ export function SplitList<R extends object>(props: ListLayoutProps<R>) {
           <h1>{title}</h1>
         </header>
         <ListSearch text={search} change={changeSearch} placeholder={props.searchPlaceholder} />
-        <div className={styles.top}>{props.topActions}</div>
+        {/* biome-ignore lint/a11y/noStaticElementInteractions: the fields inside take the keys. */}
+        <div
+          className={styles.top}
+          // Left and right go on to another tab, up and down into its rows.
+          onKeyDown={(event) =>
+            (event.target as HTMLElement).matches('[type=radio]') && onKeyDown(event)
+          }
+        >
+          {props.topActions}
+        </div>
         <ListRows {...props} isEmpty={shown.length === 0}>
           <div
             ref={list}
