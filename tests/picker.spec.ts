@@ -20,7 +20,7 @@ test('one of 5,000 is found and chosen without the mouse', async ({ page }) => {
   await page.keyboard.press('Enter');
   await expect(page.getByRole('option', { selected: true })).toContainText('Product 1231');
   await page.keyboard.type('no such thing');
-  await expect(page.getByText('No matching products')).toBeVisible();
+  await expect(page.getByText('Nothing found')).toBeVisible();
   await page.keyboard.press('Enter');
   await page.keyboard.press('Escape');
   await expect(page.getByRole('dialog')).toHaveCount(0);

@@ -272,8 +272,8 @@ export function OptionSheet<Option extends SearchableSelectOption>({
         </div>
         {shown.length === 0 && !isReading && !read?.error && (
           <div className={styles.empty}>
-            <h2>No matching products</h2>
-            {text !== '' && <p>{`No products matched “${text}”`}</p>}
+            <h2>Nothing found</h2>
+            {text !== '' && <p>{`Nothing matches “${text}”`}</p>}
             <div className={styles.tools}>
               {text !== '' && (
                 <button type="button" className="nv-button" onClick={reset}>

@@ -32,5 +32,6 @@ test('zero is a value', () => {
 test.each([
   [{ value: 1, label: 'Lamp', code: 'x9-1' }, 'X9'],
   [{ value: 1, label: 'p' }, 'P'],
+  [{ value: 1, label: '[P-12] Hammer' }, 'P1'],
   [{ value: 1, label: '' }, 'IT'],
 ])('avatar of %o', (option, letters) => expect(avatarLetters(option)).toBe(letters));

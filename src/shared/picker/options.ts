@@ -30,5 +30,6 @@ export function selectedOption<Option extends SearchableSelectOption>(
 }
 
 export function avatarLetters({ code, label }: SearchableSelectOption): string {
-  return (code || label || 'IT').slice(0, 2).toUpperCase();
+  const letters = (code || label).replace(/[^\p{L}\p{M}\p{N}]/gu, '');
+  return letters.slice(0, 2).toUpperCase() || 'IT';
 }
