@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { describe, expect, test, vi } from 'vitest';
 import { formatAmount } from '@/core/decimal';
-import { initialsOf, whatsappLink } from '../record-view/contacts';
+import { contactsOf, initialsOf, whatsappLink } from '../record-view/contacts';
 import type { RecordHandlers } from '../record-view/record-handlers';
 import { amountRows } from './BreakdownCard';
 import { linesOf, normalizeDocumentLine, totalsOf } from './display-lines';
@@ -157,6 +157,11 @@ describe('party', () => {
   ])('a chat with %s', (number, digits) =>
     expect(whatsappLink(number)).toBe(`https://wa.me/${digits}`),
   );
+
+  test('an e-mail address adds no further readers', () => {
+    const [mail] = contactsOf({ email: 'asha@b.example,ravi@b.example?bcc=x@c.example' });
+    expect(mail?.link).toBe('mailto:asha@b.example,ravi@b.example%3Fbcc%3Dx@c.example');
+  });
 
   test.each([
     ['Mehta Steel Stores', 'MS'],

@@ -23,7 +23,7 @@ const ways = {
   contactPerson: { icon: personOutline },
   mobile: { icon: callOutline, link: (number) => `tel:${number.replace(/\s/g, '')}` },
   whatsapp: { icon: logoWhatsapp, link: (number) => outsideLink(whatsappLink(number)) },
-  email: { icon: mailOutline, link: (address) => `mailto:${address}` },
+  email: { icon: mailOutline, link: mailLink },
   website: { icon: globeOutline, link: (address) => outsideLink(websiteLink(address)) },
   address: { icon: locationOutline },
 } satisfies Record<string, Way>;
@@ -53,6 +53,11 @@ export function initialsOf(name: string): string {
 export function whatsappLink(number: string): string {
   const digits = number.replace(/\D/g, '');
   return `https://wa.me/${digits.length === 10 ? `91${digits}` : digits}`;
+}
+
+/** Several may stand there. What follows a question mark would be further readers, or a text to send. */
+function mailLink(address: string): string {
+  return `mailto:${encodeURIComponent(address).replace(/%(40|2C)/g, decodeURIComponent)}`;
 }
 
 /** Websites are written with and without their scheme. */
