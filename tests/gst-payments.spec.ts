@@ -38,7 +38,9 @@ test('a correction leaves the line outside the challan as it was', async ({ page
   await page.goto('/accounting/gst-payment');
   await page.getByRole('option').filter({ hasText: '₹2,600.50' }).click();
   await expect(view(page)).toContainText(/Other Tax Entries \(1\)GST Payable\s*₹100.00/);
-  await sandbox.next('form-data/gst-payment', { status: 500 });
+  // The screen has read it to the end; what it knows of all challans it goes on reading.
+  const read = (await sandbox.requests()).findLast(({ path }) => /gst\/\d+$/.test(path));
+  await sandbox.next(read?.path ?? '', { status: 500 });
   await button(page, 'Edit GST Payment').click();
   const sheet = form(page);
   await sheet.getByRole('button', { name: 'Try again' }).click();

@@ -66,8 +66,11 @@ test('oil goes from the godown to the showroom, and the summary tells before and
   await expect(page.getByText('Batch: B045-1 • Qty: 40.00')).toBeVisible();
 
   await button(page, 'Add Transfer Item').click();
-  await page.getByLabel('From Location').last().selectOption('Showroom');
-  await page.getByLabel('To Location').last().selectOption('Main Godown');
+  // The transfer beneath has fields of the same names.
+  const heading = page.getByRole('heading', { name: 'Add Transfer Item' });
+  const line = page.locator('ion-modal').filter({ has: heading });
+  await line.getByLabel('From Location').selectOption('Showroom');
+  await line.getByLabel('To Location').selectOption('Main Godown');
   const onlyBatch = await holdNext(page, /location-stock/);
   await choose(page, 'Select Product', 'Sunflower');
   await expect(amount(page, 'Qty')).toBeFocused();
