@@ -13,10 +13,10 @@ test('a supplier comes in by GSTIN, is found by his city, read and changed', asy
   await page.goto('/accounts/supplier');
   await page.getByRole('button', { name: 'Add Supplier' }).click();
   const form = sheetOf(page, 'Add Supplier');
-  await expect(form.getByLabel('District / City')).toHaveValue('Ahmedabad');
+  await expect(form.getByLabel('Pincode')).toHaveValue('380009');
   await form.getByLabel('Supplier Name').fill('Satara Castings');
   await form.getByLabel('GSTIN').pressSequentially('27aaacg0123m1z5');
-  await expect(form.getByLabel('District / City')).toHaveValue('');
+  await expect(form.getByLabel('Pincode')).toHaveValue('');
   await form.getByLabel('District / City').fill('Satara');
   await form.getByRole('textbox', { name: 'Address' }).fill('MIDC Plot 9');
   await form.getByLabel('Pincode').fill('415004');

@@ -123,7 +123,8 @@ export function tradeType(party: TaxParty, firmStateCode?: DecimalInput): 1 | 2 
   return partyState === firmState ? 1 : 2;
 }
 
-function openFirm(): JsonRecord {
+/** The open firm, as the session tells of it. */
+export function openFirm(): JsonRecord {
   const { active_firm, firm } = readStoredSession();
   return recordOf(active_firm ?? firm);
 }

@@ -6,6 +6,7 @@ import { useApp } from '@/core/app-context';
 import { describeApiError, saveFailureText } from '@/core/failure-text';
 import { recordOf } from '@/core/json';
 import { isUnanswered } from '@/core/request-failures';
+import { answerInTime } from '@/shared/answer-time';
 import { inform } from '@/shared/feedback';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
@@ -88,7 +89,7 @@ function UserSheet(props: RecordFormProps<User>) {
 async function readNextCode(): Promise<Partial<UserEntries>> {
   try {
     // A stored copy would give two people one code.
-    const answer = await apiClient.get('users/next-code', {}, { strict: true });
+    const answer = await answerInTime(apiClient.get('users/next-code', {}, { strict: true }));
     const next = recordOf(unwrapData(answer));
     return { emp_code: textOf(next.next_code), biomatric_id: textOf(next.next_no) };
   } catch (failure) {

@@ -1,3 +1,4 @@
+import type { BalanceSide } from '../party';
 import type { RecordId } from '../record-id';
 
 export interface TdsClass {
@@ -97,6 +98,18 @@ export const allAccountGroups: readonly AccountGroup[] = [
   { id: 30, name: 'Bank CC/OD (Assets)', code: 'BOA' },
   { id: 31, name: 'Cash Ledger A/C.', code: 'CL' },
 ];
+
+/** What the firm owns and what it spends; all others are what it owes and earns. */
+const debitGroups = [4, 5, 6, 7, 8, 11, 13, 14, 23, 24, 25, 26, 27, 30, 31];
+
+/** The side on which the ledgers of a group usually stand. */
+export function usualSide(group: AccountGroup | undefined): BalanceSide {
+  const known =
+    allAccountGroups.find(({ id }) => id === group?.id) ??
+    // A group of the firm's own has the code of the one that it stands under.
+    allAccountGroups.find(({ code }) => code === group?.code);
+  return known && debitGroups.includes(known.id) ? 'Dr' : 'Cr';
+}
 
 /** Customers and suppliers have forms of their own, so a ledger is never put into their groups. */
 export function isPartyGroup({ code }: { code: string }): boolean {

@@ -38,8 +38,8 @@ function LedgerForm({ defaultGroupId, defaultName, ...props }: LedgerFormModalPr
       // The group decides what a ledger has, and what of it is sent.
       reads: [lookupRead(lists.groups)],
       start: (ledger = { party_name: defaultName, group_id: defaultGroupId }) =>
-        ledgerEntries(ledger),
-      follow: followLedgerChange,
+        ledgerEntries(ledger, groups),
+      follow: (entries, changed) => followLedgerChange(entries, changed, groups),
       checks: ledgerChecks,
       body: (entries, id) => ledgerBody(entries, id, groups),
       noun: 'Ledger',

@@ -10,10 +10,11 @@ import {
 
 /** The body after a ledger was opened and these fields were filled one by one. */
 function sent(ledger: Party, changes: Partial<LedgerEntries> = {}) {
-  let entries = ledgerEntries(ledger);
+  let entries = ledgerEntries(ledger, accountGroups);
   for (const [key, value] of Object.entries(changes)) {
     entries = { ...entries, [key]: value };
-    entries = { ...entries, ...followLedgerChange(entries, key as keyof LedgerEntries) };
+    const changed = key as keyof LedgerEntries;
+    entries = { ...entries, ...followLedgerChange(entries, changed, accountGroups) };
   }
   return ledgerBody(entries, String(ledger.id ?? ''), accountGroups);
 }
@@ -87,6 +88,14 @@ test.each<[string, Party, Partial<LedgerEntries>, object]>([
     { group_id: expenses, tds_applicable: 'YES-FROM-START', tds_acc_id: 43, tcs_per: 1 },
     { tds_applicable: 'NO', tcs_applicable: 'NO' },
     { ...noTds, ...noTcs },
+  ],
+  ['what the firm owns, on the debit side', {}, { group_id: 23 }, { balance_type: -1 }],
+  ['what it owes, on the credit side', { group_id: 23 }, { group_id: 21 }, { balance_type: 1 }],
+  [
+    'a side that was chosen by hand, in whatever group',
+    { group_id: expenses },
+    { side: 'Dr', group_id: 21 },
+    { balance_type: -1 },
   ],
   ['a balance without sign', { opening_balance: 500 }, {}, { op_balance: 500, balance_type: 1 }],
   [

@@ -1,6 +1,6 @@
 import { firstFilled, textOf } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
-import type { AccountGroup } from '@/core/lookups/catalogues';
+import { type AccountGroup, usualSide } from '@/core/lookups/catalogues';
 import { blankIfZero, blankIfZeroId } from '@/core/lookups/form-values';
 import {
   type BalanceSide,
@@ -21,6 +21,8 @@ export interface LedgerEntries extends TaxEntries {
   /** Of the stored group, for when the offered groups lack it. */
   group_code: string;
   side: BalanceSide;
+  /** By hand; until then the side of a new ledger is that of its group. */
+  isSideChosen: boolean;
   op_balance: string;
   tax_type: string;
 }
@@ -34,14 +36,16 @@ const noTaxes: TaxEntries & Pick<LedgerEntries, 'tax_type'> = {
   tcs_limit: '',
 };
 
-export function ledgerEntries(ledger: Party): LedgerEntries {
+export function ledgerEntries(ledger: Party, groups: readonly AccountGroup[]): LedgerEntries {
   const text = (field: keyof Party) => firstFilled(ledger, [field]);
   const { amount, side } = enteredBalance(ledger);
+  const isStored = blankIfZeroId(ledger.id) !== '';
   return {
     party_name: partyText(ledger, 'name'),
     group_id: blankIfZeroId(ledger.group_id),
     group_code: text('group_code').toUpperCase(),
-    side,
+    side: isStored ? side : usualSide(findById(groups, ledger.group_id)),
+    isSideChosen: isStored,
     op_balance: blankIfZero(amount),
     tax_type: text('tax_type'),
     tds_applicable: text('tds_applicable') || 'NO',
@@ -67,8 +71,13 @@ export function isTaxLedger(
 export function followLedgerChange(
   entries: LedgerEntries,
   changed: keyof LedgerEntries,
+  groups: readonly AccountGroup[],
 ): Partial<LedgerEntries> {
-  if (changed === 'group_id') return { ...noTaxes, group_code: '' };
+  if (changed === 'side') return { isSideChosen: true };
+  if (changed === 'group_id') {
+    const side = usualSide(findById(groups, entries.group_id));
+    return { ...noTaxes, group_code: '', ...(!entries.isSideChosen && { side }) };
+  }
   if (changed === 'tds_applicable' && entries.tds_applicable === 'NO') return noTds;
   if (changed === 'tcs_applicable' && entries.tcs_applicable === 'NO') {
     return { tcs_per: '', tcs_limit: '' };

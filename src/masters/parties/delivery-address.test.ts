@@ -51,10 +51,13 @@ test('a stored address goes back as it came, with its id as text', () => {
   expect(addressBody(addressEntries(stored))).toMatchObject(body);
 });
 
-test('a new address starts in the usual state of India, and abroad in none', () => {
-  expect(usualState('101', indianStates)).toBe('4030');
-  expect(usualState('101', indianStates.slice(0, 1))).toBe('4023');
-  expect(usualState('154', [{ id: 5, name: 'Bagmati' }])).toBe('');
+test.each([
+  ['in that of its party', '101', indianStates, { state_id: 4008 }, '4008'],
+  ['else in that of the firm', '101', indianStates, {}, '4030'],
+  ['else in the first', '101', indianStates.slice(0, 1), {}, '4023'],
+  ['and abroad in none', '154', [{ id: 5, name: 'Bagmati' }], {}, ''],
+])('a new address starts %s', (_, country, states, party, state) => {
+  expect(usualState(country, states, party)).toBe(state);
 });
 
 test.each([

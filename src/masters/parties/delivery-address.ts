@@ -1,9 +1,11 @@
 import { textOf } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
+import { firmPlace } from '@/core/firm-place';
 import { defaultCountryId } from '@/core/lookups/countries';
 import { blankIfZeroId, gstinPattern } from '@/core/lookups/form-values';
-import { defaultStateId, type StateOption } from '@/core/lookups/states';
-import type { DeliveryAddress } from '@/core/party';
+import type { StateOption } from '@/core/lookups/states';
+import type { DeliveryAddress, Party } from '@/core/party';
+import { findById } from '@/core/record-id';
 import { type Check, missing } from '@/shared/form/checks';
 import type { FieldErrors } from '@/shared/form/fields';
 
@@ -51,11 +53,18 @@ export function addressEntries(address: DeliveryAddress): AddressEntries {
   };
 }
 
-/** The state that a new address starts with, once the states of its country are known. */
-export function usualState(countryId: string, states: readonly StateOption[]): string {
-  if (countryId !== defaultCountryId) return '';
-  const usual = states.find(({ id }) => String(id) === defaultStateId) ?? states[0];
-  return textOf(usual?.id);
+/**
+ * The state that a new address starts with, once the states of its country are known: that of the party,
+ * else the firm's own.
+ */
+export function usualState(
+  countryId: string,
+  states: readonly StateOption[],
+  party: Pick<Party, 'state_id'>,
+): string {
+  const own = findById(states, party.state_id);
+  if (own || countryId !== defaultCountryId) return textOf(own?.id);
+  return textOf((findById(states, firmPlace().state_id) ?? states[0])?.id);
 }
 
 const gstinOf = ({ tin_no }: AddressEntries) => tin_no.trim().toUpperCase();

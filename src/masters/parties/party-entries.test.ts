@@ -1,11 +1,17 @@
-import { describe, expect, test } from 'vitest';
+// @vitest-environment happy-dom
+import { beforeEach, describe, expect, test } from 'vitest';
 import { partyCategory } from '@/core/party';
+import { tradeType } from '@/core/tax-class';
 import { firstFailure } from '@/shared/form/checks';
 import { followPartyChange, type PartyEntries, partyEntries } from './party-entries';
 import { newParty, partyKindOf, purchaseSupplier } from './party-kinds';
 
 const customer = partyKindOf(partyCategory.customer);
 const ledger = partyKindOf(partyCategory.ledger);
+
+const openFirm = (active_firm: object) =>
+  localStorage.setItem('nv_user_session', JSON.stringify({ active_firm }));
+beforeEach(() => openFirm({ state_code: '24', pincode: 380009 }));
 
 /** The entries after the user has filled these fields one by one. */
 function typed(changes: Partial<PartyEntries>, kind = customer): PartyEntries {
@@ -29,16 +35,24 @@ test.each([
   expect([Number(entries.state_id), entries.pan_no]).toEqual([state_id, pan_no]);
 });
 
-test('places by default stay behind in their state, those that were entered go along', () => {
-  const places = (changes: Partial<PartyEntries>) => {
-    const { district_name, city, party_pincode } = typed(changes, purchaseSupplier);
-    return [district_name, city, party_pincode];
-  };
-  expect(places({ state_id: 4030 })).toEqual(['Ahmedabad', 'Ahmedabad', '380001']);
-  expect(places({ state_id: 4008 })).toEqual(['', '', '']);
-  expect(places({ tin_no: '27' })).toEqual(['', '', '']);
-  const entered = { district_name: 'Pune', party_pincode: '411001', tin_no: '27' };
-  expect(places(entered)).toEqual(['Pune', 'Pune', '411001']);
+test('a neighbour in Maharashtra is charged CGST and SGST, and owes what was typed', () => {
+  openFirm({ state_code: 27 });
+  const asha = customer.body(typed({ op_balance: '3000' }));
+  expect(asha).toMatchObject({
+    state_id: 4008,
+    party_pincode: '',
+    op_balance: 3000,
+    balance_type: -1,
+  });
+  expect(tradeType(asha)).toBe(1);
+});
+
+test("the firm's pincode stays behind in its state, one that was entered goes along", () => {
+  const pincode = (changes: Partial<PartyEntries>) => typed(changes).party_pincode;
+  expect(pincode({ state_id: 4030 })).toBe('380009');
+  expect(pincode({ state_id: 4008 })).toBe('');
+  expect(pincode({ tin_no: '27' })).toBe('');
+  expect(pincode({ party_pincode: '411001', tin_no: '27' })).toBe('411001');
 
   const stored = partyEntries({ id: 5, state_id: 4008, party_pincode: 380001 }, customer.defaults);
   expect(followPartyChange({ ...stored, state_id: 4014 }, 'state_id')).toEqual({});
@@ -78,7 +92,7 @@ test.each<[string, Partial<PartyEntries>, object]>([
   [
     'the district is the city as well, and blanks are no distance',
     { district_name: ' Surat ', distance: ' ' },
-    { district_name: 'Surat', city: 'Surat', distance: null, party_pincode: '380001' },
+    { district_name: 'Surat', city: 'Surat', distance: null },
   ],
 ])('%s', (_, changes, body) => {
   expect(customer.body(typed(changes))).toMatchObject(body);
@@ -125,14 +139,10 @@ test('a supplier of the purchase documents', () => {
     registration_type: 1,
     group_id: 19,
     state_id: 4030,
-    district_name: 'Ahmedabad',
-    city: 'Ahmedabad',
-    balance_type: -1,
+    district_name: '',
+    balance_type: 1,
   });
   expect(Object.keys(body).filter((field) => field.startsWith('sales_'))).toEqual([]);
-  // Only a new one starts on the debit side.
-  const stored = partyEntries({ id: 5, op_balance: 500 }, purchaseSupplier.defaults);
-  expect(purchaseSupplier.body(stored)).toMatchObject({ op_balance: 500, balance_type: 1 });
 });
 
 test('a stored record goes back with all that the form does not show', () => {

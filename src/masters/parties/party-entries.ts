@@ -1,8 +1,9 @@
 import { firstFilled, textOf } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
+import { firmPlace } from '@/core/firm-place';
 import { defaultCountryId } from '@/core/lookups/countries';
 import { blankIfZero, blankIfZeroId } from '@/core/lookups/form-values';
-import { defaultStateId, stateOptions } from '@/core/lookups/states';
+import { stateOptions } from '@/core/lookups/states';
 import {
   type BalanceSide,
   balanceType,
@@ -57,8 +58,6 @@ export interface PartyDefaults {
   party_pincode?: string;
 }
 
-const defaultPincode = '380001';
-
 /** A stored record as entries; what it lacks takes the defaults of its kind. */
 export function partyEntries(party: Party, defaults: PartyDefaults): PartyEntries {
   const text = (...fields: (keyof Party)[]) => firstFilled(party, fields);
@@ -67,8 +66,9 @@ export function partyEntries(party: Party, defaults: PartyDefaults): PartyEntrie
   const tds = text('tds_applicable') || 'NO';
   const withTds = tds !== 'NO';
   const balance = enteredBalance(party);
-  const state = blankIfZeroId(party.state_id) || defaultStateId;
-  const pincode = state === defaultStateId ? defaultPincode : '';
+  const firm = firmPlace();
+  const state = blankIfZeroId(party.state_id) || firm.state_id;
+  const pincode = state === firm.state_id ? firm.pincode : '';
   return {
     party_code: text('code', 'party_code'),
     party_name: text('name', 'party_name'),
@@ -118,10 +118,10 @@ export function followPartyChange(
   switch (changed) {
     case 'tin_no': {
       const told = placeByGstin(entries.tin_no);
-      return { ...told, ...(first && leftPlaces({ ...entries, ...told }, first)) };
+      return { ...told, ...(first && leftPincode({ ...entries, ...told }, first)) };
     }
     case 'state_id':
-      return first ? leftPlaces(entries, first) : {};
+      return first ? leftPincode(entries, first) : {};
     case 'registration_type':
       return entries.registration_type === unregistered ? { tin_no: '', tin_reg_date: '' } : {};
     case 'tds_applicable':
@@ -144,12 +144,10 @@ function placeByGstin(typed: string): Partial<PartyEntries> {
   };
 }
 
-/** The places that a new record starts with lie in its first state; in another one they are wrong. */
-function leftPlaces(entries: PartyEntries, first: PartyEntries): Partial<PartyEntries> {
-  if (String(entries.state_id) === String(first.state_id)) return {};
-  const places = ['district_name', 'city', 'party_pincode'] as const;
-  const untouched = places.filter((place) => entries[place] === first[place]);
-  return Object.fromEntries(untouched.map((place) => [place, '']));
+/** The pincode that a new record starts with lies in its first state; in another one it is wrong. */
+function leftPincode(entries: PartyEntries, first: PartyEntries): Partial<PartyEntries> {
+  const isElsewhere = String(entries.state_id) !== String(first.state_id);
+  return isElsewhere && entries.party_pincode === first.party_pincode ? { party_pincode: '' } : {};
 }
 
 export function isUnregistered({ registration_type }: PartyEntries): boolean {
@@ -187,7 +185,7 @@ export function partyBody(entries: PartyEntries, category: number, defaults: Par
     village_name: entries.village_name.trim(),
     city: city || district,
     party_address: entries.party_address.trim() || (defaults.party_address ?? ''),
-    party_pincode: entries.party_pincode.trim() || (defaults.party_pincode ?? defaultPincode),
+    party_pincode: entries.party_pincode.trim() || (defaults.party_pincode ?? ''),
     credit_days: Math.trunc(toNumber(entries.credit_days)),
     credit_limit: toNumber(entries.credit_limit),
     distance: entries.distance.trim() ? toNumber(entries.distance) : null,

@@ -87,6 +87,8 @@ const customer = kind({
   word: 'Customer',
   codePrefix: 'C',
   hasSalesTeam: true,
+  // Customers owe the firm, and the firm owes its suppliers.
+  start: { side: 'Dr' },
   defaults: { registration_type: '4', group_id: 27 },
 });
 
@@ -105,7 +107,6 @@ export const purchaseSupplier: PartyKind = {
   groups: supplierFormGroups,
   districts: [],
   hasDeliveryAddresses: false,
-  start: { district_name: 'Ahmedabad', city: 'Ahmedabad', side: 'Dr' },
   checks: [missing('party_name', 'Supplier Name is required.'), ...addressChecks],
   body(entries) {
     const { sales_executive: _, sales_zone_id: __, ...body } = supplier.body(entries);

@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { listRows, textOf } from '@/core/answers';
+import { listRows, textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { describeApiError, saveFailureText } from '@/core/failure-text';
+import { isRecord, recordOf } from '@/core/json';
 import { addCountry, addState } from '@/core/lookups/places';
-import type { DeliveryAddress } from '@/core/party';
+import type { DeliveryAddress, Party } from '@/core/party';
 import { recordPath } from '@/core/record-id';
 import { isUnanswered } from '@/core/request-failures';
 import { confirm, inform, notify } from '@/shared/feedback';
@@ -31,6 +32,12 @@ export interface DeliveryAddressesProps {
   onChanged?: (addresses: DeliveryAddress[]) => void;
 }
 
+/** The party in the answer to its read, where it may stand one level down. */
+function partyIn(answer: unknown): Pick<Party, 'state_id'> {
+  const record = recordOf(unwrapData(answer));
+  return isRecord(record.party) ? record.party : record;
+}
+
 const tellDone = (message: string) => notify(message, { tone: 'success', duration: 2000 });
 
 /** The addresses of a party, the one in the form, and what can be done with them. */
@@ -39,6 +46,7 @@ export function useDeliveryAddresses({ isOpen, partyId, onChanged }: DeliveryAdd
   const path = party && `${party}/addresses`;
   // An address is edited as it stands here, and one that seems to be missing is entered again.
   const list = useRecord(path, {}, { strict: true });
+  const owner = useRecord(party);
 
   const [edited, setEdited] = useState<DeliveryAddress>();
   const [entries, setEntries] = useState(newAddress);
@@ -47,10 +55,9 @@ export function useDeliveryAddresses({ isOpen, partyId, onChanged }: DeliveryAdd
   const guard = useSaveGuard(isOpen);
 
   const places = usePlaces(entries.country_id, edited);
-  const values = {
-    ...entries,
-    state_id: entries.state_id ?? usualState(entries.country_id, places.states ?? []),
-  };
+  const usual = usualState(entries.country_id, places.states ?? [], partyIn(owner.data));
+  // Before the party is read, nobody knows its state.
+  const values = { ...entries, state_id: entries.state_id ?? (owner.isLoading ? '' : usual) };
 
   const fill = (address?: DeliveryAddress) => {
     setEdited(address);

@@ -7,11 +7,15 @@ import { describeApiError } from '@/core/failure-text';
 import { recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type Party, partyText } from '@/core/party';
+import { answerInTime } from '@/shared/answer-time';
 import { confirm } from '@/shared/feedback';
 import { invalidate } from '@/shared/reads';
 import type { PartyKind } from './party-kinds';
 
-/** The code that the service proposes for a record without one. A save waits for its answer. */
+/**
+ * The code that the service proposes for a record without one. A save waits for its answer, and after some
+ * seconds does without.
+ */
 export function usePartyCode({ category, codePrefix }: PartyKind, given: Party | null | undefined) {
   const opening = useId();
   const [isProposed] = useState(
@@ -25,7 +29,9 @@ export function usePartyCode({ category, codePrefix }: PartyKind, given: Party |
     queryFn: async () => {
       try {
         const params = { party_category: category };
-        const answer = await apiClient.get('parties/next-code', params, { strict: true });
+        const answer = await answerInTime(
+          apiClient.get('parties/next-code', params, { strict: true }),
+        );
         return textOf(recordOf(unwrapData(answer)).party_code) || `${codePrefix}...`;
       } catch {
         return codePrefix + (100 + Math.floor(Math.random() * 900));
