@@ -24,7 +24,14 @@ import {
   signInError,
   unexpectedAnswerError,
 } from './request-failures';
-import { forgetOpening, isOpeningBooks, readSelectedYear, sessionKey } from './session';
+import {
+  forgetOpening,
+  isOpeningBooks,
+  readSelectedYear,
+  readStoredSession,
+  sessionKey,
+  sessionTold,
+} from './session';
 import { readJson, readText, writeJson } from './storage';
 import { dropCopies, readCopy, saveCopy } from './stored-copies';
 
@@ -131,7 +138,9 @@ export class ApiClient extends ApiSession {
       // It tells which books are open.
       forgetOpening();
       const wrapped = 'data' in answer ? answer : { status: true, data: answer };
-      if (this.ownsStoredData()) writeJson(sessionKey, wrapped.data);
+      if (this.ownsStoredData()) {
+        writeJson(sessionKey, sessionTold(readStoredSession(), wrapped.data));
+      }
       return wrapped;
     } catch (error) {
       noteNetworkError(error);
