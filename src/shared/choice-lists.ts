@@ -52,14 +52,11 @@ export function useChoiceLists(
 const none: Choices = {};
 
 /** The rows of a whole list, which older paths send under a name of their own. */
-export function readRows<Row = JsonRecord>(
-  path: string,
-  ownName: string,
-  query?: QueryParams,
-): Promise<Row[]> {
+export function readRows<Row = JsonRecord>(path: string, query?: QueryParams): Promise<Row[]> {
+  const places = ['', 'rows', 'data', 'items', path.replaceAll('-', '_')];
   return readCatalogue(path, query, {
     needsAnswer: true,
-    rowsOf: (answer) => recordsIn(unwrapData(answer), ['', 'rows', ownName]) as Row[],
+    rowsOf: (answer) => recordsIn(unwrapData(answer), places) as Row[],
   });
 }
 
@@ -69,7 +66,7 @@ export async function partyChoices(
   kind?: string,
   details: (party: Party) => Partial<SearchableSelectOption> = contactOf,
 ): Promise<SearchableSelectOption[]> {
-  const parties = await readRows<Party>('parties', 'parties', query);
+  const parties = await readRows<Party>('parties', query);
   return parties.map((party) => ({
     value: textOf(party.id),
     label: partyLabel(party, kind),

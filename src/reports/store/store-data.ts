@@ -217,17 +217,17 @@ export interface StoreItemOption {
 }
 
 export async function fetchCategoryOptions(): Promise<CodeOption[]> {
-  const rows = await readRows('categories', 'items');
+  const rows = await readRows('categories');
   return rows.map((row) => optionOf(row, ['category_name', 'name'], 'Category'));
 }
 
 export async function fetchLocationOptions(): Promise<CodeOption[]> {
-  const rows = await readRows('locations', 'items');
+  const rows = await readRows('locations');
   return rows.map((row) => optionOf(row, ['location_name', 'name'], 'Location'));
 }
 
 export async function fetchItemOptions(): Promise<StoreItemOption[]> {
-  const rows = await readRows('items', 'items');
+  const rows = await readRows('items');
   return rows.map((row) => {
     const { value, label } = optionOf(row, ['item_name', 'name'], 'Item');
     return {
@@ -268,6 +268,6 @@ export function unitConversion(row: JsonRecord): UnitConversion {
 }
 
 export async function fetchUnitConversions(itemId: string): Promise<UnitConversion[]> {
-  const rows = await readRows(`${recordPath('items', itemId)}/conversions`, 'items');
+  const rows = await readRows(`${recordPath('items', itemId)}/conversions`);
   return rows.map(unitConversion);
 }

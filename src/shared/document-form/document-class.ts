@@ -143,7 +143,7 @@ function classInPlaceOf(
  * The class in the list that decides for a document. None when it was given another code since: lines
  * that are added now must be taxed like those that were saved.
  */
-export function decidingClass(
+function decidingClass(
   { tax_class_id, tax_class }: Pick<ClassFields, 'tax_class_id' | 'tax_class'>,
   { lookups }: DocumentContext,
 ): TaxClass | undefined {

@@ -26,6 +26,8 @@ test('groups and parties are read wherever their list lies', async () => {
   expect(await fetchGroupOptions()).toEqual([{ value: '3', label: 'Sundry Debtors' }]);
   answer({ data: { rows: [{ id: 4, name: 'Shree Traders', code: 'C004' }] } });
   expect(await fetchPartyOptions()).toEqual([{ value: '4', label: 'Shree Traders', code: 'C004' }]);
+  answer({ items: [{ id: 5, party_name: 'Bright Star' }] });
+  expect(await fetchPartyOptions()).toEqual([{ value: '5', label: 'Bright Star', code: '' }]);
   answer('unreadable');
   expect(await fetchPartyOptions()).toEqual([]);
 });

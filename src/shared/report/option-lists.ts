@@ -10,7 +10,7 @@ export function optionOf(row: JsonRecord, nameFields: readonly string[], noun: s
 }
 
 export async function fetchGroupOptions(): Promise<CodeOption[]> {
-  const rows = await readRows('groups', 'groups');
+  const rows = await readRows('groups');
   return rows.map((row) => optionOf(row, ['group_name', 'name'], 'Group'));
 }
 
@@ -18,7 +18,7 @@ export const fetchPartyOptions = () => partyChoices({ per_page: 250 }, 'Party', 
 
 /** The active tax classes of purchase or sales. */
 export async function fetchTaxClassesForSide(side: TaxSide): Promise<CodeOption[]> {
-  const rows = await readRows('tax-classes', 'tax_classes');
+  const rows = await readRows('tax-classes');
   return rows
     .filter(
       ({ is_active, sp_type }) => Number(is_active ?? 1) === 1 && Number(sp_type ?? side) === side,
