@@ -66,8 +66,10 @@ test('products at risk are ordered from one supplier, hidden ones too, and only 
   await expect(page.getByText('Server Error')).toBeVisible();
   await expect(button(page, 'Create Draft PO')).toHaveCount(0);
   await button(page, 'Refresh').click();
-  // The new forecast is one of critical products alone, and ticks them anew.
-  await expect(page.getByText('2 items selected')).toBeVisible();
+  // What was just ordered is not ticked anew; the junction boxes were left out.
+  await expect(page.getByText('1 item selected')).toBeVisible();
+  await page.getByRole('button', { name: /Low Stock/ }).click();
+  await expect(page.getByText('Showing 2 of 61')).toBeVisible();
 
   await page.goto('/purchase/order');
   await expect(page.getByText('Bright Star Lighting').first()).toBeVisible();

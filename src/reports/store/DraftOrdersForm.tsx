@@ -88,7 +88,7 @@ function DraftOrders({ isOpen, onClose, ordered, enter, onCreated }: DraftOrders
     return () => {
       onClose();
       // The next forecast may fail, and these must not be ordered again.
-      enterForAll({ isTicked: false });
+      enterForAll({ isTicked: false, isOrdered: true });
       notify(text, { tone: 'success', duration: noticeDuration });
       onCreated();
     };

@@ -4,6 +4,7 @@ import {
   changedEntries,
   createdOrders,
   draftLines,
+  type OrderEntries,
   type OrderEntry,
   orderedItems,
   orderRefusal,
@@ -23,7 +24,7 @@ const told = [
     daysUntilStockout: null,
     days_until_stockout: 12,
   },
-  { id: 1, status: 'NEW' },
+  { id: 1, status: 'NEW', preferred_party_id: 0 },
 ];
 
 let items: readonly StockForecastItem[];
@@ -38,7 +39,7 @@ test('a forecast is read in either spelling, counted where the service has not, 
   const [light, bulb, unknown] = items;
   expect(light).toMatchObject({ itemId: 16, daysUntilStockout: null, lookbackDays: 60 });
   expect(bulb).toMatchObject({ recommendedReorderQty: 1200, daysUntilStockout: 12 });
-  expect(unknown).toMatchObject({ itemId: 1, status: 'NEW', itemName: '-' });
+  expect(unknown).toMatchObject({ itemId: 1, status: 'NEW', preferredPartyId: null });
   expect(statusStyle('NEW').label).toBe('Optimal');
 });
 
@@ -58,6 +59,24 @@ test('products at risk are ordered, once each has a supplier and a quantity', ()
   const bulbAlone = ordered({ isTicked: false }, items.slice(0, 1));
   expect(orderRefusal(bulbAlone)).toBeUndefined();
   expect(draftLines(bulbAlone)).toMatchObject([{ party_id: 29 }]);
+});
+
+test('an order goes to the supplier that the product has by now, unless another one was chosen', () => {
+  const entries = startingEntries(items);
+  const assigned = items.map((item) => ({ ...item, preferredPartyId: 31 }));
+  const suppliers = (entries: OrderEntries) =>
+    draftLines(orderedItems(assigned, entries)).map(({ party_id }) => party_id);
+  expect(suppliers(entries)).toEqual([31, 31]);
+  const chosen = changedEntries(entries, items.slice(0, 1), { party_id: '30' });
+  expect(suppliers(chosen)).toEqual([30, 31]);
+});
+
+test('what was just ordered is not ticked again by the next forecasts', () => {
+  const ordered = changedEntries(startingEntries(items), items.slice(0, 1), { isOrdered: true });
+  const ofAnotherCategory = startingEntries(items.slice(1), ordered);
+  const namesOf = (entries: OrderEntries) =>
+    orderedItems(items, entries).map(({ item }) => item.itemName);
+  expect(namesOf(startingEntries(items, ofAnotherCategory))).toEqual(['Bulb']);
 });
 
 test.each([

@@ -10,6 +10,8 @@ import { parseStoreNumber } from './store-data';
 
 export interface OrderEntry {
   isTicked: boolean;
+  /** From here, since the screen was opened: a later forecast may not know of it yet. */
+  isOrdered: boolean;
   /** As typed; an emptied one orders nothing. */
   qty: string;
   price: string;
@@ -20,18 +22,26 @@ export interface OrderEntry {
 /** By the ids of the products as text. */
 export type OrderEntries = Readonly<Record<string, OrderEntry>>;
 
-/** Products at risk are ticked beforehand. */
-export function startingEntries(items: readonly StockForecastItem[]): OrderEntries {
-  const entries = items.map((item) => [
-    String(item.itemId),
-    {
-      isTicked: isAtRisk(item),
-      qty: item.recommendedReorderQty > 0 ? String(item.recommendedReorderQty) : '',
-      price: String(item.lastPurchasePrice),
-      party_id: textOf(item.preferredPartyId),
-    },
-  ]);
-  return Object.fromEntries(entries);
+/** Products at risk are ticked beforehand, unless they have just been ordered. */
+export function startingEntries(
+  items: readonly StockForecastItem[],
+  before: OrderEntries = {},
+): OrderEntries {
+  const entries = items.map((item): [string, OrderEntry] => {
+    const { isOrdered = false } = before[String(item.itemId)] ?? {};
+    return [
+      String(item.itemId),
+      {
+        isTicked: isAtRisk(item) && !isOrdered,
+        isOrdered,
+        qty: item.recommendedReorderQty > 0 ? String(item.recommendedReorderQty) : '',
+        price: String(item.lastPurchasePrice),
+        party_id: '',
+      },
+    ];
+  });
+  // The next forecast may be one of another category.
+  return { ...before, ...Object.fromEntries(entries) };
 }
 
 export function changedEntries(

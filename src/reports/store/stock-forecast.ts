@@ -2,6 +2,7 @@ import { firstFilled, recordsIn, textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import type { QueryParams } from '@/core/api-types';
 import { type JsonRecord, recordOf } from '@/core/json';
+import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { OptionalId, RecordId } from '@/core/record-id';
 import type { BadgeTone } from '@/shared/Badge';
 import { readReport } from '@/shared/report/fetchers';
@@ -126,7 +127,7 @@ const inSnakeCase = (name: string) =>
   name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);
 
 function idOf(value: unknown): OptionalId {
-  return typeof value === 'number' ? value : textOf(value) || null;
+  return blankIfZeroId(value) ? (value as RecordId) : null;
 }
 
 /** The service takes the ids of this report as numbers. */

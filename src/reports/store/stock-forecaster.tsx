@@ -11,7 +11,13 @@ import type { ReportWithOwnBody } from '@/shared/report/report-description';
 import { AssignSupplierForm } from './AssignSupplierForm';
 import { DemandAdvisory } from './DemandAdvisory';
 import { DraftOrdersForm } from './DraftOrdersForm';
-import { changedEntries, type OrderEntry, orderedItems, startingEntries } from './draft-orders';
+import {
+  changedEntries,
+  type OrderEntries,
+  type OrderEntry,
+  orderedItems,
+  startingEntries,
+} from './draft-orders';
 import { ForecastRows } from './ForecastRows';
 import {
   fetchStockForecast,
@@ -81,7 +87,8 @@ const stockForecaster: ReportWithOwnBody<AskedForecast, StockForecastResult, Sto
     ],
     drawAtOnce: ['status'],
   },
-  load: (filters) => fetchStockForecast({ ...filters }),
+  // All of it is read, whatever its status: the counts lead from one to the other.
+  load: ({ status: _, ...asked }) => fetchStockForecast(asked),
   rows: ({ items }, { status }) =>
     status ? items.filter((item) => item.status === status) : items,
   search: {
@@ -213,9 +220,9 @@ function ForecastBody({ shown, reading, filters, change, amend, reload }: Foreca
 
 /** Each reading starts anew; one whose suppliers were changed here does not. */
 function useOrderEntries(items: readonly StockForecastItem[], reading: number | undefined) {
-  const start = () => ({ reading, entries: startingEntries(items) });
-  const [entered, setEntered] = useState(start);
-  if (entered.reading !== reading) setEntered(start);
+  const start = (before?: OrderEntries) => ({ reading, entries: startingEntries(items, before) });
+  const [entered, setEntered] = useState(() => start());
+  if (entered.reading !== reading) setEntered(start(entered.entries));
   const enter = useCallback(
     (changed: readonly StockForecastItem[], change: Partial<OrderEntry>) =>
       setEntered(({ reading, entries }) => ({
