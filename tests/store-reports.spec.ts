@@ -18,6 +18,7 @@ test('a product of the register opens on its movements, counted in dozens withou
   expect(Object.keys(asked?.query ?? {})).not.toContain('category_id');
 
   await page.getByLabel('From Date').fill('01-01-2020');
+  await page.getByRole('button', { name: 'Load' }).click();
   await rows(page).first().click();
   await expect(page).toHaveURL(/item-history\/1\?from_date=2020-01-01&to_date=/);
   await expect(page.getByText('[P001] Modular Switch 6A')).toBeVisible();
@@ -26,6 +27,10 @@ test('a product of the register opens on its movements, counted in dozens withou
   const pieces = Number((await badge.textContent())?.replace('Closing: ', ''));
   await page.getByLabel('UOM').selectOption('DOZ (÷ 12)');
   await expect(badge).toHaveText(`Closing: ${(pieces / 12).toFixed(2)}`);
+  const third = await rows(page).nth(2).textContent();
+  const number = await rows(page).nth(2).getByRole('cell').nth(3).textContent();
+  await page.getByPlaceholder(/^Search voucher, ref no/).fill(number ?? '');
+  await expect(rows(page)).toHaveText([third ?? '']);
   expect(await sandbox.requests('reports/item-history')).toHaveLength(1);
 });
 

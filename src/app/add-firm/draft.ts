@@ -1,4 +1,4 @@
-import { financialYearOf, today } from '@/core/dates';
+import { today, yearStartOf } from '@/core/dates';
 import { isRecord } from '@/core/json';
 import { defaultCountryId } from '@/core/lookups/countries';
 import { defaultStateId } from '@/core/lookups/states';
@@ -67,7 +67,7 @@ export function emptyDraft(): AddFirmDraft {
     mobileNo: '',
     firmEmail: '',
     firmWebsite: '',
-    fyStartDate: `${financialYearOf(today()).slice(0, 4)}-04-01`,
+    fyStartDate: yearStartOf(today()),
     countryId: defaultCountryId,
     stateId: defaultStateId,
     districtName: '',

@@ -15,9 +15,9 @@ export function OutdatedNote<Filters extends object>({
 }: OutdatedNoteProps<Filters>) {
   const { isOutdated, isLoading, shown } = state;
   if (!isOutdated || isLoading || !shown) return null;
-  const dates = fields.flatMap(({ kind, key }) =>
-    kind === 'date' ? formatDate(shown.filters[key]) : [],
-  );
+  const dates = fields
+    .filter(({ key }) => key.endsWith('_date'))
+    .map(({ key }) => formatDate(shown.filters[key]));
   return (
     <p role="status" className={styles.note}>
       {`Not loaded yet. The figures are still those of ${dates.join(' to ') || 'the filters before'}.`}

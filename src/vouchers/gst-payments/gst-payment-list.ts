@@ -15,8 +15,10 @@ import { gstPaymentRow } from './shown-gst-payment';
 const filters: ListFilters = {
   title: 'Filter GST Payments',
   lists: {
-    banks: async () =>
-      (moneyLedgersIn(await apiClient.get(gstPaymentFormData)) ?? []).map(bankOption),
+    banks: async () => {
+      const answer = await apiClient.get(gstPaymentFormData, {}, { needsAnswer: true });
+      return (moneyLedgersIn(answer) ?? []).map(bankOption);
+    },
   },
   sections: ({ banks = [] }) => [
     {

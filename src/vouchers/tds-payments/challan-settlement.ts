@@ -1,4 +1,4 @@
-import { financialYearOf, toIsoDate } from '@/core/dates';
+import { toIsoDate, yearStartOf } from '@/core/dates';
 import {
   type DecimalInput,
   formatAmount,
@@ -182,7 +182,7 @@ export interface SettlementPeriod {
  */
 export function settlementPeriod(challan: TdsTcsChallan, openYearStart: string): SettlementPeriod {
   const to = toIsoDate(challan.trans_date, true);
-  const [from = to] = [openYearStart, to, quarterStart(challan, to)].map(aprilBefore).sort();
+  const [from = to] = [openYearStart, to, quarterStart(challan, to)].map(yearStartOf).sort();
   return { from, to };
 }
 
@@ -195,8 +195,4 @@ function quarterStart(challan: TdsTcsChallan, paid: string): string {
   const year = Number(paid.slice(0, 4));
   const start = `${year}-${month}-01`;
   return start <= paid ? start : `${year - 1}-${month}-01`;
-}
-
-function aprilBefore(date: string): string {
-  return `${financialYearOf(date).slice(0, 4)}-04-01`;
 }
