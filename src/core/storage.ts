@@ -40,10 +40,14 @@ export function removeStored(...keys: string[]): void {
   }
 }
 
-export function removeStoredByPrefix(prefix: string): void {
+/** Answers whether there were any. */
+export function removeStoredByPrefix(prefix: string): boolean {
   try {
-    removeStored(...Object.keys(localStorage).filter((key) => key.startsWith(prefix)));
+    const keys = Object.keys(localStorage).filter((key) => key.startsWith(prefix));
+    removeStored(...keys);
+    return keys.length > 0;
   } catch {
     // Nothing was stored there either.
+    return false;
   }
 }

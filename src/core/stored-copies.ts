@@ -49,6 +49,5 @@ export function saveCopy(pathAndQuery: string, payload: unknown): void {
 
 /** All of them, or those of the addresses that begin in this way. */
 export function dropCopies(pathAndQuery = ''): void {
-  removeStoredByPrefix(copyKey(pathAndQuery));
-  stored = undefined;
+  if (removeStoredByPrefix(copyKey(pathAndQuery))) stored = undefined;
 }
