@@ -62,6 +62,8 @@ test('an enquiry is written down, and followed up until it is confirmed', async 
   await button(page, 'Back').last().click();
   await expect(selected(page)).not.toContainText(number);
 
+  // Until it has been read again, the row tells how it stands, not what was read before.
+  const record = await holdNext(page, /sales-enquiries\/\d+$/);
   await tab(page, 'Confirmed').check();
   await page.getByRole('option').filter({ hasText: number }).click();
   await expect(selected(page)).toContainText(number);
@@ -70,6 +72,7 @@ test('an enquiry is written down, and followed up until it is confirmed', async 
   await expect(history(page, 2)).toContainText('Wants a quotation.');
   await expect(save(page)).toHaveCount(0);
   expect(await sandbox.requests('users')).toHaveLength(asked);
+  await record();
 });
 
 test('follow-ups are changed and deleted; a failure never passes for an empty history', async ({
