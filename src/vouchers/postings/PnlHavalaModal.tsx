@@ -1,8 +1,6 @@
 import { IonSpinner } from '@ionic/react';
 import { useCallback, useMemo } from 'react';
-import { useApp } from '@/core/app-context';
 import { bookedPlaces } from '@/core/decimal';
-import { getFinancialYearRange } from '@/core/financial-years';
 import { plainInr } from '@/core/rupees';
 import { useFirmSettings } from '@/core/settings';
 import { Badge } from '@/shared/Badge';
@@ -35,19 +33,14 @@ import { useProposal } from './use-proposal';
 export const PnlHavalaModal = afresh(PnlHavala);
 
 function PnlHavala(props: ListDialogProps<JournalEntry>) {
-  const { firms, firmId, financialYear } = useApp().session;
   // The shares must add up to the result, paise included.
   const places = bookedPlaces(useFirmSettings().amount_decimal);
-  const start = useCallback(
-    () => newPnlHavala(getFinancialYearRange(firms, firmId, financialYear)),
-    [firms, firmId, financialYear],
-  );
   const form = useHavala<PnlValues>(
     {
       name: 'P&L Havala',
       key: pnlKey,
       path: 'pnl-havala',
-      start,
+      start: newPnlHavala,
       checks: pnlChecks(places),
       question: earlyResultQuestion,
       since: ({ from_date }) => from_date,

@@ -1,6 +1,6 @@
 import { useCallback, useMemo } from 'react';
 import { useApp } from '@/core/app-context';
-import { fyBounds } from '@/core/financial-years';
+import { type FinancialYearRange, getFinancialYearRange } from '@/core/financial-years';
 import { confirm } from '@/shared/feedback';
 import type { Field } from '@/shared/form/fields';
 import { belongsInOpenYear } from '@/shared/form/open-year';
@@ -17,13 +17,15 @@ import { useHavalaSeriesNumber } from './series-number';
 
 /** A journal that the service makes of a few entries. */
 export interface Havala<Values extends HavalaValues>
-  extends Pick<RecordForm<Values, JournalEntry>, 'start' | 'follow' | 'checks'> {
+  extends Pick<RecordForm<Values, JournalEntry>, 'follow' | 'checks'> {
   /** "P&L Havala" */
   name: string;
   /** Marks its series: their prefixes contain it. */
   key: string;
   /** Takes the posting, below the journal entries. */
   path: string;
+  /** Its entries while the books of a year are open. */
+  start: (year: FinancialYearRange) => Values;
   request: (values: Values) => object;
   /** Asked before it is posted; empty where there is nothing to ask. */
   question?: (values: Values) => string;
@@ -38,22 +40,28 @@ export interface HavalaWork<Values extends HavalaValues>
 
 /** The work that all postings share: their number, the posting itself, and what follows in the list. */
 export function useHavala<Values extends HavalaValues>(
-  { name, key, path, request, question, since, ...form }: Havala<Values>,
+  { name, key, path, start, request, question, since, ...form }: Havala<Values>,
   { isOpen, onClose, list }: ListDialogProps<JournalEntry>,
 ): HavalaWork<Values> {
   const { session } = useApp();
+  const { firms, firmId, financialYear } = session;
+  const year = useMemo(
+    () => getFinancialYearRange(firms, firmId, financialYear),
+    [firms, firmId, financialYear],
+  );
+  const begin = useCallback(() => start(year), [start, year]);
   const work = useRecordForm<Values, JournalEntry>(
     {
       ...form,
       checks: [...form.checks, numberCheck],
       path: `${journalPath}/${path}`,
+      start: begin,
       async confirm(values) {
         const message = question?.(values);
         const asked = { title: name, action: 'Post', danger: true };
         if (message && !(await confirm({ ...asked, message }))) return false;
-        const { fyStart, fyEnd } = fyBounds(session.firms, session.firmId, session.financialYear);
-        const start_date = since?.(values, fyStart);
-        if (start_date && !(await mayPostAgain(name, key, { start_date, end_date: fyEnd }))) {
+        const start_date = since?.(values, year.fyStart);
+        if (start_date && !(await mayPostAgain(name, key, { start_date, end_date: year.fyEnd }))) {
           return false;
         }
         return belongsInOpenYear(values.trans_date, session);
