@@ -217,6 +217,28 @@ test('a failed firm list closes nothing; a list without the open firm closes it'
   expect(store.state().permissions).toBeNull();
 });
 
+test('a service that is slow to tell firms and rights keeps nobody at the sign-in', async () => {
+  vi.useFakeTimers();
+  const held: (() => void)[] = [];
+  const later = (body: object) => () =>
+    new Promise<Response>((resolve) => held.push(() => resolve(Response.json(body))));
+  answers['firm/list'] = later({ data: firms });
+  answers['users/7/permissions'] = later({ data: { screens: [] } });
+  answers['auth/login'] = { body: { status: true, data: { ...signIn, firms: [] } } };
+  const signingIn = signedIn();
+  await vi.advanceTimersByTimeAsync(30_000);
+  const store = await signingIn;
+  vi.useRealTimers();
+  expect(store.state()).toMatchObject({ isAuthenticated: true, firmsFailed: true });
+  expect(openBooks(store)).toEqual(inAll('1 2025-2026'));
+
+  for (const answer of held) answer();
+  await vi.waitFor(() =>
+    expect(store.state()).toMatchObject({ firmsFailed: false, permissions: {} }),
+  );
+  expect(store.state().session.firms).toHaveLength(2);
+});
+
 test('a firm on the second page of the list stays open', async () => {
   answers['firm/list'] = ({ searchParams }) => {
     const page = Number(searchParams.get('page') ?? 1);
@@ -228,7 +250,7 @@ test('a firm on the second page of the list stays open', async () => {
 });
 
 test('settings and rights that the service could not give are asked for again, forbidden ones are not', async () => {
-  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   answers['firm/settings'] = { status: 403, body: { message: 'Not for you' } };
   await signedIn();
   expect(vi.getTimerCount()).toBe(0);

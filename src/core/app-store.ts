@@ -4,6 +4,7 @@ import { ApiError, type ApiResponse } from './api-types';
 import { readCatalogue } from './catalogue';
 import { isRecord, type JsonRecord, recordOf } from './json';
 import { gstinListed, keepOpenFirm, type OpenFirm } from './open-firm';
+import { endsSoon } from './patience';
 import { hasNoSubstitute, isUnanswered, OutdatedReadError, saysMissing } from './request-failures';
 import {
   type AiPermission,
@@ -78,6 +79,9 @@ export class AppStore {
   #started = false;
   /** What is going to be asked for again. */
   readonly #awaited = new Set<() => unknown>();
+  /** Counted, since a slow answer may come after that of a later try. */
+  #firmReads = 0;
+  #latestFirmRead = 0;
   /** The service is in another firm or year already, and the page is about to follow. */
   #isLeaving = false;
 
@@ -235,9 +239,22 @@ export class AppStore {
   };
 
   readonly loadFirms = async (): Promise<FirmEntry[]> => {
+    if (!(await endsSoon(this.#readFirms()))) {
+      // Another try is not to wait for the same answer; if it comes, it counts.
+      apiClient.forgetReads();
+      this.#set({ firmsChecked: true, firmsFailed: true });
+    }
+    return this.#state.session.firms;
+  };
+
+  async #readFirms(): Promise<void> {
+    this.#firmReads += 1;
+    const read = this.#firmReads;
     try {
       const rowsOf = (answer: unknown) => firmEntriesOf(unwrapData(answer));
       const firms = await readCatalogue('firm/list', {}, { strict: true, rowsOf });
+      if (read < this.#latestFirmRead) return;
+      this.#latestFirmRead = read;
       const session = { ...this.#state.session, firms };
       const open = firms.find((firm) => firm.id === session.firmId);
       this.#openFirm(
@@ -253,12 +270,11 @@ export class AppStore {
       );
       this.#set({ firmsChecked: true, firmsFailed: false });
     } catch (error) {
-      if (error instanceof OutdatedReadError) return this.#state.session.firms;
+      if (error instanceof OutdatedReadError) return;
       console.error('Failed to load firms from firm/list:', error);
       this.#set({ firmsChecked: true, firmsFailed: true });
     }
-    return this.#state.session.firms;
-  };
+  }
 
   readonly loadFirmSettings = async (): Promise<FirmSettings | null> => {
     try {
@@ -366,8 +382,7 @@ export class AppStore {
   }
 
   async #loadFirmData(): Promise<void> {
-    await this.loadFirmSettings();
-    await this.loadUserPermissions();
+    await endsSoon(Promise.all([this.loadFirmSettings(), this.loadUserPermissions()]));
   }
 
   #forgetUser(): void {

@@ -11,6 +11,7 @@ import { FormSheet } from '@/shared/form/FormSheet';
 import { tellFailedSave } from '@/shared/form/failed-save';
 import { afresh } from '@/shared/form/opening';
 import { useSaveGuard } from '@/shared/form/save-guard';
+import { complainOfDateIn } from '@/shared/form/typed-date';
 import { IconButton } from '@/shared/IconButton';
 import { dropSecondPress } from '@/shared/second-press';
 import styles from './AddFirmWizard.module.css';
@@ -51,7 +52,13 @@ function OpenWizard({ isOpen, onDismiss, onSuccess }: AddFirmWizardProps) {
   const step = draft.currentStep;
   const isWaiting = guard.locked || (step === 1 && isFetching);
 
+  const fields = useRef<HTMLDivElement>(null);
   const goOn = () => {
+    const complaint = complainOfDateIn(fields.current);
+    if (complaint) {
+      notify(complaint, { tone: 'danger' });
+      return;
+    }
     // A second press would pass another step, or save what nobody has reviewed.
     dropSecondPress();
     guard.run(async () => {
@@ -128,12 +135,15 @@ function OpenWizard({ isOpen, onDismiss, onSuccess }: AddFirmWizardProps) {
       {step === 1 && (
         <GstinStep draft={draft} errors={errors} isFetching={isFetching} change={wizard.change} />
       )}
-      {(step === 2 || step === 3) &&
-        sectionsOfStep[step].map(({ title, fields }) => (
-          <FormSection key={title} title={title}>
-            <FormFields fields={fields} values={draft} onChange={wizard.change} errors={errors} />
-          </FormSection>
-        ))}
+      {(step === 2 || step === 3) && (
+        <div ref={fields}>
+          {sectionsOfStep[step].map(({ title, fields }) => (
+            <FormSection key={title} title={title}>
+              <FormFields fields={fields} values={draft} onChange={wizard.change} errors={errors} />
+            </FormSection>
+          ))}
+        </div>
+      )}
       {step === 4 && <ReviewStep draft={draft} onEdit={() => wizard.goTo(2)} />}
     </FormSheet>
   );

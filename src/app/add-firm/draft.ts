@@ -13,6 +13,8 @@ export interface AddFirmDraft {
   /** What the service said of the GSTIN. */
   gstinStatusMsg: string;
   lastFetchedGstin: string;
+  /** What the service told of a GSTIN, under `tinNo`, and the form took over. */
+  fetched: Partial<AddFirmDraft>;
   firmName: string;
   firmCode: string;
   /** The user typed the code, so the name no longer makes it. */
@@ -60,6 +62,7 @@ export function emptyDraft(): AddFirmDraft {
     tinNo: '',
     gstinStatusMsg: '',
     lastFetchedGstin: '',
+    fetched: {},
     firmName: '',
     firmCode: '',
     isFirmCodeManual: false,

@@ -8,7 +8,7 @@ const draftKey = 'nv_add_firm_draft_7';
 
 type Answer = (body: object, status?: number) => void;
 /** The look-ups that wait for their answer, by GSTIN. */
-const asked: { gstin: string; answer: Answer; fail: () => void }[] = [];
+const asked: { gstin: string; answer: Answer; fail: (reason?: Error) => void }[] = [];
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -22,7 +22,7 @@ beforeEach(() => {
       asked.push({
         gstin,
         answer: (body, status = 200) => resolve(new Response(JSON.stringify(body), { status })),
-        fail: () => reject(new TypeError('Nobody there')),
+        fail: (reason = new TypeError('Nobody there')) => reject(reason),
       });
     });
   });
@@ -93,27 +93,52 @@ test.each([
   expect(wizard.state().draft.stateId).toBe(stateId);
 });
 
+const silence = (reason?: Error) => async () => {
+  asked.at(-1)?.fail(reason);
+  await vi.advanceTimersByTimeAsync(0);
+};
+const unanswered = 'Failed to fetch GST details. You can still enter details manually.';
+
 test.each([
-  ['a refusal', () => answerLast({ status: false, message: 'Unknown.' }), 'Unknown.'],
-  ['a broken answer', () => answerLast({}, 502), 'Unable to fetch details for this GSTIN.'],
-  [
-    'silence',
-    async () => {
-      asked.at(-1)?.fail();
-      await vi.advanceTimersByTimeAsync(0);
-    },
-    'Failed to fetch GST details. You can still enter details manually.',
-  ],
-])('after %s the user goes on by hand', async (_, end, message) => {
+  ['a refusal', () => answerLast({ status: false, message: 'Unknown.' }), 'Unknown.', 2],
+  ['a broken answer', () => answerLast({}, 502), 'Unable to fetch details for this GSTIN.', 2],
+  ['silence', silence(), unanswered, 2],
+  ['a long wait', silence(new DOMException('Too long', 'TimeoutError')), unanswered, 1],
+])('after %s the user goes on by hand', async (_, end, message, lookups) => {
   const wizard = openWizard();
   wizard.change('tinNo', surat);
   await end();
   expect(wizard.state().errors.tinNo).toBe(message);
   const goingOn = wizard.next();
-  expect(asked).toHaveLength(2);
+  expect(asked).toHaveLength(lookups);
   await end();
   await goingOn;
   expect(wizard.state()).toMatchObject({ errors: {}, draft: { currentStep: 2, tinNo: surat } });
+});
+
+test('nobody waits for a GSTIN that he does not have after all', () => {
+  const wizard = openWizard();
+  wizard.change('tinNo', surat);
+  wizard.change('hasGstin', false);
+  expect(wizard.state().isFetching).toBe(false);
+});
+
+test('where the corrected GSTIN is not known, nothing is left of the firm before but what was typed', async () => {
+  const wizard = openWizard();
+  wizard.change('tinNo', surat);
+  await answerLast(details('Surat Silk', { address: 'Ring Road', village_name: 'Surat' }));
+  wizard.change('address', 'Ring Road 7');
+  wizard.close();
+  const again = openWizard();
+  again.change('tinNo', mumbai);
+  await answerLast({ status: false });
+  expect(again.state().draft).toMatchObject({
+    firmName: '',
+    firmCode: '',
+    villageName: '',
+    address: 'Ring Road 7',
+    stateId: '4008',
+  });
 });
 
 test('a code typed by hand outlives a new name', async () => {

@@ -21,6 +21,9 @@ const invalidGstin = 'Please enter a valid 15-character GSTIN.';
 /** From the last keystroke until the draft is written: with pictures in it, it weighs megabytes. */
 const writeDelay = 500;
 
+/** What only the service tells of a firm; its PAN and state stand in the GSTIN. */
+const toldOfFirm = ['firmName', 'address', 'districtName', 'villageName', 'pincode'] as const;
+
 /** The field in which each step begins. */
 const firstFields: Record<Step, string> = {
   1: 'tinNo',
@@ -47,6 +50,8 @@ export class FirmWizard {
   #writing: ReturnType<typeof setTimeout> | undefined;
   /** Only the latest look-up may change anything. */
   #lookups = 0;
+  /** The GSTIN for which the service took too long. */
+  #slowGstin = '';
 
   readonly state = (): WizardState => this.#state;
 
@@ -82,6 +87,7 @@ export class FirmWizard {
   }
 
   readonly change = <Key extends keyof AddFirmDraft>(key: Key, value: AddFirmDraft[Key]): void => {
+    if (key === 'hasGstin') this.#endLookup();
     if (key === 'tinNo') this.#changeGstin(String(value));
     else if (key === 'firmCode') this.#edit({ [key]: value, isFirmCodeManual: value !== '' });
     else this.#edit({ [key]: value });
@@ -115,8 +121,7 @@ export class FirmWizard {
     const gstin = cleanGstin(text);
     const isWhole = gstin.length === gstinLength;
     const isValid = wizardGstinPattern.test(gstin);
-    this.#lookups += 1;
-    this.#set({ isFetching: false });
+    this.#endLookup();
     this.#edit({
       tinNo: gstin,
       gstinStatusMsg: '',
@@ -137,10 +142,16 @@ export class FirmWizard {
         this.#set({ target: { field: 'tinNo' } });
         return false;
       }
-      if (tinNo !== lastFetchedGstin) await this.#fetchGstinDetails(tinNo);
+      const isAsked = tinNo === lastFetchedGstin || tinNo === this.#slowGstin;
+      if (!isAsked) await this.#fetchGstinDetails(tinNo);
     }
     this.#sayOfGstin('');
     return true;
+  }
+
+  #endLookup(): void {
+    this.#lookups += 1;
+    this.#set({ isFetching: false });
   }
 
   async #fetchGstinDetails(gstin: string): Promise<void> {
@@ -157,8 +168,10 @@ export class FirmWizard {
     this.#set({ isFetching: false });
   }
 
-  async #takeDetails(gstin: string, answer: GstinAnswer | undefined): Promise<void> {
-    if (!answer) {
+  async #takeDetails(gstin: string, answer: GstinAnswer | 'too slow' | undefined): Promise<void> {
+    if (!answer || answer === 'too slow') {
+      this.#slowGstin = answer ? gstin : '';
+      this.#dropDetailsOfAnother(gstin);
       this.#sayOfGstin('Failed to fetch GST details. You can still enter details manually.');
       return;
     }
@@ -166,6 +179,7 @@ export class FirmWizard {
     if (await apiClient.handleSessionReplacedResponse(body)) return;
     if (apiClient.handlePasswordChangeResponse(body)) return;
     if (isRefused) {
+      this.#dropDetailsOfAnother(gstin);
       this.#sayOfGstin(messageOf(body) || 'Unable to fetch details for this GSTIN.');
       return;
     }
@@ -173,9 +187,18 @@ export class FirmWizard {
     const message = messageOf(body) || 'GST details fetched successfully.';
     this.#edit({
       ...found,
+      fetched: { ...found, tinNo: gstin },
       lastFetchedGstin: gstin,
       gstinStatusMsg: found.firmName ? `${message} - ${found.firmName}` : message,
     });
+  }
+
+  /** A firm must not be made under the name and address of the one whose GSTIN stood there before. */
+  #dropDetailsOfAnother(gstin: string): void {
+    const { fetched, ...draft } = this.#state.draft;
+    if (fetched.tinNo === gstin) return;
+    const untouched = toldOfFirm.filter((key) => fetched[key] === draft[key]);
+    this.#edit({ ...Object.fromEntries(untouched.map((key) => [key, ''])), fetched: {} });
   }
 
   /** Contact person and number are mostly those of the user. */

@@ -1,9 +1,7 @@
 import { apiClient } from '@/core/api-client';
 import type { ApiResponse } from '@/core/api-types';
 import { addressWith, answerOf } from '@/core/http';
-
-/** After this the user goes on by hand: nobody should wait for the GST portal to add a firm. */
-const patience = 20_000;
+import { patience } from '@/core/patience';
 
 export interface GstinAnswer {
   isRefused: boolean;
@@ -11,10 +9,10 @@ export interface GstinAnswer {
 }
 
 /**
- * Asked past `apiClient.get`, which would keep a copy and show it when the service is silent.
- * Answers nothing when nobody answered.
+ * Asked past `apiClient.get`, which would keep a copy and show it when the service is silent. Nobody should
+ * wait for the GST portal to add a firm: what takes too long is a failure, too.
  */
-export async function askForGstin(gstin: string): Promise<GstinAnswer | undefined> {
+export async function askForGstin(gstin: string): Promise<GstinAnswer | 'too slow' | undefined> {
   try {
     const response = await fetch(
       addressWith(apiClient.buildUrl('firms/gstin-details'), { gstin }),
@@ -29,7 +27,7 @@ export async function askForGstin(gstin: string): Promise<GstinAnswer | undefine
     );
     const body = await answerOf(response);
     return { isRefused: !response.ok || !body || body.status === false, body };
-  } catch {
-    return undefined;
+  } catch (failure) {
+    return (failure as Error).name === 'TimeoutError' ? 'too slow' : undefined;
   }
 }

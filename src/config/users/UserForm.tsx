@@ -3,16 +3,17 @@ import { textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
 import { useApp } from '@/core/app-context';
-import { describeApiError, saveFailureText } from '@/core/failure-text';
+import { describeApiError } from '@/core/failure-text';
 import { recordOf } from '@/core/json';
 import { isUnanswered } from '@/core/request-failures';
 import { answerInTime } from '@/shared/answer-time';
-import { inform } from '@/shared/feedback';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
+import { tellFailedSave } from '@/shared/form/failed-save';
 import type { FieldErrors } from '@/shared/form/fields';
 import { afresh } from '@/shared/form/opening';
 import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
+import { newestWork } from '@/shared/newest-work';
 import { readFirmChoices } from './firm-choice';
 import {
   firstFirm,
@@ -34,8 +35,9 @@ function UserSheet(props: RecordFormProps<User>) {
   const mayBeSaved = useRef(false);
 
   const readCode = () => late('code').run(readNextCode(), (next) => change(() => next));
+  const [firmList] = useState(newestWork);
   const read = useEffectEvent(() => {
-    late('firms').run(readFirmChoices(session.firms), (firms) =>
+    firmList.run(readFirmChoices(session.firms), (firms) =>
       change(() => ({ firms, ...(!id && { firm_access: firstFirm(firms, session.firmId) }) })),
     );
     if (!id) readCode();
@@ -44,6 +46,8 @@ function UserSheet(props: RecordFormProps<User>) {
 
   const onSave = async () => {
     setRefused({});
+    // Everybody else keeps the firms that he has.
+    if (!id || values.isOwner) await firmList.settled();
     try {
       return await sheet.onSave();
     } catch (failure) {
@@ -53,7 +57,8 @@ function UserSheet(props: RecordFormProps<User>) {
       // Another new user got the code first. If that was this one, a new code would make two of him.
       if (!id && fieldErrors.emp_code && !mayBeSaved.current) readCode();
       const isForbidden = failure instanceof ApiError && failure.status === 403;
-      void inform(saveFailureText(failure, 'Failed to save user. Please try again.'), {
+      tellFailedSave(failure, {
+        fallback: 'Failed to save user. Please try again.',
         title: isForbidden ? 'Access Restricted' : 'Unable to Save User',
       });
       return undefined;

@@ -1,22 +1,27 @@
 import { listRows, textOf } from '@/core/answers';
 import { readCatalogue } from '@/core/catalogue';
 import { isRecord } from '@/core/json';
+import { endsSoon } from '@/core/patience';
 import type { FirmEntry } from '@/core/session';
 import type { Option } from '@/shared/form/fields';
 
 /**
- * Every firm of the account, as a user is given access to it. It never fails: where the service is
- * silent, the firms of whoever is signed in are offered.
+ * Every firm of the account, as a user is given access to it. It never fails, nor keeps anybody waiting:
+ * where the service is silent, the firms of whoever is signed in are offered.
  */
 export async function readFirmChoices(known: readonly FirmEntry[]): Promise<Option[]> {
   const read = (path: string) => readCatalogue(path, {}, { strict: true, rowsOf: listRows });
-  try {
-    const rows = await read('firm/list').catch(() => read('firms'));
-    if (rows.length > 0) return rows.filter(isRecord).map(choiceOf);
-  } catch (failure) {
-    console.warn('Failed to load firm list:', failure);
-  }
-  return known.map(choiceOf);
+  let choices = known.map(choiceOf);
+  const reading = read('firm/list')
+    .catch(() => read('firms'))
+    .then(
+      (rows) => {
+        if (rows.length > 0) choices = rows.filter(isRecord).map(choiceOf);
+      },
+      (failure) => console.warn('Failed to load firm list:', failure),
+    );
+  await endsSoon(reading);
+  return choices;
 }
 
 function choiceOf({

@@ -1,3 +1,4 @@
+import { ApiError } from '@/core/api-types';
 import { saveFailureText } from '@/core/failure-text';
 import { isUnanswered } from '@/core/request-failures';
 import { inform, notify } from '../feedback';
@@ -10,7 +11,7 @@ interface Telling {
   /** Where a refusal is told; an alert when left out. */
   refusal?: 'alert' | 'notice' | undefined;
   /** Milliseconds for which a notice stands. */
-  notice: number;
+  notice?: number;
 }
 
 /**
@@ -21,6 +22,8 @@ export function tellFailedSave(
   failure: unknown,
   { fallback, title, refusal, notice }: Telling,
 ): void {
+  // The user stands before the screen for it already, which says the same.
+  if (failure instanceof ApiError && failure.passwordChangeRequired) return;
   const message = saveFailureText(failure, fallback);
   if (refusal === 'notice' && !isUnanswered(failure)) {
     notify(message, { tone: 'danger', duration: notice });
