@@ -13,7 +13,7 @@ async function register(page: Page, mobile: string) {
   await page.goto('/login');
   await page.getByRole('button', { name: 'Create Account' }).click();
   await page.getByLabel('Full Name').fill('Asha Patel');
-  await page.getByLabel('Mobile Number').fill(`${mobile.slice(0, 5)} ${mobile.slice(5)}`);
+  await page.getByLabel('Mobile Number').fill(`+91 ${mobile.slice(0, 5)} ${mobile.slice(5)}`);
   await page.getByLabel('Password', { exact: true }).fill('abc123');
   await page.keyboard.press('Enter');
   await expect(page.getByRole('heading', { name: 'WhatsApp Verification' })).toBeVisible();
@@ -41,12 +41,21 @@ newcomer(
     await expect(page.getByText(/Resend in (2:00|1:5\d)/)).toBeVisible();
 
     const code = page.getByLabel('WhatsApp OTP');
+    await expect(code).toBeFocused();
     await code.fill('65-43 21');
     await page.keyboard.press('Enter');
     await expect(page.getByRole('alert')).toHaveText('The code is wrong.');
     await expect(code).toHaveValue('654321');
-    await code.fill('12-34 567');
+    // The next code takes its place. The service takes it, but its answer does not arrive.
+    await page.keyboard.type('123456');
+    await page.route(/auth\/register$/, async (route) => {
+      await route.fetch();
+      await route.abort();
+    });
     await page.keyboard.press('Enter');
+    await page.getByRole('button', { name: 'Dismiss' }).click();
+    await expect(page.getByRole('alert')).toContainText('This may have been done all the same.');
+    await page.getByRole('button', { name: 'Verify & Continue' }).click();
     await expect(page.getByRole('heading', { name: 'Welcome, Asha Patel' })).toBeVisible();
     await expect(page).toHaveURL(/\/firm$/);
   },

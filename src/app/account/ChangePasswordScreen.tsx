@@ -76,7 +76,11 @@ export default function ChangePasswordScreen() {
           request.clearMessages();
           const failure = firstFailure(passwordChangeChecks, values);
           if (failure) request.setError(failure.message);
-          else void request.run(change, 'Failed to change password. Please try again.');
+          else {
+            void request.run(change, 'Failed to change password. Please try again.', {
+              whenLost: 'If your old password is refused now, sign in with the new one.',
+            });
+          }
         }}
       />
       <AccountLink

@@ -4,14 +4,14 @@ import { useEffect } from 'react';
 import { useNavigate } from 'react-router';
 import { apiClient } from '@/core/api-client';
 import { firstFailure } from '@/shared/form/checks';
-import { DigitsInput } from '@/shared/form/controls';
+import { TextInput } from '@/shared/form/controls';
 import { FormFields, focusField } from '@/shared/form/FormFields';
 import type { CustomFieldProps, Field } from '@/shared/form/fields';
 import { AccountForm, AccountLink } from './AccountCard';
 import styles from './AccountForms.module.css';
 import type { AccountRequest } from './account-request';
 import { productSite } from './product-site';
-import { codeRequest, type Registration, registrationChecks } from './registration';
+import { codeRequest, mobileIn, type Registration, registrationChecks } from './registration';
 
 const personFields: readonly Field<Registration>[] = [
   {
@@ -30,11 +30,13 @@ const personFields: readonly Field<Registration>[] = [
     render: ({ id, values, change }) => (
       <span className={styles.withMark}>
         <IonIcon icon={logoWhatsapp} aria-hidden="true" />
-        <DigitsInput
+        <TextInput
           id={id}
           placeholder="10 digit WhatsApp number"
           autoComplete="tel"
-          maxLength={10}
+          inputMode="numeric"
+          data-no-auto-zero="true"
+          clean={mobileIn}
           value={values.mobile}
           change={(mobile) => change('mobile', mobile)}
         />

@@ -26,6 +26,8 @@ export function ResetPasswordForm({
     const channel = 'WHATSAPP';
     const { message } = await apiClient.post('auth/forgot-password', { username, channel });
     request.setSuccess(message || 'A new OTP has been sent to your WhatsApp.');
+    setValues((known) => ({ ...known, otp: '' }));
+    focusField('otp');
   };
 
   const reset = async () => {
@@ -57,7 +59,10 @@ export function ResetPasswordForm({
             return;
           }
           request.clearMessages();
-          void request.run(reset, 'Failed to reset password. Please check your OTP.');
+          void request.run(reset, 'Failed to reset password. Please check your OTP.', {
+            field: 'otp',
+            whenLost: 'Try to sign in with the new password first.',
+          });
         }}
       >
         <AccountLink

@@ -62,11 +62,7 @@ export function SignInForm({ request, values, setValues, onForgotten }: SignInFo
     try {
       await login(username, values.password.trim());
     } catch (error) {
-      if (!(error instanceof ApiError && error.passwordChangeRequired)) {
-        // What is typed next takes the place of the refused password.
-        focusField('password');
-        throw error;
-      }
+      if (!(error instanceof ApiError && error.passwordChangeRequired)) throw error;
       askForNewPassword(error.message);
       return;
     }
@@ -91,7 +87,9 @@ export function SignInForm({ request, values, setValues, onForgotten }: SignInFo
             focusField(values.userCode.trim() ? 'password' : 'userCode');
             return;
           }
-          void request.run(signIn, 'Authentication failed. Please verify credentials.');
+          void request.run(signIn, 'Authentication failed. Please verify credentials.', {
+            field: 'password',
+          });
         }}
       >
         <div className={styles.besideEachOther}>

@@ -1,11 +1,12 @@
 import { IonIcon } from '@ionic/react';
 import { logoWhatsapp } from 'ionicons/icons';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
 import { useApp } from '@/core/app-context';
 import { isRecord } from '@/core/json';
+import { isUnanswered } from '@/core/request-failures';
 import { focusField } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
 import { AccountForm, AccountLink } from './AccountCard';
@@ -44,12 +45,22 @@ export function VerificationForm(props: VerificationFormProps) {
   useEffect(() => focusField('otp'), []);
   const { mobile, password } = registration;
 
+  /** An answer was lost, so the account may be there: a further registration would only be refused. */
+  const mayExist = useRef(false);
+  const signsIn = () =>
+    login(mobile, password).then(
+      () => true,
+      () => false,
+    );
+
   const verify = async () => {
-    const { data } = await register(accountRequest(registration, otp));
-    if (!isRecord(data) || !data.token) {
-      try {
-        await login(mobile, password);
-      } catch {
+    if (!mayExist.current || !(await signsIn())) {
+      const { data } = await register(accountRequest(registration, otp)).catch((failure) => {
+        mayExist.current ||= isUnanswered(failure);
+        throw failure;
+      });
+      const isSignedIn = (isRecord(data) && data.token) || (await signsIn());
+      if (!isSignedIn) {
         // The account exists: sent once more, the registration could only be refused.
         const message = 'Your account is ready. Please sign in.';
         navigate('/login', { replace: true, state: { message } });
@@ -73,6 +84,8 @@ export function VerificationForm(props: VerificationFormProps) {
         });
       });
     onCodeSentAgain();
+    setOtp('');
+    focusField('otp');
     request.setSuccess(message || 'A new OTP has been sent to your WhatsApp.');
   };
 
@@ -100,7 +113,10 @@ export function VerificationForm(props: VerificationFormProps) {
             request.setError('Please enter the verification OTP sent to your WhatsApp.');
             return;
           }
-          void request.run(verify, 'Registration failed. Please check the OTP and try again.');
+          void request.run(verify, 'Registration failed. Please check the OTP and try again.', {
+            field: 'otp',
+            whenLost: 'Press "Verify & Continue" once more.',
+          });
         }}
       >
         {wait > 0 ? (

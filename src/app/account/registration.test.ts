@@ -1,7 +1,13 @@
 import { expect, test } from 'vitest';
 import { firstFailure } from '@/shared/form/checks';
 import { countdownText } from './countdown';
-import { accountRequest, codeRequest, emptyRegistration, registrationChecks } from './registration';
+import {
+  accountRequest,
+  codeRequest,
+  emptyRegistration,
+  mobileIn,
+  registrationChecks,
+} from './registration';
 
 const asha = {
   ...emptyRegistration,
@@ -51,6 +57,13 @@ test('what belongs to an unticked box stays here, and the consent goes last', ()
     ref_code: 'D-7',
   });
 });
+
+test.each([
+  ['+91 98250 12345', '9825012345'],
+  ['098250-12345', '9825012345'],
+  ['9198250123', '9198250123'],
+  ['98250 12345 6', '9825012345'],
+])('the mobile number "%s"', (text, mobile) => expect(mobileIn(text)).toBe(mobile));
 
 test.each([
   [120, '2:00'],

@@ -26,6 +26,12 @@ export const emptyRegistration: Registration = {
   whatsappOptIn: true,
 };
 
+/** Without the country code: cut at its end, a pasted +91 98250 12345 would be a stranger's number. */
+export function mobileIn(text: string): string {
+  const digits = text.replace(/\D/g, '');
+  return (/^(?:0|(?:00)?91)?(\d{10})$/.exec(digits)?.[1] ?? digits).slice(0, 10);
+}
+
 export const registrationChecks: readonly Check<Registration>[] = [
   missing('fullName', 'Please enter your full name.'),
   {
