@@ -104,7 +104,7 @@ test.each([
   ['33.33', '33.33', '33.34'],
   ['25', '25', '25', '25'],
 ])('shares of %s, %s and so on leave no paisa behind', (...ratios) => {
-  const odd = readResult({ ...summary, net_pnl_amount: 92_306.22 }, period);
+  const odd = readResult({ ...summary, net_pnl_amount: 92_306.219999999 }, period);
   const values = filled(odd, 'ratio', ...ratios);
   expect(allocated(odd, values.shares).left).toBe(0);
   expect(total(values)).toBe(92_306.22);

@@ -93,7 +93,7 @@ export function readResult(summary: PnlSummary, { from_date, to_date }: Period):
   return {
     from_date,
     to_date,
-    net: Math.abs(toNumber(summary.net_pnl_amount)),
+    net: Math.abs(bookedAmount(summary.net_pnl_amount)),
     type: textOf(summary.pnl_type).toUpperCase() === 'LOSS' ? 'LOSS' : 'PROFIT',
     openingStock: toNumber(summary.opening_stock_amount),
     closingStock: toNumber(summary.closing_stock_amount),
