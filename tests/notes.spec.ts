@@ -63,10 +63,27 @@ test('two boxes of an invoice come back with their batch, and can be sold again'
   await page.keyboard.press('Escape');
   await expect(page.getByText('Matching Invoices (1)')).toBeHidden();
   await expect(page.getByText('New Credit Note')).toBeVisible();
+  // Nor does it close the note after the list was opened, or left, with a button.
+  for (const name of ['Search Invoices', 'Close invoice dropdown']) {
+    await button(page, 'Search Invoices').click();
+    await button(page, name).click();
+    await expect(page.getByText('Searching invoices...')).toBeHidden();
+    await expect(button(page, 'Search Invoices')).toBeFocused();
+  }
+  await button(page, 'Search Invoices').click();
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('Matching Invoices (1)')).toBeHidden();
   await referTo(page, 'T/1');
   await button(page, 'Add Item from Invoice (Sale)').click();
   await button(page, /^Create \(/).click();
   await expect(lines(page)).toContainText(`Batches: ${lot.batch_no} [6]`);
+
+  const type = page.getByLabel('CN Type');
+  await type.selectOption('Increase Purchase');
+  await expect(page.getByText('The line entered here will be removed')).toBeVisible();
+  await button(page, 'Cancel').click();
+  await expect(type).toHaveValue('Sales Return');
+  await expect(page.getByPlaceholder('Search Inv. No.')).toHaveValue('T/1');
 
   await lines(page).getByLabel('Edit item').click();
   await field(page, 'Quantity').fill('2');

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { notify } from '../feedback';
+import { confirm, notify } from '../feedback';
 import { FormFields, FormSection } from '../form/FormFields';
 import type { CustomFieldProps } from '../form/fields';
 import { MoreFields } from '../form/MoreFields';
@@ -7,6 +7,7 @@ import { changeHeader, isTooEarly } from './changes';
 import styles from './document-form.module.css';
 import type { DocumentValues } from './document-values';
 import { type DocumentWork, noticeDuration } from './use-document';
+import { changeDocument, type DocumentChange } from './variants';
 
 export interface ShowMore {
   /** Stays as the user left it, whatever document is opened next. */
@@ -29,8 +30,15 @@ export function HeaderSection(props: HeaderSectionProps) {
   const fields = useMemo(() => form.header.fields(lookups, form), [form, lookups]);
   const more = useMemo(() => form.header.more(lookups, form), [form, lookups]);
 
-  const onChange: CustomFieldProps<DocumentValues>['change'] = (key, value) =>
-    change((current, context) => changeHeader(current, key, value, context));
+  const onChange: CustomFieldProps<DocumentValues>['change'] = (key, value) => {
+    const by: DocumentChange = (current, context) => changeHeader(current, key, value, context);
+    const entered = values.lines.length;
+    // Another kind of document may begin without lines.
+    const dropsLines =
+      entered > 0 && changeDocument(values, by, document.context).lines.length === 0;
+    if (dropsLines) void canDrop(entered).then((isMeant) => isMeant && change(by));
+    else change(by);
+  };
 
   /** Save refuses such a date itself; going on to other fields, the user is told at once. */
   const dropEarlyDate = (field: Element | null, next: EventTarget | null) => {
@@ -67,6 +75,16 @@ export function HeaderSection(props: HeaderSectionProps) {
       </fieldset>
     </FormSection>
   );
+}
+
+function canDrop(entered: number): Promise<boolean> {
+  const lines = entered === 1 ? 'The line' : `The ${entered} lines`;
+  return confirm({
+    title: 'Remove Lines',
+    message: `${lines} entered here will be removed with this change.`,
+    action: 'Remove Lines',
+    danger: true,
+  });
 }
 
 /** Where Save stands. */

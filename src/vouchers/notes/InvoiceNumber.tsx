@@ -1,4 +1,4 @@
-import { IonSpinner } from '@ionic/react';
+import { IonIcon, IonSpinner } from '@ionic/react';
 import { closeOutline, searchOutline } from 'ionicons/icons';
 import { type KeyboardEvent, useContext, useEffect, useRef, useState } from 'react';
 import { responseRows } from '@/core/answers';
@@ -62,8 +62,12 @@ function InvoiceSearch({ id, kind, values: { party_id, doc_no } }: InvoiceNumber
   useFailureLog('Failed to search party invoices:', search.error);
   const invoices = isOpen ? responseRows(search.data).filter(isRecord) : [];
 
+  const searchButton = useRef<HTMLButtonElement>(null);
+  const list = useRef<HTMLDivElement>(null);
   const close = () => {
     clearTimeout(waiting.current);
+    // What was pressed in the list goes with it. The field would begin another search.
+    if (list.current?.contains(document.activeElement)) searchButton.current?.focus();
     setSearched(undefined);
   };
   const find = (number: string) => {
@@ -127,13 +131,22 @@ function InvoiceSearch({ id, kind, values: { party_id, doc_no } }: InvoiceNumber
           waiting.current = setTimeout(() => find(text), typingPause);
         }}
       />
-      {isOpen && search.isReading ? (
-        <IonSpinner name="circular" aria-hidden="true" />
-      ) : (
-        <IconButton icon={searchOutline} label="Search Invoices" onClick={ask} />
-      )}
+      <button
+        ref={searchButton}
+        type="button"
+        className="nv-icon-button"
+        title="Search Invoices"
+        aria-label="Search Invoices"
+        onClick={ask}
+      >
+        {isOpen && search.isReading ? (
+          <IonSpinner name="circular" aria-hidden="true" />
+        ) : (
+          <IonIcon icon={searchOutline} aria-hidden="true" />
+        )}
+      </button>
       {isOpen && (
-        <div className={styles.found}>
+        <div ref={list} className={styles.found}>
           <header>
             <span role="status">
               {search.isReading
