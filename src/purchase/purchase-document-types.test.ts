@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { numberOf, pdfTitleOf } from '@/shared/document-view/document-description';
 import { purchaseDocTypes } from './purchase-document-types';
 
-const { invoice, grn, order } = purchaseDocTypes;
+const { invoice, grn, order, quotation } = purchaseDocTypes;
 
 /** The firm's number and the supplier's, which change places from kind to kind. */
 test.each([
@@ -22,3 +22,14 @@ test.each([
 
 test('a PDF without a number is named by its code', () =>
   expect(pdfTitleOf(order, { id: 5 })).toBe('POrd #5'));
+
+test.each([
+  [quotation, 'Ref No'],
+  [order, 'Ref No'],
+  [invoice, 'PO No'],
+])('the reference on %o', (document, label) => {
+  const told = document.facts.filter(
+    (fact) => fact.value({ challan_no: 'R-9' }, document) === 'R-9',
+  );
+  expect(told.map((fact) => fact.label)).toEqual([label]);
+});

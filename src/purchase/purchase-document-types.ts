@@ -6,7 +6,14 @@ import {
   orderStatus,
   quotationStatus,
 } from '@/shared/document-view/document-status';
-import { dateFact, reverseCharge, series, textFact } from '@/shared/document-view/facts';
+import {
+  dateFact,
+  type ReferenceLabel,
+  referenceFacts,
+  reverseCharge,
+  series,
+  textFact,
+} from '@/shared/document-view/facts';
 import { usualBody } from '@/shared/document-view/kind-view';
 
 interface SupplierFields {
@@ -19,16 +26,17 @@ const supplierBill: SupplierFields = {
   date: ['doc_date', 'bill_date'],
 };
 
-function factsWith({ number, date }: SupplierFields): readonly Fact[] {
+function factsWith(asked?: ReferenceLabel, { number, date } = supplierBill): readonly Fact[] {
+  const { po, ref } = referenceFacts(asked);
   return [
     textFact('Supplier Bill/Doc No', ...number),
     dateFact('Bill/Doc Date', ...date),
     textFact('Payment Mode', 'memo_type'),
     series,
-    textFact('PO No', 'po_no'),
+    po,
     dateFact('PO Date', 'po_date'),
     textFact('GRN No', 'grn_no'),
-    textFact('Ref No', 'ref_no'),
+    ref,
     dateFact('Ref Date', 'ref_date'),
     dateFact('Delivery Date', 'delivery_date'),
     dateFact('Valid Till', 'valid_till', 'valid_date'),
@@ -43,7 +51,7 @@ const purchase = {
   date: ['trans_date'],
   body: usualBody,
   party: { title: 'Supplier (Bill From)', label: 'Supplier', unknown: 'Supplier' },
-  facts: factsWith(supplierBill),
+  facts: factsWith(),
 } satisfies Partial<DocumentDescription>;
 
 type PurchaseRow = Omit<DocumentDescription, keyof typeof purchase> & Partial<DocumentDescription>;
@@ -64,12 +72,14 @@ export const purchaseDocTypes = {
     title: 'Purchase Quotation',
     endpoint: 'purchase-quotations',
     voucherCode: 'PQuot',
+    facts: factsWith('Ref No'),
     status: quotationStatus,
   }),
   order: purchaseDocument({
     title: 'Purchase Order',
     endpoint: 'purchase-orders',
     voucherCode: 'POrd',
+    facts: factsWith('Ref No'),
     status: orderStatus,
   }),
   grn: purchaseDocument({
@@ -86,7 +96,10 @@ export const purchaseDocTypes = {
     voucherCode: 'PurInv',
     // The other way round: the supplier's bill stands in the fields that elsewhere are the firm's.
     date: ['doc_date', 'trans_date'],
-    facts: factsWith({ number: ['trans_number', 'supplier_inv_no'], date: ['trans_date'] }),
+    facts: factsWith('PO No', {
+      number: ['trans_number', 'supplier_inv_no'],
+      date: ['trans_date'],
+    }),
     status: invoiceStatus('Cash Purchase'),
   }),
 };

@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest';
 import { salesDocTypes } from './sales-document-types';
 
-const { quotation } = salesDocTypes;
+const { quotation, order, invoice, challan } = salesDocTypes;
 
 test.each([
   [{ revision_no: 0 }, '0'],
@@ -11,4 +11,16 @@ test.each([
 ])('revision of %o', (record, shown) => {
   const revision = quotation.facts.find(({ label }) => label === 'Revision No');
   expect(revision?.value(record, quotation)).toBe(shown);
+});
+
+test.each([
+  [quotation, 'Ref No'],
+  [order, 'PO No'],
+  [invoice, 'PO No'],
+  [challan, undefined],
+])('the customer’s reference on %o', (document, ...label) => {
+  const told = document.facts.filter(
+    (fact) => fact.value({ challan_no: 'PO-9' }, document) === 'PO-9',
+  );
+  expect([told[0]?.label, ...told.slice(1)]).toEqual(label);
 });

@@ -7,6 +7,15 @@ export function textFact(label: string, ...fields: string[]): Fact {
   return { label, value: (record) => firstFilled(record, fields) };
 }
 
+export type ReferenceLabel = 'PO No' | 'Ref No';
+
+/** The numbers by which the other side knows a document. Forms keep the one that they ask for as `challan_no`. */
+export function referenceFacts(asked?: ReferenceLabel): Record<'po' | 'ref', Fact> {
+  const fact = (label: ReferenceLabel, field: string) =>
+    textFact(label, field, ...(label === asked ? ['challan_no'] : []));
+  return { po: fact('PO No', 'po_no'), ref: fact('Ref No', 'ref_no') };
+}
+
 export function dateFact(label: string, ...fields: string[]): Fact {
   return { label, value: (record) => formatDate(firstFilled(record, fields), '') };
 }
