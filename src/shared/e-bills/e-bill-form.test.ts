@@ -6,6 +6,7 @@ import { draftOf, entriesOf, withEntry, withFound, withoutEdits } from './e-bill
 import { addressesIn, prefillEbillForm } from './e-bill-entries';
 import { formatApiValidationErrors } from './e-bill-failures';
 import { lookupTransporter } from './e-bill-lookups';
+import { jsonContentOf } from './e-bill-operations';
 import {
   eBillCancelRequest,
   eInvoiceGenerateRequest,
@@ -137,6 +138,20 @@ test('each request names documents and addresses as the service expects them the
   expect(ewayBillJsonRequest(filing)).toMatchObject({ ref_id: [5], sub_supply_type: 1 });
   expect(eInvoiceJsonRequest(filing)).toMatchObject({ ref_id: 5, ewb_status: 1 });
 });
+
+test.each([
+  [{ json_data: '{"a":1}', data: [1] }, '{"a":1}'],
+  [{ json_data: null, data: { billLists: [] } }, { billLists: [] }],
+  [{ billLists: [1] }, { status: true, message: 'Done', billLists: [1] }],
+])('the file in %o', (answer, content) =>
+  expect(jsonContentOf({ status: true, message: 'Done', ...answer })).toEqual(content),
+);
+
+test.each([{}, { data: [] }, { data: null, errors: {} }])('no file in %o', (answer) =>
+  expect(() => jsonContentOf({ status: true, message: 'Not due.', ...answer })).toThrow(
+    'No file was sent. Not due.',
+  ),
+);
 
 test.each([
   ['Cancelled by user', 'Cancelled by user', 'Cancelled by user'],

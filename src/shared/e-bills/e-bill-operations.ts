@@ -1,3 +1,5 @@
+import { isFilled, textOf } from '@/core/answers';
+import { ApiError, type ApiResponse } from '@/core/api-types';
 import { isPhone } from '@/core/phone';
 import { saveFile } from '../save-file';
 import { saveAndShareFile } from '../share-file';
@@ -107,6 +109,23 @@ export const eBillOperations: Readonly<Record<EBill['tab'], EBillOperations>> = 
     cancel: cancellationOf(eInvoice),
   },
 };
+
+/** What an answer brings to be saved. It raises where there is nothing but the words around it. */
+export function jsonContentOf(answer: ApiResponse): unknown {
+  const { json_data, data, status, message, errors, meta, ...others } = {
+    json_data: null,
+    ...answer,
+  };
+  const content = [json_data, data].find(holdsAnything);
+  if (content !== undefined) return content;
+  if (!holdsAnything(others)) throw new ApiError(`No file was sent. ${textOf(message)}`.trim());
+  return answer;
+}
+
+function holdsAnything(value: unknown): boolean {
+  const isObject = typeof value === 'object' && value !== null;
+  return isObject ? Object.keys(value).length > 0 : isFilled(value);
+}
 
 /** Saves what can be uploaded to the portal by hand. What comes as a text is kept to the letter. */
 export async function saveJsonFile(name: string, content: unknown): Promise<void> {

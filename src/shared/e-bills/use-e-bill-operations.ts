@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { apiClient } from '@/core/api-client';
-import { type JsonRecord, recordOf } from '@/core/json';
+import type { JsonRecord } from '@/core/json';
 import { confirm, inform, notify, prompt, type Tone } from '../feedback';
 import { focusField } from '../form/FormFields';
 import { type Save, type SaveGuard, useSaveGuard } from '../form/save-guard';
@@ -10,6 +10,7 @@ import { formatApiValidationErrors, type ValidationErrors } from './e-bill-failu
 import {
   type EBillOperation,
   type EBillOperations,
+  jsonContentOf,
   saveJsonFile,
   selectRecords,
 } from './e-bill-operations';
@@ -77,8 +78,7 @@ export function useEBillOperations(sheet: SheetOfDocument): EBillWork {
       const filing = { record, id, documentType: values.document_type, values };
       const answer = await apiClient.post(path, body(filing));
       if (file) {
-        const content = recordOf(answer).json_data ?? answer.data ?? answer;
-        await saveJsonFile(`${file}_${number || id}.json`, content);
+        await saveJsonFile(`${file}_${number || id}.json`, jsonContentOf(answer));
       } else told = answer.message || done;
     } catch (failure) {
       tellFailure(formatApiValidationErrors(failure, closing !== undefined));
