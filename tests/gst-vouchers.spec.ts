@@ -57,10 +57,23 @@ test('the rent of a month is booked by its bill, corrected and deleted', async (
   await expect(page.getByRole('option').filter({ hasText: 'R/07' })).toHaveCount(0);
 });
 
-test('interest is charged to a customer in another state, with IGST', async ({ page, sandbox }) => {
+test('storage is charged to a customer in another state, with IGST, on an account made for it', async ({
+  page,
+  sandbox,
+}) => {
   await page.goto('/accounting/gst-income');
   await button(page, 'Add New').click();
-  await addLine(page, 'Interest Received', '500', '9971');
+  await button(page, 'Add new line').click();
+  await button(page, 'Select Ledger...').click();
+  await page.keyboard.type('Storage Charged');
+  await button(page, 'Create Ledger').first().click();
+  await expect(field(page, 'Ledger Name')).toHaveValue('Storage Charged');
+  await page.getByLabel('Group').selectOption('12');
+  await saveButton(page).last().click();
+  await expect(button(page, 'Storage Charged')).toBeVisible();
+  await field(page, 'Amount').fill('500');
+  await page.getByLabel('HSN Code').selectOption('9971');
+  await button(page, 'Save Item').click();
   await choose(page, 'Select Party', 'Deccan');
   const bill = await saved(page, sandbox, 'gst-income');
   expect(bill).toMatchObject({ net_amount: 590, itemData: [{ tax_1_per: 18, p_or_m: -1 }] });

@@ -1,9 +1,12 @@
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { type Party, partyCategory, partyLabel, partyText } from '@/core/party';
 import { findById } from '@/core/record-id';
+import { useCreateSheet } from '../form/create-sheet';
+import { createdRecord } from '../form/created-record';
 import { focusField } from '../form/FormFields';
 import type { CustomFieldProps } from '../form/fields';
+import { newestWork } from '../newest-work';
 import { SearchableSelect } from '../picker/SearchableSelect';
 import { useCatalogue, useFailureLog } from '../reads';
 import type { LedgerRule } from './document-form';
@@ -15,13 +18,15 @@ interface LedgerFieldProps {
   change: CustomFieldProps<LineEntry>['change'];
 }
 
+const Nothing = () => null;
+const nameOf = (ledger: Party) => partyText(ledger, 'name');
 const ofLedgers = { party_category: partyCategory.ledger };
 
 /** The account of a line that has no product. */
 export function LedgerField({ rule, entry, change }: LedgerFieldProps) {
   const read = useCatalogue<Party>('parties', ofLedgers);
   useFailureLog('Failed to load ledgers catalog:', read.error);
-  const { option, placeholder } = rule;
+  const { option, placeholder, sheet = Nothing } = rule;
   const options = useMemo(
     () =>
       (read.data ?? []).map((ledger) => ({
@@ -30,6 +35,15 @@ export function LedgerField({ rule, entry, change }: LedgerFieldProps) {
         ...option(ledger),
       })),
     [read.data, option],
+  );
+  const take = (ledger: Party | undefined) => {
+    if (!ledger) return;
+    change('item_id', textOf(ledger.id));
+    change('item_name', nameOf(ledger));
+  };
+  const [late] = useState(newestWork);
+  const creation = useCreateSheet(sheet, (saved) =>
+    late.run(createdRecord({ path: 'parties', params: ofLedgers }, saved, nameOf), take),
   );
   const { item_id, item_name } = entry;
   return (
@@ -42,12 +56,14 @@ export function LedgerField({ rule, entry, change }: LedgerFieldProps) {
         value={item_id}
         selectedLabel={item_name || `Ledger #${item_id}`}
         onSelect={(id) => {
-          change('item_id', id);
-          change('item_name', partyText(findById(read.data ?? [], id), 'name'));
+          late.drop();
+          take(findById(read.data ?? [], id));
           // Once the picker has closed, which gives the focus back to this field.
           queueMicrotask(() => focusField('price'));
         }}
+        {...(rule.sheet && { createNewLabel: 'Create Ledger', onCreateNew: creation.open })}
       />
+      {creation.element}
     </div>
   );
 }

@@ -267,6 +267,8 @@ export interface LedgerRule extends EditorWords {
   add: string;
   sections: { ledger: string; figures: string };
   placeholder: string;
+  /** Creates an account that is missing. */
+  sheet?: ComponentType<CreateSheetProps<Party>>;
   /** What the choice shows beside the account's name. */
   option: (ledger: Party) => Omit<SearchableSelectOption, 'value' | 'label'>;
   figures: (context: LineContext) => readonly Field<LineEntry>[];

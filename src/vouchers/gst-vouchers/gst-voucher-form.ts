@@ -4,6 +4,7 @@ import { isRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { partyCategory } from '@/core/party';
 import { stockEffect } from '@/core/stock-effect';
+import { LedgerFormModal } from '@/masters/forms-on-demand';
 import type { CommonLineBody } from '@/shared/document-form/document-body';
 import type {
   DocumentForm,
@@ -178,6 +179,7 @@ const ledgers: LedgerRule = {
   titles: { add: 'Add Ledger Item', edit: 'Edit Ledger Item' },
   sections: { ledger: 'Ledger Details', figures: 'Pricing Details' },
   placeholder: 'Select Ledger...',
+  sheet: LedgerFormModal,
   option: (ledger) => ({ sublabel: textOf(ledger.group_name) || `A/C #${ledger.id}` }),
   figures: (context) => [
     unitField(context),
