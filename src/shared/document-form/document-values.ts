@@ -124,6 +124,8 @@ export interface DocumentValues extends DocumentHeader {
   terms: readonly DocumentTerm[];
   /** What the stored document charges besides its lines, as the service keeps it. */
   expenses: JsonRecord;
+  /** The round-off that the document was last saved with. */
+  savedRoundOff: number;
   /** What the service keeps of the taxes of a stored document. It goes back as it came. */
   taxData: readonly unknown[];
   totals: Totals;

@@ -11,6 +11,10 @@ export function storedExpenses({ expenseData }: StoredDocument): JsonRecord {
   return expenses;
 }
 
+export function storedRoundOff({ expenseData, round_off_amount }: StoredDocument): number {
+  return toNumber(recordOf(expenseData).exp_1_amount ?? round_off_amount);
+}
+
 export function expensesToSend({ expenses, totals }: Pick<DocumentValues, 'expenses' | 'totals'>) {
   return { ...expenses, exp_1_amount: totals.roundOff };
 }

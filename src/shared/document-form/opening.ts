@@ -16,7 +16,7 @@ import {
   noTotals,
   type StoredDocument,
 } from './document-values';
-import { storedExpenses } from './expenses';
+import { storedExpenses, storedRoundOff } from './expenses';
 import type { DocumentContext } from './lookups';
 import { storedTotals } from './totals';
 
@@ -36,6 +36,7 @@ export function newDocument(context: DocumentContext, given?: StoredDocument): D
     savedLines: [],
     terms: form.terms ? lookups.terms : [],
     expenses: {},
+    savedRoundOff: 0,
     taxData: [],
     totals: noTotals,
   };
@@ -108,6 +109,7 @@ export function storedDocument(
     savedLines: lines,
     terms: storedTerms(record, context),
     expenses: storedExpenses(record),
+    savedRoundOff: storedRoundOff(record),
     taxData: Array.isArray(record.taxData) ? record.taxData : [],
     totals: noTotals,
   };

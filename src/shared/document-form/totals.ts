@@ -43,11 +43,12 @@ export function codeToSend({ form, lookups }: DocumentContext, use: 'totals' | '
 /** The body of a request to `transactions/calculate`. */
 export function calculationRequest(values: DocumentValues, context: DocumentContext): object {
   const { form } = context;
+  const { usual, missing = usual } = form.taxClass;
   const { line: lineBody, body } = form.totals.calculation ?? {};
   const common = {
     vou_name_s: codeToSend(context, 'totals'),
     party_id: toNumber(values.party_id),
-    tax_class_id: toNumber(values.tax_class_id) || toNumber(form.taxClass.usual.tax_class_id),
+    tax_class_id: toNumber(values.tax_class_id) || toNumber(missing.tax_class_id),
     apply_round: roundingOf(values, context),
     ...(hasExpenses(values.expenses) && { expenseData: expensesToSend(values) }),
     itemData: values.lines.map((line) => {

@@ -12,7 +12,7 @@ import { changeEntry, type LineEntry, newEntry } from '@/shared/document-form/li
 import { type DocumentContext, readLookups } from '@/shared/document-form/lookups';
 import { newDocument, storedDocument } from '@/shared/document-form/opening';
 import { documentBody } from '@/shared/document-form/sending';
-import { localTotals } from '@/shared/document-form/totals';
+import { calculationRequest, localTotals } from '@/shared/document-form/totals';
 import { firstFailure } from '@/shared/form/checks';
 import { gstExpenseForm, gstIncomeForm } from './gst-voucher-form';
 
@@ -117,6 +117,8 @@ test('the number that is shown is sent, and none is made up for a voucher withou
   expect(sent(stored(inParts, income), income)).toMatchObject({ trans_number: 'K/7' });
   const unnumbered = stored({ id: 12, trans_number: 'B-7' }, expense);
   expect(sent(unnumbered, expense)).toMatchObject({ trans_number: 'B-7', doc_no: '' });
+  const counted = { id: 12, trans_prefix: 'E/', trans_no: 25, trans_number: 'B-7' };
+  expect(sent(stored(counted, expense), expense)).toMatchObject({ doc_no: 'E/0025' });
   expect(numberRequired(gstExpenseForm).fails(unnumbered)).toBe(false);
 });
 
@@ -136,6 +138,7 @@ describe('the tax class', () => {
   test('that was never stored has to be chosen for an expense', () => {
     const record = { id: 12, party_id: 28, trans_number: 'B-7', itemList: [{ item_id: 40 }] };
     expect(refusalOf(stored(record, expense), expense)).toBe('Tax Class is required.');
+    expect(calculationRequest(stored(record, expense), expense)).toMatchObject({ tax_class_id: 0 });
     expect(stored(record, income).tax_class_id).toBe('9');
   });
 

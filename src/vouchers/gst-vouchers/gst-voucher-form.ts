@@ -31,6 +31,7 @@ import {
 } from '@/shared/document-form/header-fields';
 import { formOfKind } from '@/shared/document-form/kind-form';
 import { ledgerType } from '@/shared/document-form/ledger-lines';
+import type { DocumentContext } from '@/shared/document-form/lookups';
 import { summaryOnce } from '@/shared/document-form/summaries';
 import { withTaxDetails } from '@/shared/document-form/totals';
 import {
@@ -41,7 +42,7 @@ import {
 import { type Check, missing } from '@/shared/form/checks';
 import type { SummaryRow } from '@/shared/form/SummaryCard';
 import { pickVoucherRecord } from '@/shared/list/saved-record';
-import { fullNumber } from '@/shared/voucher-number/voucher-number';
+import { fullNumber, renumbered } from '@/shared/voucher-number/voucher-number';
 import { noteViewTypes } from '../notes/note-setup';
 import {
   anyParty,
@@ -118,9 +119,10 @@ const expense: GstVoucher = {
         remark: textOf(given.remark),
       }),
     }),
-    read: (record) => ({
+    read: (record, context) => ({
       ...storedEntries(record),
       itc: textOf(record.itc) || usualCredit,
+      doc_no: textOf(record.doc_no) || composedNumber(record, context),
       doc_date: toIsoDate(firstFilled(record, ['doc_date', 'trans_date']), true),
     }),
   },
@@ -169,6 +171,13 @@ const income: GstVoucher = {
   p_or_m: -1,
   checks: [partyRequired, dateRequired],
 };
+
+/** As its series writes it: an expense may be stored with the parts of its number alone. */
+function composedNumber(record: StoredDocument, { form, lookups }: DocumentContext): string {
+  const parts = { ...storedNumber(record), trans_number: '' };
+  if (textOf(parts.trans_no) === '') return '';
+  return renumbered(parts, {}, form.number, lookups.series).trans_number;
+}
 
 function storedEntries(record: StoredDocument) {
   return { ...storedNumber(record), memo_type: memoOf(record) };

@@ -18,7 +18,7 @@ import { type DocumentContext, readLookups } from '@/shared/document-form/lookup
 import { newDocument, storedDocument } from '@/shared/document-form/opening';
 import { documentBody } from '@/shared/document-form/sending';
 import { takeLines } from '@/shared/document-form/taken-lines';
-import { localTotals, withTotals } from '@/shared/document-form/totals';
+import { calculationRequest, localTotals, withTotals } from '@/shared/document-form/totals';
 import { changeDocument, contextFor } from '@/shared/document-form/variants';
 import { firstFailure } from '@/shared/form/checks';
 import { referenceOf } from './invoices';
@@ -318,6 +318,10 @@ describe('a stored note', () => {
       expenseData: { exp_1_amount: -1, exp_3_name: 'Freight' },
     });
     expect(give(note, ambika, credit).tax_class_id).toBe('9');
+    const changed = { ...note, totals: { ...note.totals, roundOff: 0.4 } };
+    expect(calculationRequest(changed, credit)).toMatchObject({
+      expenseData: { exp_1_amount: -1 },
+    });
   });
 
   test('keeps its paise when the firm has gone over to whole rupees', () => {

@@ -11,7 +11,6 @@ import type {
   PriceFields,
 } from '@/shared/document-form/document-form';
 import type { DocumentValues } from '@/shared/document-form/document-values';
-import { expensesToSend } from '@/shared/document-form/expenses';
 import {
   dateField,
   numberField,
@@ -193,7 +192,7 @@ function formOf(kind: NoteKind): DocumentForm {
         read: readNoteTotals,
         body: (values, common) => ({
           ...common,
-          expenseData: expensesToSend(values),
+          expenseData: { ...values.expenses, exp_1_amount: values.savedRoundOff },
           taxData: values.taxData,
         }),
         line: withTaxDetails,
