@@ -4,6 +4,7 @@ import type { Item } from '@/core/product';
 import { getFirmSettings } from '@/core/settings';
 import { changeTaxClass, putLine } from '@/shared/document-form/changes';
 import { taxTypeOf } from '@/shared/document-form/document-class';
+import { checksOf } from '@/shared/document-form/document-number';
 import type { DocumentLine, DocumentValues } from '@/shared/document-form/document-values';
 import { lineOf } from '@/shared/document-form/entered-line';
 import { changeEntry, chooseProduct, entryOf, newEntry } from '@/shared/document-form/line-entry';
@@ -145,6 +146,11 @@ test.each<[string, Partial<DocumentValues>, string | undefined]>([
     { trans_number: ' ', trans_date: '', party_id: '' },
     'Enquiry No. is required.',
   ],
+  [
+    'a number that was taken out',
+    { trans_prefix: 'SE/', trans_no: '', trans_number: 'SE/', party_id: '' },
+    'Enquiry No. is required.',
+  ],
   ['no date', { trans_date: '', party_id: '' }, 'Enquiry Date is required.'],
   ['neither party nor a possible delivery', { party_id: '' }, 'Party Name is required.'],
   ['a delivery before the enquiry', {}, 'Please select valid Date.'],
@@ -152,7 +158,7 @@ test.each<[string, Partial<DocumentValues>, string | undefined]>([
 ])('with %s, the user is told: %s', (_, values, message) => {
   const enquiry = opened({ item_id: 1 }, { trans_date: '2026-07-04', trans_number: 'SE/1' });
   const entered = { ...enquiry, delivery_date: '2026-07-03', ...values };
-  expect(firstFailure(salesEnquiryForm.checks, entered)?.message).toBe(message);
+  expect(firstFailure(checksOf(salesEnquiryForm), entered)?.message).toBe(message);
 });
 
 test('an enquiry is sent as the service takes it, its lines without their ids', () => {

@@ -31,6 +31,14 @@ export function numberRequired(form: DocumentForm): Check<DocumentValues> {
   };
 }
 
+/** All checks of a form: a missing number is told where the form asks for it, else at last. */
+export function checksOf(form: DocumentForm): readonly Check<DocumentValues>[] {
+  const { checks } = form;
+  const required = numberRequired(form);
+  const own = checks.findIndex(({ key }) => key === required.key);
+  return checks.toSpliced(own < 0 ? checks.length : own + 1, 0, required);
+}
+
 function withNumber(
   values: DocumentValues,
   { trans_prefix, trans_no, trans_number }: VoucherNumber,

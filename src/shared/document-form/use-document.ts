@@ -22,7 +22,7 @@ import { askNextNumber } from '../voucher-number/next-number';
 import { seriesOf } from '../voucher-number/voucher-number';
 import { changeParty, changesTotals } from './changes';
 import type { DocumentForm } from './document-form';
-import { numberRequired, takeNextNumber } from './document-number';
+import { checksOf, takeNextNumber } from './document-number';
 import { type DocumentValues, noTotals, type StoredDocument } from './document-values';
 import type { ShowMore } from './HeaderSection';
 import type { DocumentContext } from './lookups';
@@ -206,7 +206,7 @@ export function useDocument(
   const onSave = async () => {
     await work.party.settled();
     const entered = now.current.values;
-    const failed = entered && failureOf(entered, formFor(description, entered));
+    const failed = entered && firstFailure(checksOf(formFor(description, entered)), entered);
     if (failed) {
       const isFolded = form.header.more(lookups, form).some(({ key }) => key === failed.key);
       if (isFolded) onShowMore(true);
@@ -265,10 +265,6 @@ function titleOf(
   const { edit, revise = edit } = texts.titles;
   const shown = textOf(document[number.field ?? 'trans_number']);
   return isRevision ? revise(shown, id, document) : edit(shown, id, document);
-}
-
-function failureOf(values: DocumentValues, form: DocumentForm) {
-  return firstFailure([...form.checks, numberRequired(form)], values);
 }
 
 function send(
