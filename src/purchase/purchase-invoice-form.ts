@@ -17,6 +17,7 @@ import {
   codeAndPrice,
   documentTexts,
   gstinOf,
+  isNamedAlone,
   lineChecks,
   linesRequired,
   lotsOfEntry,
@@ -45,8 +46,8 @@ const productsRequired: Check<DocumentValues> = {
   message: ({ lines }) => `Please select a Product for "${lines.find(lacksProduct)?.item_name}".`,
 };
 
-function lacksProduct({ item_id }: DocumentLine): boolean {
-  return blankIfZeroId(item_id) === '';
+function lacksProduct(line: DocumentLine): boolean {
+  return blankIfZeroId(line.item_id) === '' && !isNamedAlone(line);
 }
 
 /** Books a supplier's bill, which keeps its own number and date beside the firm's. */

@@ -423,6 +423,22 @@ test('what was agreed on with more decimals than the firm writes is billed as ag
   );
 });
 
+test.each([0, '', null])(
+  'goods sold by name alone are corrected as such, under the id %o',
+  (item_id) => {
+    const wrap = { id: 9, item_id, item_name: 'Gift wrap', qty: 1, price: 40, tax_1_per: 18 };
+    const [stored] = storedLines({ itemList: [wrap] }, context);
+    const entry = changeEntry(entryOf(stored as DocumentLine, central), 'price', '50', central);
+    expect(firstFailure(salesInvoiceForm.editor?.checks ?? [], entry)).toBeUndefined();
+    expect(lineOf(entry, central)).toMatchObject({ item_name: 'Gift wrap', net_amount: 59 });
+    const named = chooseProduct(entry, item(33), central);
+    expect(lineOf(named, central)).toMatchObject({ id: 9, item_id: '33', price: 50 });
+    expect(firstFailure(salesInvoiceForm.editor?.checks ?? [], newEntry(central))?.key).toBe(
+      'item_id',
+    );
+  },
+);
+
 test('figures stand in the editor as they are sent, and amounts follow from them', () => {
   expect(newEntry(local)).toMatchObject({ qty: '1.00', price: '0.00', disc_per: '0.00' });
   const dear = { ...item(33), price: 33.34 };

@@ -127,7 +127,7 @@ export function entryOf(line: DocumentLine, context: LineContext): LineEntry {
     figureText(key, String(roundToNumber(line[key], finestPlaces)), context);
   return {
     isLedger: isLedgerLine(line),
-    item_id: textOf(line.item_id),
+    item_id: blankIfZeroId(line.item_id),
     item_name: line.item_name,
     item_code: line.item_code,
     qty: figure('qty'),

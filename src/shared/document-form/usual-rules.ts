@@ -1,7 +1,8 @@
-import { firstFilled, textOf } from '@/core/answers';
+import { firstFilled, isFilled, textOf } from '@/core/answers';
 import { isDateOnOrAfter } from '@/core/dates';
 import { addDecimal, toNumber } from '@/core/decimal';
 import { recordOf } from '@/core/json';
+import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type Party, partyText } from '@/core/party';
 import { type Item, itemCode } from '@/core/product';
 import { type LineRates, wholeRates } from '@/core/tax';
@@ -32,13 +33,22 @@ export function datesInOrder(
   };
 }
 
+/** Goods that were sold or bought at the counter under a name of their own, and are booked so. */
+export function isNamedAlone(line: DocumentLine | undefined): boolean {
+  return isFilled(line?.id) && blankIfZeroId(line?.item_id) === '' && isFilled(line?.item_name);
+}
+
 /** A line needs a product and a quantity. */
 export function lineChecks(
   noProduct = 'Please select a Product.',
   noQuantity = 'Please enter a valid Quantity greater than 0.',
 ): readonly Check<LineEntry>[] {
   return [
-    missing('item_id', noProduct),
+    {
+      key: 'item_id',
+      message: noProduct,
+      fails: ({ item_id, opened }) => item_id === '' && !isNamedAlone(opened),
+    },
     { key: 'qty', message: noQuantity, fails: ({ qty }) => !(toNumber(qty) > 0) },
   ];
 }

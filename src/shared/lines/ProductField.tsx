@@ -47,7 +47,8 @@ export function ProductField({
   return (
     <div data-field="item_id">
       <SearchableSelect
-        placeholder={placeholder}
+        // Goods without a product have a name of their own.
+        placeholder={(item_id === '' && item_name) || placeholder}
         headerTitle="Select Product"
         options={options}
         read={read}
