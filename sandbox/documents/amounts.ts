@@ -12,10 +12,6 @@ export type TaxType = 1 | 2 | 3;
 
 const paisa = 2;
 
-function percentOf(amount: number, rate: number): number {
-  return multiplyDecimal(amount, multiplyDecimal(rate, 0.01), paisa);
-}
-
 /**
  * IGST, CGST, SGST and CESS of a line. One tax is charged as it was sent; a whole rate alone, or one beside
  * its own halves, is what the document's class makes of it.
@@ -43,13 +39,15 @@ export function expensesOf(expenseData: unknown): number {
   );
 }
 
-/** A line with its amounts, taxed by the type of the document's class. */
-export function lineWithAmounts<T extends Fields>(line: T, taxType: TaxType) {
-  const amount = multiplyDecimal(toNumber(line.qty), toNumber(line.price), paisa);
+/** A line with its amounts, taxed by the type of the document's class, in the decimals of the firm. */
+export function lineWithAmounts<T extends Fields>(line: T, taxType: TaxType, places = paisa) {
+  const percentOf = (amount: number, rate: number) =>
+    multiplyDecimal(amount, multiplyDecimal(rate, 0.01), places);
+  const amount = multiplyDecimal(toNumber(line.qty), toNumber(line.price), places);
   const discountRate = toNumber(line.disc_per);
   const discount = discountRate > 0 ? percentOf(amount, discountRate) : toNumber(line.disc_amount);
   const disc_amount = Math.min(Math.max(discount, 0), amount);
-  const taxable_amount = subtractDecimal(amount, disc_amount, paisa);
+  const taxable_amount = subtractDecimal(amount, disc_amount, places);
 
   const [tax_1_per, tax_2_per, tax_3_per, tax_4_per] = ratesOf(line, taxType);
   const rates = { tax_1_per, tax_2_per, tax_3_per, tax_4_per };
@@ -68,7 +66,7 @@ export function lineWithAmounts<T extends Fields>(line: T, taxType: TaxType) {
       taxDetails.item_tax_3_amount,
       taxDetails.item_tax_4_amount,
     ],
-    paisa,
+    places,
   );
   // Fields after a spread cost forty times as much, and the sample books have thousands of lines.
   return Object.assign({}, line, rates, {
@@ -79,7 +77,7 @@ export function lineWithAmounts<T extends Fields>(line: T, taxType: TaxType) {
     tax_per: rate,
     taxDetails,
     tax_amount,
-    net_amount: addDecimal(taxable_amount, tax_amount, paisa),
+    net_amount: addDecimal(taxable_amount, tax_amount, places),
   });
 }
 
@@ -94,12 +92,13 @@ export function totalsOf(
   lines: ReturnType<typeof lineWithAmounts>[],
   applyRound: unknown,
   expense_amount = 0,
+  places = paisa,
 ) {
   const sum = (pick: (line: (typeof lines)[number]) => number) =>
-    sumDecimals(lines.map(pick), paisa);
+    sumDecimals(lines.map(pick), places);
   const taxable_amount = sum((line) => line.taxable_amount);
   const tax_amount = sum((line) => line.tax_amount);
-  const total = sumDecimals([taxable_amount, tax_amount, expense_amount], paisa);
+  const total = sumDecimals([taxable_amount, tax_amount, expense_amount], places);
   const net_amount = rounded(total, applyRound);
   return {
     taxable_amount,
@@ -109,7 +108,7 @@ export function totalsOf(
     cess_amount: sum((line) => line.taxDetails.item_tax_4_amount),
     tax_amount,
     expense_amount,
-    round_off_amount: subtractDecimal(net_amount, total, paisa),
+    round_off_amount: subtractDecimal(net_amount, total, places),
     net_amount,
   };
 }

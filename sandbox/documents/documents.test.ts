@@ -112,6 +112,16 @@ test.each([
   },
 );
 
+test('totals have the decimals of the firm, and so has the document that is saved with them', async () => {
+  const ask = await newUser();
+  await ask('PUT', 'firm/settings', { GENERAL: { amount_decimal: 3 } });
+  const invoice = bodyOf('T/3', { price: 10.005, gst_per: 5 }, { apply_round: 0 });
+  const { data } = await ask('POST', 'transactions/calculate', invoice);
+  expect(data.summary).toMatchObject({ sub_total: 10.005, tax_amount: 0.5, net_amount: 10.505 });
+  const saved = await ask('POST', 'sales-quotations', invoice);
+  expect(saved.data).toMatchObject({ net_amount: 10.505 });
+});
+
 test('what a document charges besides its lines stays with it and counts', async () => {
   const ask = await newUser();
   const expenseData = { exp_1_amount: 0.2, exp_2_amount: 500 };

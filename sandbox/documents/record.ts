@@ -18,6 +18,8 @@ export interface Masters {
   unit(id: unknown): Row | undefined;
   taxClass(id: unknown): TaxClassRow | undefined;
   nextLineId(): number;
+  /** The decimals that the firm writes amounts with; two when left out. */
+  places?: number;
 }
 
 /** The document to keep, from the body of a save: amounts are the service's own, never the sender's. */
@@ -55,11 +57,12 @@ export function documentFrom(
         stock_eff: isOnLedger(line) ? 0 : (line.stock_eff ?? item?.stock_eff ?? 1),
       }),
       taxType,
+      masters.places,
     );
   });
   const party = masters.party(header.party_id);
   const expenses = recordOf(expenseData ?? old?.expenseData);
-  const totals = totalsOf(lines, header.apply_round ?? 1, expensesOf(expenses));
+  const totals = totalsOf(lines, header.apply_round ?? 1, expensesOf(expenses), masters.places);
   const transport = masterDetails && {
     transport_id: masterDetails.i_col_1,
     lr_no: masterDetails.s_col_1,

@@ -1,3 +1,5 @@
+import { clampDecimals } from '@/core/decimal';
+import { recordOf } from '@/core/json';
 import { nextId } from '../books';
 import { type Create, collection } from '../collection';
 import { type Api, bodyOf, type Desk, deskOf, type Request, stampOf, text } from '../desk';
@@ -43,11 +45,14 @@ export default function documents(api: Api): void {
   }
   api.post('/transactions/calculate', (request) => {
     const { itemData, tax_class_id, apply_round, expenseData } = bodyOf(request);
-    const taxClass = deskOf(request).find<TaxClassRow>('tax-classes', tax_class_id);
+    const desk = deskOf(request);
+    const places = amountPlaces(desk);
+    const taxClass = desk.find<TaxClassRow>('tax-classes', tax_class_id);
     const lines = (Array.isArray(itemData) ? itemData : []).map((line) =>
-      lineWithAmounts(line, taxClass?.tax_type ?? 1),
+      lineWithAmounts(line, taxClass?.tax_type ?? 1, places),
     );
-    return ok({ summary: summaryOf(totalsOf(lines, apply_round, expensesOf(expenseData))) });
+    const totals = totalsOf(lines, apply_round, expensesOf(expenseData), places);
+    return ok({ summary: summaryOf(totals) });
   });
 }
 
@@ -113,10 +118,16 @@ function saved(
   return row;
 }
 
+function amountPlaces(desk: Desk): number {
+  const [settings] = desk.read('firm/settings');
+  return clampDecimals(recordOf(settings?.GENERAL).amount_decimal);
+}
+
 function mastersOf(desk: Desk, kind: DocumentKind): Masters {
   const ids = desk.rows<DocumentRow>(kind.path).flatMap((row) => row.itemList.map(({ id }) => id));
   let lastLineId = ids.reduce((highest, id) => Math.max(highest, id), 0);
   return {
+    places: amountPlaces(desk),
     party: (id) => desk.find('parties', id),
     item: (id) => desk.find('items', id),
     unit: (id) => desk.find('units', id),

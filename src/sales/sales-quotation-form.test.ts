@@ -275,7 +275,8 @@ describe('lines', () => {
       net_amount: 56,
     });
     expect(hasReadableLines(record)).toBe(true);
-    expect(hasReadableLines({ itemData: [...record.itemData, '{"item_id":2,'] })).toBe(false);
+    const unread = [{ itemData: [...record.itemData, '{"item_id":2,'] }, { itemList: null }, {}];
+    expect(unread.map(hasReadableLines)).toEqual([false, false, false]);
   });
 
   test.each([
