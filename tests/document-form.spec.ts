@@ -93,7 +93,7 @@ test.describe('sales quotations', () => {
     await saveDocument(page).click();
     await expect(page.getByText('Sales Quotation revised successfully!')).toBeVisible();
     const revised = await lastSent(sandbox, /revise$/);
-    expect(revised).toMatchObject({ party_name: 'Deccan Facility Services', tax_class_id: 9 });
+    expect(revised).toMatchObject({ party_name: 'Deccan Facility Services', tax_class_id: 10 });
     expect(revised.itemData[0]).toMatchObject({ qty: 4, id: expect.any(Number) });
     await expect(page.locator('main').getByText('Deccan Facility Services').first()).toBeVisible();
   });

@@ -144,3 +144,27 @@ test('a debit note gets an e-invoice alone, and nothing is sent without a docume
   await expect(sheet(page).getByText('Please select records.')).toHaveCount(2);
   expect(await sandbox.requests('ebill/irn-generate')).toEqual([]);
 });
+
+test('an invoice has one e-way bill, under the number of its transporter', async ({
+  page,
+  sandbox,
+}) => {
+  await page.goto('/sales/invoice');
+  await rows(page).first().click();
+  await chooseAction(page, 'Generate E-Way Bill');
+  await expect(field(page, 'Transporter ID')).toHaveValue('24AACCS9026E1Z3');
+  await field(page, 'Distance').fill('12');
+  await button(page, 'Generate').click();
+  await expect(pane(page).getByText('GENERATED')).toBeVisible();
+  const [filed] = await sandbox.requests('ebill/eway-generate');
+  expect(filed?.body).toMatchObject({ transport_id: '24AACCS9026E1Z3' });
+
+  const included = field(page, 'Include E-Way Bill').locator(':checked');
+  await expect(sheet(page)).toHaveCount(0);
+  await chooseAction(page, 'Generate E-Invoice');
+  await expect(included).toHaveText('No (IRN Only)');
+  await button(page, 'Back').click();
+  await rows(page).nth(1).click();
+  await chooseAction(page, 'Generate E-Invoice');
+  await expect(included).toHaveText('Yes (IRN + E-Way Bill)');
+});
