@@ -3,8 +3,15 @@ import { numberOf } from './lots';
 /** What the lines of the store have in common, each for a value of the same name. */
 
 export function numberField(label: string, effect: number) {
-  const placeholder = numberOf('', effect);
-  return { kind: 'text', key: 'batch_no', label, placeholder, width: 'half' } as const;
+  const usual = numberOf('', effect);
+  return {
+    kind: 'text',
+    key: 'batch_no',
+    label,
+    required: !usual,
+    placeholder: usual,
+    width: 'half',
+  } as const;
 }
 
 export function quantityField(label: string, places: number) {
