@@ -45,6 +45,14 @@ test.each<[string, Cell[], [Cell[], object][]]>([
       [['UPI', 70, 'Cr.', 970], received(70)],
     ],
   ],
+  [
+    'both sides in one column',
+    ['Narration', 'Withdrawal (Dr)/ Deposit (Cr)', 'Balance'],
+    [
+      [['ATM', '500.00(Dr)', '900.00(Cr)'], paid(500)],
+      [['UPI', '70.00(Cr)', '970.00(Cr)'], received(70)],
+    ],
+  ],
 ])('a sheet with %s, below what a bank writes above it', (_, head, lines) => {
   const above = [['State Bank', ''], [], ['Account', 123_456], ['Amounts in INR', '']];
   const rows = readStatementRows([...above, head, ...lines.map(([row]) => row)]);

@@ -65,7 +65,8 @@ function findColumns(head: readonly Cell[]): StatementColumns {
     const column = headers.findIndex((header, at) => !taken.includes(at) && names(header, words));
     if (column >= 0) columns[field as StatementColumn] = column;
   }
-  return columns;
+  // "Withdrawal (Dr) / Deposit (Cr)" holds the amount together with its side.
+  return side < 0 || isHead(columns) ? columns : { ...columns, amount: side };
 }
 
 /** Banks write their name, the account and the period above the columns. */

@@ -80,13 +80,13 @@ test('a suggestion fills a line, and books no duplicate', () => {
     [5, 7, 8],
     { ...suggestion, rowIndex: 5, suggestedMode: 'CHEQUE', confidence: 95, rationale: 'Named.' },
     { ...suggestion, rowIndex: 7, confidence: 95 },
-    { ...suggestion, rowIndex: 8, suggestedMode: 'Cash', keyword: '' },
+    { ...suggestion, rowIndex: 8, suggestedMode: 'Cash', keyword: '', confidence: null },
   );
   const taken = { acc_id: 2, source: 'ai', remember: true };
   expect(matched.rows).toMatchObject([
     { ...taken, mode: 'CHEQUE', keyword: 'ASHA', status: 'ready', checked: true, confidence: 95 },
     { ...taken, keyword: 'ASHA', status: 'duplicate', checked: false },
-    { ...taken, mode: 'CHEQUE', keyword: '', confidence: 0 },
+    { ...taken, mode: 'CHEQUE', keyword: '', confidence: undefined },
   ]);
   expect(matched.ledgers.map(({ name }) => name)).toEqual(['Suspense A/c', 'Asha Traders']);
 });

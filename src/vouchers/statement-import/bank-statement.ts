@@ -171,7 +171,7 @@ export function applyNarrationSuggestions(
       mode: mode && !isCash(mode) ? mode : row.mode,
       keyword: keyword || row.keyword,
       remember: true,
-      confidence: toNumber(confidence),
+      confidence: confidence ? toNumber(confidence) : undefined,
       rationale: plainText(rationale),
     };
     // Whom a line is booked to says nothing about whether it has been booked.

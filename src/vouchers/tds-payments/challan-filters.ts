@@ -6,7 +6,7 @@ import { type SearchableSelectOption, selectedOption } from '@/shared/picker/opt
 import { pickerField } from '@/shared/picker/picker-field';
 import { tdsQuarterKeys } from '@/shared/tds-quarters';
 import { tcsPayment, tdsPayment } from './challan';
-import { type ChallanLedger, loadChallanLookups } from './challan-lookups';
+import { type ChallanLedger, readChallanLookups } from './challan-lookups';
 
 type Options = readonly SearchableSelectOption[];
 
@@ -29,10 +29,10 @@ export const challanFilters: ListFilters = {
   title: 'Filter TDS/TCS Payments',
   aboveRows: 'type',
   lists: {
-    quarters: async () => keysAsOptions(Object.keys((await loadChallanLookups()).quarters ?? {})),
-    banks: async () => optionsOf((await loadChallanLookups()).banks, 'Bank'),
-    tdsLedgers: async () => optionsOf((await loadChallanLookups()).tdsLedgers, 'Ledger'),
-    tcsLedgers: async () => optionsOf((await loadChallanLookups()).tcsLedgers, 'Ledger'),
+    quarters: async () => keysAsOptions(Object.keys((await readChallanLookups()).quarters ?? {})),
+    banks: async () => optionsOf((await readChallanLookups()).banks, 'Bank'),
+    tdsLedgers: async () => optionsOf((await readChallanLookups()).tdsLedgers, 'Ledger'),
+    tcsLedgers: async () => optionsOf((await readChallanLookups()).tcsLedgers, 'Ledger'),
   },
   sections({ quarters = [], banks = [], tdsLedgers = [], tcsLedgers = [] }) {
     const isFirst = ({ value }: SearchableSelectOption, at: number, all: Options) =>

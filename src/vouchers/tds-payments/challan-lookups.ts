@@ -33,14 +33,20 @@ export const noLookups: ChallanLookups = { banks: [], tdsLedgers: [], tcsLedgers
 export const challanFormData = 'form-data/tds-tcs-payment';
 
 /** Never fails: for lists that cannot be read, those stand in that were read last. */
-export async function loadChallanLookups(): Promise<ChallanLookups> {
-  const read = (path: string) =>
-    apiClient.get(path).catch((error: unknown) => {
-      console.warn('Failed to load TDS/TCS form data:', error);
-      return undefined;
-    });
-  const answer = await read(challanFormData);
-  const quarters = quartersIn(answer) ?? quartersIn(await read('tax-payments/tds/quarters'));
+export function loadChallanLookups(): Promise<ChallanLookups> {
+  return readChallanLookups().catch((error: unknown) => {
+    console.warn('Failed to load TDS/TCS form data:', error);
+    return lookupsIn(undefined);
+  });
+}
+
+/** The same for whoever says that they could not be read. */
+export async function readChallanLookups(): Promise<ChallanLookups> {
+  return lookupsIn(await apiClient.get(challanFormData, {}, { needsAnswer: true }));
+}
+
+async function lookupsIn(answer: unknown): Promise<ChallanLookups> {
+  const quarters = quartersIn(answer) ?? quartersIn(await readQuarters());
   const { bank_ledgers, tds_parties, tcs_parties } = recordOf(recordOf(unwrapData(answer)).lookups);
   return {
     quarters,
@@ -49,6 +55,8 @@ export async function loadChallanLookups(): Promise<ChallanLookups> {
     tcsLedgers: ledgersIn(tcs_parties),
   };
 }
+
+const readQuarters = () => apiClient.get('tax-payments/tds/quarters').catch(() => undefined);
 
 function ledgersIn(list: unknown): readonly ChallanLedger[] {
   const ledgers: readonly ChallanLedger[] = Array.isArray(list) ? list : [];
