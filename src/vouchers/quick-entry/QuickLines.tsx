@@ -1,4 +1,5 @@
 import { useCallback } from 'react';
+import { wholeDecimal } from '@/core/decimal';
 import { plainInr } from '@/core/rupees';
 import { useFirmSettings } from '@/core/settings';
 import { inform } from '@/shared/feedback';
@@ -24,11 +25,12 @@ export function QuickLines({ lines, taxType, hasParty, change, ...goods }: Quick
   const { cards, editor, addButton, edit, save } = useEditedLines(lines, change);
   const content = useCallback(
     (line: QuickLine) => {
-      const { qty, price, tax_amount, net_amount } = computedLine(line, taxType);
+      const { qty, tax_amount, net_amount } = computedLine(line, taxType);
+      const price = `₹${wholeDecimal(line.price, places)}`;
       const inr = (amount: string) => plainInr(amount, places);
       return (
         <LineCardContent name={line.item_name || `Item #${line.item_id}`} amount={inr(net_amount)}>
-          <div>{`HSN: ${line.hsn_code || '-'} • ${qty} ${line.unit_name} @ ${inr(price)}`}</div>
+          <div>{`HSN: ${line.hsn_code || '-'} • ${qty} ${line.unit_name} @ ${price}`}</div>
           <div>{`Tax: ${rateText(line)} (${inr(tax_amount)})`}</div>
         </LineCardContent>
       );
