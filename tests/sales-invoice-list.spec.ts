@@ -53,6 +53,13 @@ test.describe('at the desk', () => {
     await expect(page.getByText('Sales Invoice deleted successfully!')).toBeVisible();
     await expect(rows(page).filter({ hasText: gone ?? '' })).toHaveCount(0);
     await expect(rows(page).first()).toHaveAttribute('aria-selected', 'true');
+
+    const last = (await pane(page).getByRole('heading', { level: 1 }).textContent()) ?? '';
+    await page.getByPlaceholder('Search sales invoices...').fill(last);
+    await chooseAction(page, 'Delete Invoice');
+    await page.getByRole('button', { name: 'Delete', exact: true }).click();
+    await expect(page.getByText('No records found')).toBeVisible();
+    await expect(pane(page)).toHaveCount(0);
   });
 });
 

@@ -39,6 +39,7 @@ export interface TransactionListProps<R extends object = JsonRecord> extends Row
   table?: (search: SearchText) => ReactNode;
   /** The record beside the list; its presence splits a wide window. */
   tabletDetail?: ReactNode;
+  /** Null while none is selected: the first row becomes it. A record without an id has none to tell. */
   selectedItemId?: RecordId | null;
   onSelectItem?: (row: TransactionListItem<R>) => void;
   onBack?: () => void;
@@ -77,11 +78,9 @@ export function TransactionList<R extends object = JsonRecord>(props: Transactio
   const isSplit = useIsWideWindow() && tabletDetail !== undefined;
 
   const first = shown[0];
-  const isNothingSelected = selectedItemId === undefined || selectedItemId === null;
+  const isNothingSelected = selectedItemId === null;
   useLayoutEffect(() => {
-    // A row without an id would be selected again and again.
-    const isMissing = isNothingSelected && !isLoading && first && first.id !== '';
-    if (isSplit && isMissing) onSelectItem?.(first);
+    if (isSplit && isNothingSelected && !isLoading && first) onSelectItem?.(first);
   }, [isSplit, isNothingSelected, isLoading, first, onSelectItem]);
 
   const layout: ListLayoutProps<R> = {
