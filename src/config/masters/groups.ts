@@ -27,17 +27,23 @@ interface AccountGroupRecord {
 interface GroupEntries {
   name: string;
   under_group_id: string;
+  /** What a group that stands under none has stored in place of its parent. */
+  top?: AccountGroupRecord['under_group_id'];
   seq: string;
 }
 
 export const groupForm: MasterForm<GroupEntries, AccountGroupRecord, 'groups'> = {
   noun: 'Group',
   path: 'groups',
-  start: (group) => ({
-    name: textOf(group?.name),
-    under_group_id: blankIfZeroId(group?.under_group_id),
-    seq: textOf(group?.seq),
-  }),
+  start(group) {
+    const under_group_id = blankIfZeroId(group?.under_group_id);
+    return {
+      name: textOf(group?.name),
+      under_group_id,
+      ...(group && !under_group_id && { top: group.under_group_id ?? null }),
+      seq: textOf(group?.seq),
+    };
+  },
   lists: {
     groups: {
       path: 'groups',
@@ -79,12 +85,16 @@ export const groupForm: MasterForm<GroupEntries, AccountGroupRecord, 'groups'> =
   ],
   checks: [
     missing('name', 'Group Name is required.'),
-    missing('under_group_id', 'Parent Group is required.'),
+    {
+      key: 'under_group_id',
+      fails: ({ under_group_id, top }) => !under_group_id && top === undefined,
+      message: 'Parent Group is required.',
+    },
   ],
-  body: ({ name, under_group_id, seq }, id) => ({
+  body: ({ name, under_group_id, top, seq }, id) => ({
     ...(id && { id: Number(id) }),
     name: name.trim(),
-    under_group_id: Number(under_group_id),
+    under_group_id: under_group_id ? Number(under_group_id) : top,
     seq: seq.trim() ? Number(seq) : null,
   }),
   texts: {

@@ -2,14 +2,17 @@ import type { ListDescription } from '@/shared/list/list-description';
 
 /**
  * For records that must stay as they are: Edit and Delete are offered, and say why not. `name` is how
- * they are called then, "System unit".
+ * they are called then, "System unit"; `instead` tells whoever wants to edit one what he can do.
  */
 export function locked<R extends object>(
   isLocked: (record: R) => boolean,
   title: string,
   name: string,
+  instead = '',
 ): Required<Pick<ListDescription<R>, 'canEdit' | 'canDelete'>> {
-  const unlessLocked = (action: string) => (record: R) =>
-    !isLocked(record) || { title, message: `${name} cannot be ${action}.` };
-  return { canEdit: unlessLocked('edited'), canDelete: unlessLocked('deleted') };
+  const unlessLocked = (message: string) => (record: R) => !isLocked(record) || { title, message };
+  return {
+    canEdit: unlessLocked(`${name} cannot be edited. ${instead}`.trim()),
+    canDelete: unlessLocked(`${name} cannot be deleted.`),
+  };
 }

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { allFailures } from '@/shared/form/checks';
 import type { MasterForm } from '@/shared/form/master-form';
 import type { ListRow } from '@/shared/list/list-description';
 import { expenseForm, expenseList } from './expenses';
@@ -56,6 +57,19 @@ test('the name of a unit goes out under both of its names', () => {
     description: 'Rolls',
     unit_desc: 'Rolls',
   });
+});
+
+test.each([null, 0])('a group at the top, under %j, keeps its place', (under_group_id) => {
+  const group = { id: 40, name: 'Vehicles', under_group_id };
+  const renamed = { ...groupForm.start(group), name: 'Cars' };
+  expect(allFailures(groupForm.checks, renamed)).toEqual([]);
+  expect(sent(groupForm, group, { name: 'Cars' })).toMatchObject({
+    name: 'Cars',
+    under_group_id,
+  });
+  expect(
+    allFailures(groupForm.checks, { ...groupForm.start(undefined), name: 'Cars' }),
+  ).toHaveLength(1);
 });
 
 test.each([

@@ -187,7 +187,12 @@ export const voucherSeriesList: ListDescription<VoucherSeries> = {
       ],
     };
   },
-  ...locked(isDefaultSeries, 'Notice', 'Default voucher series'),
+  ...locked(
+    isDefaultSeries,
+    'Notice',
+    'Default voucher series',
+    'Add a series of your own: it can begin at any number.',
+  ),
   form: masterForm(voucherSeriesForm),
 };
 
