@@ -4,7 +4,7 @@ import { ApiClient, apiClient } from './api-client';
 import { AppStore } from './app-store';
 import { markOnline } from './connectivity';
 import { loadStoredPermissions } from './rights';
-import { getFirmSettings, readFirmSettings } from './settings';
+import { getFirmSettings, readFirmSettings, saveFirmSettings } from './settings';
 import { getFirmStateCode } from './tax-class';
 
 const firms = [
@@ -247,6 +247,18 @@ test('a firm on the second page of the list stays open', async () => {
   const store = await signedIn();
   expect(store.state().session.firms).toHaveLength(2);
   expect(openBooks(store)).toEqual(inAll('1 2025-2026'));
+});
+
+test('an answer from before does not undo what another window has saved meanwhile', async () => {
+  const store = await signedIn();
+  const rounding = (apply_round: number) => ({ SALES: { apply_round } });
+  answers['firm/settings'] = async () => {
+    saveFirmSettings(rounding(0));
+    return Response.json({ data: rounding(1) });
+  };
+  await store.loadFirmSettings();
+  expect(getFirmSettings().sales_apply_round).toBe(0);
+  expect(store.state().firmSettings).toMatchObject(rounding(0));
 });
 
 test('settings and rights that the service could not give are asked for again, forbidden ones are not', async () => {

@@ -35,7 +35,7 @@ import {
   sessionOf,
   unknownYear,
 } from './session';
-import { type FirmSettings, readFirmSettings, replaceFirmSettings } from './settings';
+import { type FirmSettings, readFirmSettings, replaceFirmSettings, settingsMark } from './settings';
 import { writeJson } from './storage';
 import { dropCopies } from './stored-copies';
 
@@ -277,10 +277,14 @@ export class AppStore {
   }
 
   readonly loadFirmSettings = async (): Promise<FirmSettings | null> => {
+    const before = settingsMark();
     try {
-      const record = unwrapData(await apiClient.get('firm/settings', {}, { strict: true }));
-      if (!isRecord(record)) return null;
-      replaceFirmSettings(record);
+      const answer = unwrapData(await apiClient.get('firm/settings', {}, { strict: true }));
+      if (!isRecord(answer)) return null;
+      // What was saved meanwhile is newer than the answer.
+      const isCurrent = settingsMark() === before;
+      if (isCurrent) replaceFirmSettings(answer);
+      const record = isCurrent ? answer : readFirmSettings();
       this.#set({ firmSettings: record });
       return record;
     } catch (error) {

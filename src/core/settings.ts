@@ -36,6 +36,11 @@ const changeNotification = 'firm-settings-updated';
 /** The summary made last, and the stored text that it was made from. */
 let latest: { text: string | null; summary: FirmSettingsSummary } | undefined;
 
+/** Tells whether the settings have been changed since, in whichever window. */
+export function settingsMark(): unknown {
+  return storedText();
+}
+
 /** The stored settings record, empty when there is none. */
 export function readFirmSettings(): FirmSettings {
   return settingsIn(storedText());
