@@ -81,6 +81,7 @@ test('a year that opened without an answer is shown, and the talk about the othe
   });
   await chooseYear(page, olderYear);
   await expect(main).toContainText(`Financial year${olderYear}`);
+  await expect(page.getByText('Failed to switch')).toHaveCount(0, { timeout: 1000 });
   await page.getByRole('button', { name: 'Dismiss' }).click();
   // Without a new page, the menu stays open.
   await askCorvel.click();

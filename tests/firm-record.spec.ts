@@ -10,6 +10,9 @@ test('the firm gets a logo and a delivery address, and shows them ever after', a
   await page.getByRole('button', { name: 'Try again' }).click();
 
   await page.getByRole('radio', { name: 'Branding' }).check();
+  const text = { name: 'logo.png', mimeType: 'image/png', buffer: Buffer.from('No picture') };
+  await page.getByLabel('Firm Logo').setInputFiles(text);
+  await expect(page.getByText('Firm Logo could not be read.')).toBeVisible();
   await page.getByLabel('Firm Logo').setInputFiles('assets/icon-only.png');
   await expect(page.getByText('Image uploaded (Ready to save)')).toBeVisible();
   await page.getByRole('radio', { name: 'Address' }).check();

@@ -37,12 +37,19 @@ test('quick actions are arranged by tapping and dragging, and outlive the sign-i
   await page.getByRole('button', { name: 'Logout' }).click();
   await page.getByRole('button', { name: 'Log Out' }).click();
   await expect(page.getByLabel('User Code')).toBeVisible();
-  // The cover of the sign-out takes the focus along as it goes.
   await expect(page.locator('ion-loading')).toHaveCount(0);
-  await page.getByLabel('User Code').fill(userCode);
+  await expect(page.getByLabel('User Code')).toBeFocused();
+  await page.keyboard.type(userCode);
   await page.getByLabel('Password', { exact: true }).fill(samplePassword);
   await page.keyboard.press('Enter');
   await expect(quickActions(page).getByRole('link')).toHaveText(['Quotation', 'Products']);
+});
+
+test('the menu opens with the group of the screen alone', async ({ page }) => {
+  await page.goto('/sales/order');
+  await page.getByRole('button', { name: 'Open Navigation Menu' }).click();
+  const menu = page.getByRole('navigation', { name: 'Main menu' });
+  await expect(menu.getByRole('button', { expanded: true })).toHaveText(['Sales']);
 });
 
 test('the profile tells who works where, and leads on', async ({ page, signedIn }) => {

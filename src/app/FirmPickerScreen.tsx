@@ -38,6 +38,7 @@ export default function FirmPickerScreen() {
   const [search, setSearch] = useState<string>();
   const [pickedYears, setPickedYears] = useState<Record<number, FinancialYearLabel>>({});
   const firms = findFirms(session.firms, search ?? '');
+  const hasNone = session.firms.length === 0;
 
   return (
     <IonPage>
@@ -83,33 +84,47 @@ export default function FirmPickerScreen() {
               />
             );
           })}
-          {firms.length === 0 && isLoading && session.firms.length === 0 && (
+          {hasNone && isLoading && (
             <p className={styles.none} aria-busy="true">
               <IonSpinner name="circular" aria-hidden="true" />
               Loading accessible firms...
             </p>
           )}
-          {firms.length === 0 && !(isLoading && session.firms.length === 0) && (
+          {firms.length === 0 && !(hasNone && isLoading) && (
             <section className={styles.none}>
               <IonIcon icon={businessOutline} aria-hidden="true" />
               <h2>No Firms Found</h2>
-              <p>{reasonForNone(search, firmsFailed && session.firms.length === 0)}</p>
-              <button type="button" className="nv-button" onClick={() => void reload()}>
-                Reload Firms
-              </button>
+              <p>{reasonForNone(search, firmsFailed && hasNone)}</p>
+              <div className={styles.ways}>
+                <button type="button" className="nv-button" onClick={() => void reload()}>
+                  Reload Firms
+                </button>
+                {hasNone && (
+                  <button
+                    type="button"
+                    className="nv-button nv-primary"
+                    onClick={() => setAdding(true)}
+                  >
+                    <IonIcon icon={add} aria-hidden="true" />
+                    Add Firm
+                  </button>
+                )}
+              </div>
             </section>
           )}
         </div>
-        <button
-          slot="fixed"
-          type="button"
-          className="nv-button nv-primary nv-add"
-          title="Add Firm"
-          aria-label="Add Firm"
-          onClick={() => setAdding(true)}
-        >
-          <IonIcon icon={add} aria-hidden="true" />
-        </button>
+        {(!hasNone || isLoading) && (
+          <button
+            slot="fixed"
+            type="button"
+            className="nv-button nv-primary nv-add"
+            title="Add Firm"
+            aria-label="Add Firm"
+            onClick={() => setAdding(true)}
+          >
+            <IonIcon icon={add} aria-hidden="true" />
+          </button>
+        )}
       </IonContent>
       <AddFirmWizard
         isOpen={isAdding}

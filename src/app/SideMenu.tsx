@@ -164,11 +164,13 @@ function FirmCard({ onChangeFirm }: { onChangeFirm: () => void }) {
 /** Groups stay as the user left them; the one with the current screen opens by itself. */
 function useOpenGroups(activePath: string) {
   const groupOfPath = sideMenuGroups.find((group) => holds(group, activePath))?.id;
-  const [openIds, setOpenIds] = useState(() => new Set([groupOfPath ?? 'products']));
+  const [chosenIds, setOpenIds] = useState<ReadonlySet<string>>();
+  // Until a group holds the screen, or the user has opened or closed one.
+  const openIds = chosenIds ?? new Set([groupOfPath ?? 'products']);
   const [seenPath, setSeenPath] = useState(activePath);
   if (seenPath !== activePath) {
     setSeenPath(activePath);
-    if (groupOfPath) setOpenIds(new Set([...openIds, groupOfPath]));
+    if (groupOfPath) setOpenIds(new Set(chosenIds).add(groupOfPath));
   }
   return {
     isOpen: ({ id }: MenuGroup) => openIds.has(id),

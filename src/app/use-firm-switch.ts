@@ -1,4 +1,4 @@
-import { useCallback } from 'react';
+import { useCallback, useEffect } from 'react';
 import { useApp } from '@/core/app-context';
 import { apiErrorText } from '@/core/failure-text';
 import type { FinancialYearLabel } from '@/core/session';
@@ -15,13 +15,20 @@ interface FirmSwitch {
 }
 
 let isSwitching = false;
+/** The switch that failed last, and how to take back that it did. */
+let failed: { books: string; takeBack: () => void } | undefined;
 
 /**
  * Opens a firm or year from a screen. The window stays covered until the page loads anew; after a
  * refusal everything is as before, and the user reads why.
  */
 export function useFirmSwitch(): (request: FirmSwitch) => Promise<void> {
-  const { switchFirm } = useApp();
+  const { switchFirm, session } = useApp();
+  const openBooks = `${session.firmId}/${session.financialYear}`;
+  // Only its answer was lost.
+  useEffect(() => {
+    if (failed?.books === openBooks) failed.takeBack();
+  }, [openBooks]);
   return useCallback(
     async ({ firmId, year, targetPath, firmName, failureText }) => {
       // The cover needs a moment to appear, long enough for a second tap.
@@ -33,7 +40,9 @@ export function useFirmSwitch(): (request: FirmSwitch) => Promise<void> {
       } catch (error) {
         console.error(failureText, error);
         cover.done();
-        notify(apiErrorText(error, failureText), { tone: 'danger', duration: 6000 });
+        const message = apiErrorText(error, failureText);
+        const takeBack = notify(message, { tone: 'danger', duration: 6000 });
+        failed = { books: `${firmId}/${year}`, takeBack };
       } finally {
         isSwitching = false;
       }

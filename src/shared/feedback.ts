@@ -31,7 +31,8 @@ export interface NoticeOptions {
 
 export interface Busy {
   update(text: string): void;
-  done(): void;
+  /** Answers when nothing is covered any more. */
+  done(): Promise<void>;
 }
 
 /** Asks, and answers true only for the action itself: Cancel, Escape and a click beside are no. */
@@ -113,9 +114,12 @@ let hiding: ReturnType<typeof setTimeout>;
 
 /**
  * A passing notice; a newer one takes the place of the one on screen. The toolkit's own would count
- * as the topmost dialog, and Escape would close nothing while it stands.
+ * as the topmost dialog, and Escape would close nothing while it stands. The answer takes it back.
  */
-export function notify(message: string, { tone = 'neutral', duration = 3000 }: NoticeOptions = {}) {
+export function notify(
+  message: string,
+  { tone = 'neutral', duration = 3000 }: NoticeOptions = {},
+): () => void {
   if (!notices) {
     notices = document.createElement('div');
     notices.className = 'nv-notices';
@@ -127,7 +131,9 @@ export function notify(message: string, { tone = 'neutral', duration = 3000 }: N
   notice.textContent = message;
   notices.replaceChildren(notice);
   clearTimeout(hiding);
-  hiding = setTimeout(() => notice.remove(), duration);
+  const remove = () => notice.remove();
+  hiding = setTimeout(remove, duration);
+  return remove;
 }
 
 /** Covers the whole window until `done`, for work that must not be disturbed. */
@@ -145,8 +151,9 @@ export function busy(text: string): Busy {
         loading.message = next;
       });
     },
-    done() {
-      void shown.then(async () => (await cover).dismiss());
+    async done() {
+      await shown;
+      await (await cover).dismiss();
     },
   };
 }

@@ -18,7 +18,8 @@ export function useSignOut(): (question: { title: string; message: string }) => 
       try {
         await logout();
       } finally {
-        cover.done();
+        // It takes the focus along as it goes, and the sign-in form wants it.
+        await cover.done();
       }
       navigate('/login', { replace: true });
     },

@@ -1,5 +1,5 @@
 import { type Dispatch, type SetStateAction, useEffect, useState } from 'react';
-import { useNavigate } from 'react-router';
+import { useLocation, useNavigate } from 'react-router';
 import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
 import { useApp } from '@/core/app-context';
@@ -52,8 +52,9 @@ export function SignInForm({ request, values, setValues, onForgotten }: SignInFo
     setValues((known) => ({ ...known, [key]: value }));
   const isRegistrationOpen = useOpenRegistration();
   const isCodeKnown = values.userCode !== '';
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only when the form appears.
-  useEffect(() => focusField(isCodeKnown ? 'password' : 'userCode'), []);
+  const { key: arrival } = useLocation();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whenever somebody is led here.
+  useEffect(() => focusField(isCodeKnown ? 'password' : 'userCode'), [arrival]);
 
   const signIn = async () => {
     const username = values.userCode.trim();

@@ -1,3 +1,4 @@
+import { readPicture } from '@/config/firm/firm-pictures';
 import { FileButton } from '@/shared/FileButton';
 import { notify } from '@/shared/feedback';
 import styles from './PictureInput.module.css';
@@ -15,11 +16,10 @@ export function PictureInput({ id, value, change }: PictureInputProps) {
       <FileButton
         id={id}
         accept="image/*"
-        onChoose={(file) => {
-          const reader = new FileReader();
-          reader.onload = () => change(String(reader.result));
-          reader.onerror = () => notify('The image could not be read.', { tone: 'danger' });
-          reader.readAsDataURL(file);
+        onChoose={async (file) => {
+          const picture = await readPicture(file);
+          if (picture) change(picture);
+          else notify('The image could not be read.', { tone: 'danger' });
         }}
       >
         Choose Image

@@ -14,14 +14,20 @@ export function pictureRefusal(
   return undefined;
 }
 
-/** The whole file as a data URL; none when it cannot be read. */
-export function readPicture(file: File): Promise<string | undefined> {
-  return new Promise((done) => {
+/** The whole file as a data URL; none when it cannot be read, or is no picture whatever its name says. */
+export async function readPicture(file: File): Promise<string | undefined> {
+  const url = await new Promise<string>((done) => {
     const reader = new FileReader();
     reader.onload = () => done(String(reader.result));
-    reader.onerror = () => done(undefined);
+    reader.onerror = () => done('');
     reader.readAsDataURL(file);
   });
+  const picture = new Image();
+  picture.src = url;
+  return picture.decode().then(
+    () => url,
+    () => undefined,
+  );
 }
 
 export function isUnsavedPicture(value: string): boolean {
