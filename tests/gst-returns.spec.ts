@@ -116,7 +116,9 @@ test('a month of GSTR-3B leads to the vouchers of a line, and back to the same m
 
   const line = rows(page).filter({ hasText: 'All Other ITC' });
   const taxable = await line.getByRole('cell').nth(2).textContent();
-  await line.click();
+  // A figure that was picked to be copied is still marked.
+  await line.getByRole('cell').nth(2).selectText();
+  await line.getByRole('button', { name: 'All Other ITC' }).press('Enter');
   await expect(page).toHaveURL(
     new RegExp(
       `\\?section=all_other_itc&from_date=${lastMonth}-01&to_date=${lastDay}&report_type=2$`,

@@ -19,8 +19,11 @@ test('a party is filtered for by its id, shown by its name, and let go by its ch
   page,
   sandbox,
 }) => {
-  const letParties = await holdNext(page, /\/parties\?/);
+  await sandbox.next('parties', { status: 500 });
   await button(page, 'Filters').click();
+  await expect(page.getByText('Some of the choices could not be read.')).toBeVisible();
+  const letParties = await holdNext(page, /\/parties\?/);
+  await button(page, 'Try again').click();
   await button(page, 'Party').click();
   await page.keyboard.type('asha');
   await page.keyboard.press('Enter');

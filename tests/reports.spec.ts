@@ -50,6 +50,11 @@ test.describe('the sales summary', () => {
     await expect.poll(() => sandbox.requests('reports/sales-summary')).toHaveLength(3);
     await expect(lines(page).first()).toBeVisible();
     await expect(lines(page).first()).toContainText(first[1] ?? '');
+
+    await page.getByLabel('Search report rows').fill('may');
+    await expect(lines(page)).toHaveCount(1);
+    await expect(footer(page)).toHaveCount(0);
+    expect((await exported(page)).rows).toHaveLength(2);
   });
 
   test('asks for nothing while figures are picked or the dates stand the wrong way round', async ({

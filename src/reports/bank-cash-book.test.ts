@@ -21,3 +21,12 @@ test('a statement opens for the period of its row, with the balance of the bank 
   expect(handedOver('bank', unknown)).toEqual({ ...statement, ...april });
   expect(handedOver('bank', { ...account, id: '' })).toBeUndefined();
 });
+
+test('accounts that a search has found have totals of their own', () => {
+  const answer = { total_ledgers: 3, totals: { dr_balance: 900, cr_balance: 800 }, ledgers: [] };
+  const rows = [{ dr_balance: 10, cr_balance: 1 }, { dr_balance: 20.5 }] as LedgerSummaryRow[];
+  const footBar = (search: string) =>
+    books.bank.footBar?.({ answer, filters: april, rows, search }).map(({ value }) => value);
+  expect(footBar('')).toEqual(['₹900.00', '₹800.00']);
+  expect(footBar('savings')).toEqual(['₹30.50', '₹1.00']);
+});

@@ -1,5 +1,7 @@
+import { sumDecimals } from '@/core/decimal';
 import { drCrSuffix, formatInr } from '@/shared/report/formats';
 import { reportScreenOfKind } from '@/shared/report/ReportScreen';
+import type { ShownReport } from '@/shared/report/report-answer';
 import type { ReportDescription } from '@/shared/report/report-description';
 import type { ReportPeriod } from '@/shared/report/report-filters';
 import type { ReportColumn } from '@/shared/report/table/grid-rows';
@@ -27,6 +29,17 @@ function bankClosing({ bank_cl_balance }: LedgerSummaryRow): string {
   return bank_cl_balance === undefined ? '-' : formatInr(bank_cl_balance);
 }
 
+/** The service's own over all accounts; of what a search has found, the sum. */
+function totalsOf({
+  answer: { totals },
+  rows,
+  search,
+}: ShownReport<ReportPeriod, LedgerSummary, LedgerSummaryRow>) {
+  const totalOf = (side: keyof typeof totals) =>
+    formatInr(search ? sumDecimals(rows.map((account) => account[side])) : totals[side]);
+  return { debit: totalOf('dr_balance'), credit: totalOf('cr_balance') };
+}
+
 function bookOf(kind: BookKind): ReportDescription<ReportPeriod, LedgerSummary, LedgerSummaryRow> {
   const title = titles[kind];
   const isBank = kind === 'bank';
@@ -45,8 +58,9 @@ function bookOf(kind: BookKind): ReportDescription<ReportPeriod, LedgerSummary, 
       fields: ({ ledger_name, group_name }) => [ledger_name, group_name],
     },
 
-    table: ({ answer: { totals }, rows }) => {
-      const [debit, credit] = [formatInr(totals.dr_balance), formatInr(totals.cr_balance)];
+    table: (shown) => {
+      const { rows } = shown;
+      const { debit, credit } = totalsOf(shown);
       return {
         id: `acc-${kind}-book`,
         columns: [
@@ -101,14 +115,14 @@ function bookOf(kind: BookKind): ReportDescription<ReportPeriod, LedgerSummary, 
         hasBankBalance ? { ...ledger, bank_cl_balance, bank_cl_type } : ledger,
       );
     },
-    figures: ({ answer: { totals }, rows }) => [
-      { label: 'Total Accounts', value: `${rows.length}` },
-      { label: 'Total Debit (DR)', value: formatInr(totals.dr_balance) },
-      { label: 'Total Credit (CR)', value: formatInr(totals.cr_balance) },
+    figures: (shown) => [
+      { label: 'Total Accounts', value: `${shown.rows.length}` },
+      { label: 'Total Debit (DR)', value: totalsOf(shown).debit },
+      { label: 'Total Credit (CR)', value: totalsOf(shown).credit },
     ],
-    footBar: ({ answer: { totals } }) => [
-      { label: 'DR', value: formatInr(totals.dr_balance) },
-      { label: 'CR', value: formatInr(totals.cr_balance) },
+    footBar: (shown) => [
+      { label: 'DR', value: totalsOf(shown).debit },
+      { label: 'CR', value: totalsOf(shown).credit },
     ],
   };
 }

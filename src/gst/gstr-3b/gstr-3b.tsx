@@ -84,7 +84,7 @@ function Shield({
       onClose={onClose}
       fromDate={from_date}
       toDate={to_date}
-      // The field may still name the month before the dates were changed.
+      // The field names none where the dates are no whole month.
       period={from_date.slice(0, 7)}
     />
   );
