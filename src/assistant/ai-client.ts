@@ -1,4 +1,5 @@
 import { apiClient } from '@/core/api-client';
+import { askService, longestWait } from '@/core/ask-service';
 import { answerIn } from '@/core/http';
 import type { JsonRecord } from '@/core/json';
 
@@ -36,7 +37,7 @@ const failure = (message: string, details: Partial<AiFailure> = {}): AiFailure =
 interface Attempt {
   url: string;
   init: RequestInit;
-  timeout?: number;
+  timeout: number;
 }
 
 interface Answer {
@@ -49,8 +50,7 @@ async function send({ url, init, timeout }: Attempt): Promise<Answer> {
   let status: number;
   let text: string;
   try {
-    const signal = timeout ? AbortSignal.timeout(timeout) : null;
-    const response = await fetch(url, { ...init, signal });
+    const response = await askService(url, init, timeout);
     status = response.status;
     text = await response.text();
   } catch (cause) {
@@ -121,9 +121,10 @@ export async function postAi<T>(
 }
 
 export async function getAi<T>(path: string): Promise<T | undefined> {
-  const answer = await withOlderRoute({ url: aiUrl(path), init: { headers: aiHeaders() } }, () => ({
+  const asked = { init: { headers: aiHeaders() }, timeout: longestWait.read };
+  const answer = await withOlderRoute({ url: aiUrl(path), ...asked }, () => ({
     url: legacyAiUrl(path),
-    init: { headers: aiHeaders() },
+    ...asked,
   }));
   if (isRefused(answer)) throw failure(messageOf(answer, `HTTP error ${answer.status}`));
   return payload(answer.body) as T | undefined;

@@ -175,6 +175,41 @@ describe('reading', () => {
   });
 });
 
+test('nobody joins a read that hangs', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const client = signedIn();
+  const hanging = lateAnswer();
+  const first = client.get('parties');
+  vi.advanceTimersByTime(2900);
+  const second = client.get('parties');
+  expect(service).toHaveBeenCalledTimes(1);
+  vi.advanceTimersByTime(200);
+  service.mockResolvedValueOnce(answer(200, { data: [{ id: 2 }] }));
+  expect(await client.get('parties')).toEqual([{ id: 2 }]);
+  hanging(200, { data: [] });
+  expect(await first).toBe(await second);
+  vi.useRealTimers();
+});
+
+describe('what is asked of the browser', () => {
+  test.each<[string, (client: ApiClient) => Promise<unknown>, number | undefined]>([
+    ['a read', (client) => client.get('firm/email-settings'), 45_000],
+    ['a save', (client) => client.post('parties', {}), 60_000],
+    ['an upload', (client) => client.post('payments/import', new FormData()), undefined],
+    ['a file', (client) => client.getBlob('gst/gstr-1/excel'), 90_000],
+    ['a report', (client) => client.get('reports/day-book', {}, { wait: 90_000 }), 90_000],
+    ['a sign-in', (client) => client.login('asha', 'secret'), 60_000],
+  ])('%s is not kept, and ends when it hangs', async (_, send, longest) => {
+    const { signal } = new AbortController();
+    const timeout = vi.spyOn(AbortSignal, 'timeout').mockReturnValue(signal);
+    service.mockResolvedValue(answer(200, { status: true, data: { token: 'token-b' } }));
+    await send(signedIn());
+    const request = service.mock.calls[0]?.[1];
+    expect([request?.cache, request?.signal]).toEqual(['no-store', longest ? signal : null]);
+    expect(timeout.mock.calls).toEqual(longest ? [[longest]] : []);
+  });
+});
+
 describe('further headers', () => {
   const headersOf = (call: number) => service.mock.calls[call]?.[1].headers;
   const forYear = (year: string) => ({ strict: true, headers: { 'X-Financial-Year': year } });

@@ -8,6 +8,7 @@ import {
   type ReadOptions,
   type RequestOptions,
 } from './api-types';
+import { askService, longestWait } from './ask-service';
 import { noteNetworkError } from './connectivity';
 import { addressWith, answerIn, answerOf, contentOf, isWebPage, pathAndQueryOf } from './http';
 import { isRecord } from './json';
@@ -166,12 +167,12 @@ export class ApiClient extends ApiSession {
     this.forgetUser();
     if (!token) return true;
     try {
-      await fetch(this.buildUrl('auth/logout'), {
+      const request = {
         method: 'POST',
         headers: { ...headers, Authorization: `Bearer ${token}` },
         body: '{}',
-        signal: AbortSignal.timeout(signOutTimeout),
-      });
+      };
+      await askService(this.buildUrl('auth/logout'), request, signOutTimeout);
     } catch {
       // Here the user is signed out already, whatever the service says.
     }
@@ -198,9 +199,9 @@ export class ApiClient extends ApiSession {
     options: ReadOptions = {},
   ): Promise<T> {
     const address = addressWith(this.buildUrl(path), params);
-    const { headers, isPart = false } = options;
+    const { headers } = options;
     const question = headers ? `${address} ${JSON.stringify(headers)}` : address;
-    const read = () => this.reads.join(question, () => this.readFresh(address, headers, isPart));
+    const read = () => this.reads.join(question, () => this.readFresh(address, options));
     if (options.strict) {
       const { payload, refusal } = await read();
       if (refusal) throw refusal;
@@ -257,9 +258,8 @@ export class ApiClient extends ApiSession {
   }
 
   async getBlob(path: string, params: QueryParams = {}): Promise<Download> {
-    const response = await fetch(addressWith(this.buildUrl(path), params), {
-      headers: this.getHeaders(),
-    });
+    const address = addressWith(this.buildUrl(path), params);
+    const response = await askService(address, { headers: this.getHeaders() }, longestWait.work);
     if (!response.ok) {
       const message = messageOf(await answerOf(response));
       throw new ApiError(message || `HTTP error ${response.status}`);
@@ -273,11 +273,9 @@ export class ApiClient extends ApiSession {
     let response: Response;
     let answer: ApiResponse | undefined;
     try {
-      response = await fetch(this.buildUrl(path), {
-        method: 'POST',
-        headers: this.getPublicHeaders(),
-        body: JSON.stringify(body),
-      });
+      const headers = this.getPublicHeaders();
+      const request = { method: 'POST', headers, body: JSON.stringify(body) };
+      response = await askService(this.buildUrl(path), request, longestWait.save);
       answer = await answerOf(response);
     } catch (error) {
       noteNetworkError(error);
@@ -300,7 +298,7 @@ export class ApiClient extends ApiSession {
   }
 
   private async write<T>(request: Write): Promise<ApiResponse<T>> {
-    const { method, path, body, headers, errorOf, whenEmpty } = request;
+    const { method, path, body, headers, wait = longestWait.save, errorOf, whenEmpty } = request;
     const isOfUser = ofUserAlone.test(servicePath(path));
     const message = this.refusal || (!isOfUser && isOpeningBooks() ? openingText : '');
     if (message) {
@@ -308,10 +306,10 @@ export class ApiClient extends ApiSession {
     }
     const sender = this.sender();
     try {
-      const response = await fetch(this.buildUrl(path), {
-        method,
-        ...contentOf(body, { ...this.getHeaders(), ...headers }),
-      });
+      const content = contentOf(body, { ...this.getHeaders(), ...headers });
+      // Nobody knows how long an upload takes.
+      const longest = body instanceof FormData ? undefined : wait;
+      const response = await askService(this.buildUrl(path), { method, ...content }, longest);
       const told = await response.text();
       const answer = answerIn(told);
       if (this.speaksFor(sender)) await this.actOnSignals(answer);
@@ -335,15 +333,12 @@ export class ApiClient extends ApiSession {
     }
   }
 
-  private async readFresh(
-    address: string,
-    headers: ReadOptions['headers'],
-    isPart: boolean,
-  ): Promise<FreshAnswer> {
+  private async readFresh(address: string, options: ReadOptions): Promise<FreshAnswer> {
+    const { headers, isPart } = options;
     const year = this.openYear;
     const { age } = this.reads;
     try {
-      const { response, answer } = await this.readAnswer(address, headers, isPart);
+      const { response, answer } = await this.readAnswer(address, options);
       const payload = payloadOf(answer);
       if (answer.status === false) return { payload, refusal: refusalError(response, answer) };
       // A copy from before a write would hide it; one from another year would stand in for the books that are open
@@ -359,14 +354,15 @@ export class ApiClient extends ApiSession {
   }
 
   /** The answer to a GET, when it is a sound one and still meant for who is signed in. */
-  private async readAnswer(address: string, headers?: Record<string, string>, isPart = false) {
+  private async readAnswer(address: string, options: ReadOptions = {}) {
+    const { headers, isPart, wait = longestWait.read } = options;
     const sender = this.sender();
     const request: RequestInit = {
       headers: { ...this.getHeaders(), ...headers },
       // The browser sends few requests at a time: the totals of a document go ahead of a long list.
       priority: isPart ? 'low' : 'auto',
     };
-    const asked = fetch(address, request).then(async (response) => ({
+    const asked = askService(address, request, wait).then(async (response) => ({
       response,
       answer: await answerOf(response),
     }));

@@ -30,6 +30,8 @@ export type QueryParams = Record<string, string | number | boolean | null | unde
 export interface RequestOptions {
   /** Sent beside the client's own. Copies are filed by address alone, so such a read keeps none. */
   headers?: Record<string, string>;
+  /** Milliseconds after which it counts as lost, in place of the usual ones. */
+  wait?: number;
 }
 
 export interface ReadOptions extends RequestOptions {

@@ -2,6 +2,7 @@ import { messageOf } from '@/core/answer-signals';
 import { unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
+import { longestWait } from '@/core/ask-service';
 import { isWebPage } from '@/core/http';
 import { isRecord, parseJson, recordOf } from '@/core/json';
 import { isPhone } from '@/core/phone';
@@ -25,7 +26,8 @@ export async function downloadGstrJson(
   kind: GstReturnKind,
   options: ReturnFileOptions,
 ): Promise<string> {
-  const answer = await apiClient.get(`gst/${kind}/json`, queryOf(options), { strict: true });
+  const asked = { strict: true, wait: longestWait.work };
+  const answer = await apiClient.get(`gst/${kind}/json`, queryOf(options), asked);
   const document = documentIn(answer);
   if (isEmpty(document)) throw noReturn(kind);
   const content = typeof document === 'string' ? document : JSON.stringify(document, null, 2);

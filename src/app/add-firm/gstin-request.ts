@@ -1,5 +1,6 @@
 import { apiClient } from '@/core/api-client';
 import type { ApiResponse } from '@/core/api-types';
+import { askService } from '@/core/ask-service';
 import { addressWith, answerOf } from '@/core/http';
 import { patience } from '@/core/patience';
 
@@ -14,17 +15,13 @@ export interface GstinAnswer {
  */
 export async function askForGstin(gstin: string): Promise<GstinAnswer | 'too slow' | undefined> {
   try {
-    const response = await fetch(
-      addressWith(apiClient.buildUrl('firms/gstin-details'), { gstin }),
-      {
-        headers: {
-          Accept: 'application/json',
-          'X-Requested-With': 'XMLHttpRequest',
-          ...apiClient.getIdentityHeaders(),
-        },
-        signal: AbortSignal.timeout(patience),
-      },
-    );
+    const headers = {
+      Accept: 'application/json',
+      'X-Requested-With': 'XMLHttpRequest',
+      ...apiClient.getIdentityHeaders(),
+    };
+    const address = addressWith(apiClient.buildUrl('firms/gstin-details'), { gstin });
+    const response = await askService(address, { headers }, patience);
     const body = await answerOf(response);
     return { isRefused: !response.ok || !body || body.status === false, body };
   } catch (failure) {

@@ -1,5 +1,6 @@
 import { unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
+import { longestWait } from '@/core/ask-service';
 import { formatDate } from '@/core/dates';
 import { toNumber } from '@/core/decimal';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
@@ -70,7 +71,9 @@ const excel = { text: 'Excel', failed: 'Failed to export Excel.', inCardsOnly: t
 async function runHubReport(entry: HubReportEntry, filters: HubFilterState): Promise<unknown> {
   try {
     const params = reportRequestParams(entry, filters);
-    return unwrapData(await apiClient.get(entry.endpoint, params, { strict: true }));
+    return unwrapData(
+      await apiClient.get(entry.endpoint, params, { strict: true, wait: longestWait.work }),
+    );
   } catch (error) {
     console.warn('Failed to load report:', error);
     throw error;

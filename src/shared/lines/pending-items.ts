@@ -2,6 +2,7 @@ import { messageOf, saysPasswordChangeRequired, saysSessionReplaced } from '@/co
 import { firstFilled, responseRows, textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
+import { askService, longestWait } from '@/core/ask-service';
 import { noteNetworkError } from '@/core/connectivity';
 import { toNumber } from '@/core/decimal';
 import { addressWith, answerIn } from '@/core/http';
@@ -63,7 +64,7 @@ export async function loadPendingItems(
 async function readText(address: string) {
   const sender = apiClient.sender();
   try {
-    const response = await fetch(address, { headers: pendingHeaders() });
+    const response = await askService(address, { headers: pendingHeaders() }, longestWait.read);
     const text = await response.text();
     if (!apiClient.speaksFor(sender)) throw new OutdatedReadError();
     return { status: response.status, isRefusal: !response.ok, text };

@@ -1,13 +1,11 @@
 import { messageOf } from '@/core/answer-signals';
 import { apiClient } from '@/core/api-client';
 import { ApiError, type ApiResponse } from '@/core/api-types';
+import { askService, longestWait } from '@/core/ask-service';
 import { answerOf } from '@/core/http';
 import { isRecord, recordOf } from '@/core/json';
 import { readLink } from '@/core/links';
 import type { RecordId } from '@/core/record-id';
-
-/** The window stays covered until the answer: a service that has gone silent must not keep it so. */
-const longestWait = 90_000;
 
 const notFound = 'PDF data not found in response.';
 
@@ -56,8 +54,7 @@ export type PdfAnswer = { pdf: Blob } | { url: string };
 /** Asks for a PDF. A refusal is raised in the service's words and never taken for a file. */
 export async function requestPdf(address: string): Promise<PdfAnswer> {
   const sender = apiClient.sender();
-  const signal = AbortSignal.timeout(longestWait);
-  const response = await fetch(address, { headers: pdfHeaders(), signal });
+  const response = await askService(address, { headers: pdfHeaders() }, longestWait.work);
   const isJson = response.headers.get('Content-Type')?.includes('application/json');
   if (response.ok && !isJson) {
     const content = await response.blob();

@@ -1,12 +1,13 @@
 import { unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import type { QueryParams } from '@/core/api-types';
+import { longestWait } from '@/core/ask-service';
 
 export type ReportAnswer = Record<string, unknown>;
 
 /** Strict: what a report shows can be exported, and an old copy would pass for today's figures. */
 export async function readReport(path: string, query: QueryParams): Promise<ReportAnswer> {
-  const answer = await apiClient.get(path, query, { strict: true });
+  const answer = await apiClient.get(path, query, { strict: true, wait: longestWait.work });
   return unwrapData<ReportAnswer | null>(answer) || {};
 }
 
