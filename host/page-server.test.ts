@@ -27,21 +27,27 @@ afterAll(async () => {
 /** Sends the path as it stands; `fetch` would resolve its dots first. */
 function ask(
   requestPath: string,
-): Promise<{ status?: number; type?: string; keeping?: string; text: string }> {
+): Promise<{ status?: number; type?: string; keeping?: string; policy?: string; text: string }> {
   return new Promise((resolve, reject) => {
     const { hostname, port } = new URL(pages.url);
     request({ hostname, port, path: requestPath }, async (response) => {
       let text = '';
       for await (const part of response) text += part;
-      const { 'content-type': type, 'cache-control': keeping } = response.headers;
-      resolve({ status: response.statusCode, type, keeping, text });
+      const { 'content-type': type, 'cache-control': keeping, ...others } = response.headers;
+      const policy = String(others['content-security-policy']);
+      resolve({ status: response.statusCode, type, keeping, policy, text });
     })
       .on('error', reject)
       .end();
   });
 }
 
-const startPage = { status: 200, type: 'text/html; charset=utf-8', text: 'start page' };
+const startPage = {
+  status: 200,
+  type: 'text/html; charset=utf-8',
+  policy: "frame-ancestors 'none'",
+  text: 'start page',
+};
 
 test.each([
   ['/', startPage],

@@ -44,6 +44,10 @@ signedInTest('a firm that was begun waits for the next start', async ({ page }) 
   await page.getByLabel('Firm Code').fill('mine');
   await page.getByRole('button', { name: 'Auto' }).click();
   await expect(page.getByLabel('Firm Code')).toHaveValue('ZS');
+  await page.getByLabel('Books Start').fill('31-04-2026');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByText('Please enter the date as DD-MM-YYYY.')).toBeVisible();
+  await page.getByLabel('Books Start').fill('01-04-2026');
   await page.getByRole('button', { name: 'Continue' }).click();
 
   await page.getByLabel('Firm Logo').setInputFiles('assets/icon-only.png');

@@ -51,7 +51,13 @@ test('a lost password is reset with the code from WhatsApp', async ({ page, user
   await expect(page.getByRole('alert')).toHaveText('Password must not begin or end with a space.');
   await newPassword.fill('new-secret');
   await page.getByLabel('Confirm Password').fill('new-secret');
-  await page.getByRole('button', { name: 'Reset Password' }).click();
+  await page.getByRole('button', { name: 'Resend OTP' }).click();
+  await expect(code).toHaveValue('');
+  await page.keyboard.type('123465');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('alert')).toHaveText('The code is wrong.');
+  await page.keyboard.type('123456');
+  await page.keyboard.press('Enter');
 
   await expect(page.getByRole('status')).toHaveText('Your password has been reset.');
   await page.getByRole('button', { name: 'Sign In' }).click();

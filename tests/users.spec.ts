@@ -65,8 +65,17 @@ test('a new colleague gets the rights of another one, signs in and finds just th
   await expect(main.getByRole('link', { name: /Sales Enquiry|Purchase/ })).toHaveCount(0);
 });
 
-test('a colleague gets a new password, and later leaves', async ({ page }) => {
+test('a colleague gets another number and a new password, and later leaves', async ({
+  page,
+  sandbox,
+}) => {
   await page.goto('/users/list');
+  // Where the firms do not change, nobody waits for their list.
+  await sandbox.next('firm/list', { delay: 20_000 });
+  await row(page, 'Hetal').click();
+  await page.getByLabel('Phone No.').fill('9825000000');
+  await button(page, 'Save').click();
+  await expect(row(page, 'Hetal')).toContainText('9825000000');
   await button(page, 'More Options: Hetal Joshi (hetal)').click();
   await button(page, 'Reset Password').click();
   await button(page, 'Reset Password').last().click();
