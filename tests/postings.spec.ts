@@ -115,6 +115,10 @@ test('a firm without decimals shares its profit to the last paisa, and once unle
   await button(page, 'Post P&L Havala').click();
   await expect(question(page)).toContainText(number);
   await question(page).getByRole('button', { name: 'Cancel' }).click();
+  await button(page, 'Edit series or number').click();
+  await field(page, 'JV Number').fill('');
+  await button(page, 'Post P&L Havala').click();
+  await expect(question(page)).toContainText('Voucher Number is required.');
   const posted = await sandbox.requests('journal-entries/pnl-havala');
   expect(posted).toHaveLength(1);
   const { net_pnl_amount, allocations } = Object(posted[0]?.body);

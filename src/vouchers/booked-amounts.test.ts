@@ -3,6 +3,7 @@ import { afterEach, expect, test } from 'vitest';
 import { getFinancialYearRange } from '@/core/financial-years';
 import { challanLedgersIn, withCell } from './gst-payments/challan-grid';
 import { gstPaymentBody, newGstPayment } from './gst-payments/gst-payment';
+import { closingLine } from './journals/gst-closing';
 import { lineOf, newEntry } from './journals/ledger-lines';
 import { closingStockBody } from './journals/stock-in-hand';
 import { newPayment, paymentBody } from './payments/payment-voucher';
@@ -28,6 +29,9 @@ const sent: Readonly<Record<string, (amount: string) => unknown[]>> = {
     const rules = { isEven: true, remark: '', places: 2 };
     return [lineOf({ ...newEntry([], rules), amount }, undefined).amount];
   },
+  'a GST balance that is set off': (cl_balance) => [
+    closingLine({ cl_balance }, { remark: '' }).amount,
+  ],
   interest(amount) {
     const start = newBankInterest({ accounts: noAccounts, tds_acc_id: '' });
     const values = { ...start, amount: '5000', has_tds: true, tds_amount: amount };

@@ -118,7 +118,7 @@ function EntrySheet({ entryMode = 'standard', ...props }: JournalEntryFormProps)
   const number = useVoucherNumber(form, { code: journalCode, rule, series });
   useOwnNumber(number, values, isNew ? next : undefined);
 
-  const closing = useClosingLoad(gst, values.trans_date, places, change);
+  const closing = useClosingLoad(gst, values.trans_date, change);
   const fields = useMemo(
     // The service numbers what it completes itself.
     () => journalFields({ series, rule, work: gst ? undefined : number }, closing),

@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 import { listRows, textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
-import { roundToNumber, toNumber } from '@/core/decimal';
+import { bookedAmount, toNumber } from '@/core/decimal';
 import { apiErrorText } from '@/core/failure-text';
 import type { JsonRecord } from '@/core/json';
 import { notify, type Tone } from '@/shared/feedback';
@@ -10,7 +10,7 @@ import type { JournalValues } from './journal-entry';
 import { type LedgerLine, sideOf, storedLine } from './ledger-lines';
 
 /** The balance of a GST ledger, as the line that sets it off. */
-export function closingLine(row: JsonRecord, { remark }: GstSetOff, places: number): LedgerLine {
+export function closingLine(row: JsonRecord, { remark }: Pick<GstSetOff, 'remark'>): LedgerLine {
   const balance = toNumber(row.cl_balance);
   const amount = toNumber(row.amount) || balance;
   const usualSide = balance > 0 ? 'CR' : 'DR';
@@ -18,7 +18,7 @@ export function closingLine(row: JsonRecord, { remark }: GstSetOff, places: numb
     ...storedLine(row),
     id: '',
     c_or_d: textOf(row.c_or_d) ? sideOf(row) : usualSide,
-    amount: roundToNumber(Math.abs(amount), places),
+    amount: Math.abs(bookedAmount(amount)),
     remark,
     lockedAcc: true,
   };
@@ -33,7 +33,6 @@ export interface ClosingLoad {
 export function useClosingLoad(
   gst: GstSetOff | undefined,
   to_date: string,
-  places: number,
   change: (by: () => Partial<JournalValues>) => void,
 ): ClosingLoad | undefined {
   const [isLoading, setLoading] = useState(false);
@@ -47,7 +46,7 @@ export function useClosingLoad(
           system_code: gst.systemCodes.map((code) => `'${code}'`).join(),
           balance_condition: gst.condition,
         });
-        const lines = listRows(answer).map((row) => closingLine(row, gst, places));
+        const lines = listRows(answer).map((row) => closingLine(row, gst));
         if (lines.length > 0) {
           change(() => ({ lines, balances_of: to_date }));
           tell(`Loaded ${lines.length} ledger record(s) from GST closing.`, 'success');
@@ -60,7 +59,7 @@ export function useClosingLoad(
       }
     };
     return { isLoading, load };
-  }, [gst, to_date, places, change, isLoading]);
+  }, [gst, to_date, change, isLoading]);
 }
 
 const tell = (message: string, tone: Tone) => notify(message, { tone, duration: 2500 });

@@ -163,10 +163,10 @@ test('a stored entry is sent with all its lines, under whichever names they came
 test('closing balances become locked lines that belong to their day', () => {
   const gst = havala.gst as NonNullable<typeof havala.gst>;
   const row = { acc_id: 90, ledger_name: 'CGST Tax', system_code: 'CLCGSTACC', cl_balance: 3000 };
-  const loaded = closingLine({ ...row, amount: '-3000.004', c_or_d: 'DR' }, gst, 2);
+  const loaded = closingLine({ ...row, amount: '-3000.004', c_or_d: 'DR' }, gst);
   expect(loaded).toMatchObject({ amount: 3000, c_or_d: 'DR', lockedAcc: true });
-  expect(closingLine(row, gst, 2)).toMatchObject({ amount: 3000, c_or_d: 'CR' });
-  expect(closingLine({ ...row, cl_balance: -5, amount: '0.00' }, gst, 2)).toMatchObject({
+  expect(closingLine(row, gst)).toMatchObject({ amount: 3000, c_or_d: 'CR' });
+  expect(closingLine({ ...row, cl_balance: -5, amount: '0.00' }, gst)).toMatchObject({
     amount: 5,
     c_or_d: 'DR',
   });
