@@ -44,6 +44,7 @@ test.each([
 test.each([
   ['no connection', new TypeError('Failed to fetch')],
   ['no answer in time', new DOMException('signal timed out', 'TimeoutError')],
+  ['a broken file', new SyntaxError('Unexpected end of JSON input')],
 ])('%s is told in the words of the screen', (_, failure) => {
   expect(apiErrorText(failure, fallback)).toBe(fallback);
   expect(describeApiError(failure, fallback).message).toBe(fallback);

@@ -13,12 +13,12 @@ function membersOf(failure: unknown): { own: JsonRecord; response: JsonRecord } 
   return { own, response: recordOf(own.response) };
 }
 
-/**
- * The words of a failure itself. A request that got no answer, and a slip of the program, speak to
- * developers ("Failed to fetch"): there the caller's own text says more.
- */
+/** Of a request that got no answer, of a slip of the program, and of a file with broken JSON. */
+const forDevelopers = [TypeError, DOMException, SyntaxError];
+
+/** The words of a failure itself. "Failed to fetch" says less than the caller's own text. */
 function ownMessageOf(failure: unknown): string {
-  if (failure instanceof TypeError || failure instanceof DOMException) return '';
+  if (forDevelopers.some((kind) => failure instanceof kind)) return '';
   const message = isRecord(failure) ? failure.message : undefined;
   return typeof message === 'string' ? message.trim() : '';
 }
