@@ -187,9 +187,11 @@ export function analysisReport(
     export: {
       ...excel,
       file: (shown) => {
-        const { rows, ...file } = tableFile(report, shown);
+        const file = tableFile(report, shown);
+        // The totals are those of all rows.
+        if (shown.search) return file;
         const footer = shown.answer.columns.map((column) => column.footer ?? '');
-        return { ...file, rows: [...rows, ['', ...footer]] };
+        return { ...file, rows: [...file.rows, ['', ...footer]] };
       },
     },
   };
