@@ -108,6 +108,7 @@ describe('a scanned bill', () => {
     ['comes from nobody known', {}, { matchedPartyId: null, matchedPartyName: '' }, '1'],
     ['bears CGST, from a supplier with his office in another state', {}, localBill, '1'],
     ['tells its IGST alone', {}, { igstTotal: '162.00' }, '2'],
+    ['tells its CGST alone', {}, { ...localBill, isInterState: undefined }, '1'],
   ])('that %s takes the class for it', (_, line, header, taxClass) => {
     const { tax_class_id, lines } = filled(line, header);
     expect([tax_class_id, lines[0]?.tax_1_per]).toEqual([taxClass, taxClass === '2' ? 18 : 0]);
@@ -124,6 +125,14 @@ describe('a scanned bill', () => {
     const { lines } = filled({ ...soda, ...goods, total_amount });
     expect(lines).toMatchObject([{ gst_per: 28, tax_2_per: 14, tax_4_per, net_amount }]);
   });
+
+  test.each(['8544', ''])(
+    'GST that was not read is not taken for CESS, on goods of code "%s"',
+    (hsn_code) => {
+      const { lines } = filled({ gst_per: 0, hsn_code, matched_item_id: 0 });
+      expect(lines).toMatchObject([{ gst_per: 18, tax_4_per: 0, net_amount: 1062 }]);
+    },
+  );
 
   test('goods that nobody knew are named before it is saved, and cost what they were billed at', () => {
     const values = filled({ matched_item_id: 0 });

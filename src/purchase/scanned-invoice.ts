@@ -49,7 +49,7 @@ export function scannedInvoice(draft: BillDraft): JsonRecord {
 /** What the bill charges, wherever its supplier sits today. One that does not tell goes by its supplier. */
 function taxTypeOfBill({ isInterState, igstTotal, cgstTotal }: BillDraft): TaxType | undefined {
   if (isMarked(isInterState) || toNumber(igstTotal) > 0) return 2;
-  return textOf(isInterState) !== '' && toNumber(cgstTotal) > 0 ? 1 : undefined;
+  return toNumber(cgstTotal) > 0 ? 1 : undefined;
 }
 
 /** What was agreed on. Taxes and totals follow from it, as for any other line. */
@@ -136,6 +136,8 @@ function withCess(line: DocumentLine, total: unknown, context: DocumentContext):
   const isOfGoods = ofGoods > 0 && charged * 2 > percentOfDecimal(taxable_amount, ofGoods);
   if (!isOfGoods && charged < 1) return line;
   const made = divideDecimal(multiplyDecimal(charged, 100), taxable_amount, 2);
+  // No goods bear CESS alone: the GST of the bill was not read.
+  if (gst_per === 0) return { ...line, gstRate: goods?.gst ?? made, cessRate: ofGoods };
   return { ...line, gstRate: gst_per, cessRate: isOfGoods ? ofGoods : made };
 }
 
