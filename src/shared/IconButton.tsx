@@ -1,14 +1,14 @@
 import { IonIcon } from '@ionic/react';
 import type { ComponentProps } from 'react';
 
-interface IconButtonProps extends Omit<ComponentProps<'button'>, 'type' | 'children'> {
+interface IconButtonProps extends Omit<ComponentProps<'button'>, 'type'> {
   icon: string;
   /** What the button does: its name, and the hint under the pointer. */
   label: string;
 }
 
-/** A button that shows a picture alone. */
-export function IconButton({ icon, label, className, ...attributes }: IconButtonProps) {
+/** A button that shows a picture alone, or in its place a child, as long as there is one. */
+export function IconButton({ icon, label, className, children, ...attributes }: IconButtonProps) {
   return (
     <button
       type="button"
@@ -17,7 +17,7 @@ export function IconButton({ icon, label, className, ...attributes }: IconButton
       aria-label={label}
       {...attributes}
     >
-      <IonIcon icon={icon} aria-hidden="true" />
+      {children || <IonIcon icon={icon} aria-hidden="true" />}
     </button>
   );
 }

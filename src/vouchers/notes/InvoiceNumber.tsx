@@ -1,4 +1,4 @@
-import { IonIcon, IonSpinner } from '@ionic/react';
+import { IonSpinner } from '@ionic/react';
 import { closeOutline, searchOutline } from 'ionicons/icons';
 import { type KeyboardEvent, useContext, useEffect, useRef, useState } from 'react';
 import { responseRows } from '@/core/answers';
@@ -131,20 +131,9 @@ function InvoiceSearch({ id, kind, values: { party_id, doc_no } }: InvoiceNumber
           waiting.current = setTimeout(() => find(text), typingPause);
         }}
       />
-      <button
-        ref={searchButton}
-        type="button"
-        className="nv-icon-button"
-        title="Search Invoices"
-        aria-label="Search Invoices"
-        onClick={ask}
-      >
-        {isOpen && search.isReading ? (
-          <IonSpinner name="circular" aria-hidden="true" />
-        ) : (
-          <IonIcon icon={searchOutline} aria-hidden="true" />
-        )}
-      </button>
+      <IconButton ref={searchButton} icon={searchOutline} label="Search Invoices" onClick={ask}>
+        {isOpen && search.isReading && <IonSpinner name="circular" aria-hidden="true" />}
+      </IconButton>
       {isOpen && (
         <div ref={list} className={styles.found}>
           <header>
