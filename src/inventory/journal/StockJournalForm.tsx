@@ -47,6 +47,8 @@ import {
 /** A voucher that moves goods by hand, some into the store and some out of it. */
 export const StockJournalForm = afresh(JournalForm, (props) => props.initialData?.id);
 
+const journalPath = 'stock-journal';
+
 const checks: readonly Check<JournalValues>[] = [
   missing('trans_date', 'JV Date is required.'),
   {
@@ -69,13 +71,14 @@ function JournalForm(props: RecordFormProps<StockJournal>) {
   );
   const form = useRecordForm<JournalValues, StockJournal>(
     {
-      path: 'stock-journal',
+      path: journalPath,
       record: wholeJournal,
       reads,
       start,
       checks,
       confirm: ({ trans_date }) => belongsInOpenYear(trans_date, session),
       body: (values) => journalBody(values, context.settings),
+      resend: (failure, body) => number.resend(failure, body),
       noun: 'Stock Journal',
       texts: {
         alert: 'Validation Required',
@@ -88,7 +91,12 @@ function JournalForm(props: RecordFormProps<StockJournal>) {
     props,
   );
   const { series } = numbering;
-  const number = useVoucherNumber(form, { code: journalCode, rule: journalNumber, series });
+  const number = useVoucherNumber(form, {
+    path: journalPath,
+    code: journalCode,
+    rule: journalNumber,
+    series,
+  });
   const fields = useMemo(() => headerFields(series, number), [series, number]);
   const { lines } = form.values;
 

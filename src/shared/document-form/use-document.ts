@@ -19,10 +19,11 @@ import { mergeSavedVoucher } from '../list/saved-record';
 import { newestWork } from '../newest-work';
 import { invalidate } from '../reads';
 import { askNextNumber } from '../voucher-number/next-number';
-import { seriesOf } from '../voucher-number/voucher-number';
+import { maySaveAnother } from '../voucher-number/taken-number';
+import { fullNumber, seriesOf } from '../voucher-number/voucher-number';
 import { changeParty, changesTotals } from './changes';
 import type { DocumentForm } from './document-form';
-import { checksOf, takeNextNumber } from './document-number';
+import { checksOf, numberOf, takeNextNumber } from './document-number';
 import { type DocumentValues, noTotals, type StoredDocument } from './document-values';
 import type { ShowMore } from './HeaderSection';
 import type { DocumentContext } from './lookups';
@@ -87,7 +88,7 @@ export function useDocument(
     party: newestWork(),
     number: newestWork(),
   }));
-  const now = useRef({ values, context, props });
+  const now = useRef({ values, context, props, isNumberTyped: false });
   now.current.context = context;
   now.current.props = props;
 
@@ -112,21 +113,26 @@ export function useDocument(
     });
   }, [keep, work]);
 
+  const nextNumber = useCallback((trans_prefix: string) => {
+    const { context } = now.current;
+    const series_id = seriesOf(trans_prefix, context.lookups.series)?.id;
+    return askNextNumber({ vou_name_s: codeToSend(context, 'save'), trans_prefix, series_id });
+  }, []);
+
   /** After the prefix or the number was changed by hand, the answer to an earlier question is void. */
   const askForNumber = useCallback(
     (before: DocumentValues, { trans_prefix, trans_no }: DocumentValues) => {
       if (trans_prefix === before.trans_prefix && trans_no === before.trans_no) return;
       work.number.drop();
       const { context } = now.current;
+      now.current.isNumberTyped = trans_prefix === before.trans_prefix;
       if (!context.form.number.asksNext || trans_prefix === before.trans_prefix) return;
-      const series_id = seriesOf(trans_prefix, context.lookups.series)?.id;
-      const question = { vou_name_s: codeToSend(context, 'save'), trans_prefix, series_id };
-      work.number.run(askNextNumber(question), (next) => {
+      work.number.run(nextNumber(trans_prefix), (next) => {
         const { values } = now.current;
         if (next && values) keep(takeNextNumber(values, next, context));
       });
     },
-    [keep, work],
+    [keep, nextNumber, work],
   );
 
   const change = useCallback(
@@ -203,6 +209,25 @@ export function useDocument(
     },
   });
 
+  /** Whether a new document that was refused goes out again, under the number that the form has by then. */
+  const mayTakeNextNumber = (failure: unknown, values: DocumentValues): Promise<boolean> => {
+    if (id || now.current.isNumberTyped) throw failure;
+    const { path, number } = form;
+    return maySaveAnother(failure, {
+      path,
+      number: fullNumber(numberOf(values, form)),
+      field: number.field,
+      sent: { party_id: values.party_id, net_amount: values.totals.net },
+      async renumber() {
+        const next = await nextNumber(values.trans_prefix);
+        if (!next) return undefined;
+        const renumbered = takeNextNumber(values, next, now.current.context);
+        keep(renumbered);
+        return fullNumber(numberOf(renumbered, form));
+      },
+    });
+  };
+
   const onSave = async () => {
     await work.party.settled();
     const entered = now.current.values;
@@ -215,10 +240,18 @@ export function useDocument(
     if (!entered || failed) return undefined;
     if (!(await belongsInOpenYear(bookingDate(entered, form), session))) return undefined;
     await Promise.all([work.totals, work.number, shipTo].map((each) => each.settled()));
-    const { values = entered, context, props } = now.current;
-    const isRevision = id !== '' && props.isRevision === true;
+    const isRevision = id !== '' && now.current.props.isRevision === true;
     const isCreate = id === '' || isRevision;
-    const answer = await send(values, contextFor(values, context), isRevision);
+    const sendNow = () => {
+      const { values = entered, context } = now.current;
+      return send(values, contextFor(values, context), isRevision);
+    };
+    const answer = await sendNow().catch(async (failure: unknown) => {
+      const isAnother = await mayTakeNextNumber(failure, now.current.values ?? entered);
+      return isAnother ? sendNow() : undefined;
+    });
+    if (!answer) return undefined;
+    const { values = entered, props } = now.current;
     void invalidate(form.path);
     const { created, updated, revised = updated } = form.texts;
     notify(isRevision ? revised : id ? updated : created, {

@@ -18,7 +18,12 @@ const journal: RecordForm<VoucherNumber, object> = {
   notice: 0,
   closing: 0,
 };
-const kind = { code: 'Jrnl', rule: { letters: 'JV', digits: 1 }, series: [{ vou_prefix: 'A/' }] };
+const kind = {
+  path: 'journals',
+  code: 'Jrnl',
+  rule: { letters: 'JV', digits: 1 },
+  series: [{ vou_prefix: 'A/' }],
+};
 
 let root: Root;
 let form: RecordFormState<VoucherNumber, object>;

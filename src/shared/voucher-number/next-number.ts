@@ -1,10 +1,12 @@
 import { useEffect, useEffectEvent, useMemo, useRef } from 'react';
 import { textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
-import { recordOf } from '@/core/json';
+import { type JsonRecord, recordOf } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
 import { answerInTime } from '../answer-time';
+import type { RecordSaving } from '../form/record-save';
 import type { NewestWork } from '../newest-work';
+import { maySaveAnother } from './taken-number';
 import {
   continued,
   type NextNumber,
@@ -46,6 +48,8 @@ export interface NumberedForm {
 }
 
 interface VoucherKind {
+  /** Lists the vouchers. */
+  path: string;
   /** The voucher code. */
   code: string;
   rule: NumberRule;
@@ -57,6 +61,8 @@ export interface NumberWork {
   change: (part: 'trans_prefix' | 'trans_no', text: string) => void;
   /** Another prefix, and the next number under it; the code where the type of the voucher changes too. */
   follow: (trans_prefix: string, code?: string) => void;
+  /** For the form: goes on with a new voucher whose proposed number was given away meanwhile. */
+  resend: (failure: unknown, sent: object) => ReturnType<NonNullable<RecordSaving['resend']>>;
 }
 
 /**
@@ -70,7 +76,12 @@ export function useVoucherNumber(
   const now = { ...kind, stored: id ? record : undefined };
   const latest = useRef(now);
   latest.current = now;
+  const isTyped = useRef(false);
   return useMemo(() => {
+    const ask = (trans_prefix: string, vou_name_s = latest.current.code) => {
+      const series_id = seriesOf(trans_prefix, latest.current.series)?.id;
+      return askNextNumber({ vou_name_s, trans_prefix, series_id });
+    };
     const follow = (trans_prefix: string, code = latest.current.code) => {
       const { rule, series, stored } = latest.current;
       if (stored && textOf(stored.trans_prefix) === trans_prefix) {
@@ -80,20 +91,39 @@ export function useVoucherNumber(
         const own = { trans_prefix, trans_no: trans_no ?? '', trans_number: textOf(trans_number) };
         return change((values) => ({ ...values, ...own }));
       }
+      isTyped.current = false;
       change((values) => renumbered(values, { trans_prefix }, rule, series));
-      const series_id = seriesOf(trans_prefix, series)?.id;
       late('number').run(
-        askNextNumber({ vou_name_s: code, trans_prefix, series_id }),
+        ask(trans_prefix, code),
         (next) => next && change((values) => continued(values, next, rule, series)),
       );
     };
     return {
       follow,
+      async resend(failure, sent) {
+        const { path, rule, series, stored } = latest.current;
+        let number = sent as VoucherNumber;
+        if (stored || isTyped.current || !number.trans_number) return undefined;
+        const isAnother = await maySaveAnother(failure, {
+          path,
+          number: number.trans_number,
+          sent: sent as JsonRecord,
+          async renumber() {
+            const next = await ask(number.trans_prefix);
+            if (!next) return undefined;
+            number = continued(number, next, rule, series);
+            change((values) => ({ ...values, ...number }));
+            return number.trans_number;
+          },
+        });
+        return isAnother && { ...sent, ...number };
+      },
       change(part, text) {
         const { rule, series } = latest.current;
         // Without series, the prefix is typed, letter by letter.
         if (part === 'trans_prefix' && series.length > 0) return follow(text);
         late('number').drop();
+        isTyped.current = true;
         change((values) => renumbered(values, { [part]: text }, rule, series));
       },
     };

@@ -110,7 +110,12 @@ function TripSheet(props: RecordFormProps<object>) {
     },
     props,
   );
-  const number = useVoucherNumber(form, { code: 'SQuot', rule, series: numbering.series });
+  const number = useVoucherNumber(form, {
+    path: 'sales-quotations',
+    code: 'SQuot',
+    rule,
+    series: numbering.series,
+  });
   const fields = useMemo(() => fieldsOf(numbering.series, number), [numbering.series, number]);
 
   const { lines } = form.values;

@@ -70,6 +70,7 @@ function PaymentSheet({ shown, show, ...props }: PaymentSheetProps) {
       checks: gstPaymentChecks,
       confirm: ({ trans_date }) => belongsInOpenYear(trans_date, session),
       body: (entries) => gstPaymentBody(entries, ledgers),
+      resend: (failure, body) => number.resend(failure, body),
       noun: 'GST Payment',
       texts: {
         alert: 'Validation Error',
@@ -82,7 +83,12 @@ function PaymentSheet({ shown, show, ...props }: PaymentSheetProps) {
     props,
   );
   const { id, record, values, change } = form;
-  const number = useVoucherNumber(form, { code: gstPaymentCode, rule: gstPaymentNumber, series });
+  const number = useVoucherNumber(form, {
+    path: gstPaymentPath,
+    code: gstPaymentCode,
+    rule: gstPaymentNumber,
+    series,
+  });
   const storedName = textOf(record?.vou_acc_name);
   const fields = useMemo(
     () => voucherFields(series, number, { ledgers: banks, storedName, places }),

@@ -81,7 +81,8 @@ function EntrySheet({ entryMode = 'standard', ...props }: JournalEntryFormProps)
         return gst ? setOffBody(named, gst) : entryBody(named);
       },
       async resend(failure, body) {
-        const next = isNew ? undefined : await withoutSettlements(failure, body);
+        if (isNew) return number.resend(failure, body);
+        const next = await withoutSettlements(failure, body);
         setResent(Boolean(next));
         return next;
       },
@@ -115,7 +116,12 @@ function EntrySheet({ entryMode = 'standard', ...props }: JournalEntryFormProps)
   const mode = isNew ? newMode : modeOfEntry(form.record ?? {});
   const { number: rule } = mode;
   const { series, next } = numbering;
-  const number = useVoucherNumber(form, { code: journalCode, rule, series });
+  const number = useVoucherNumber(form, {
+    path: journalPath,
+    code: journalCode,
+    rule,
+    series,
+  });
   useOwnNumber(number, values, isNew ? next : undefined);
 
   const closing = useClosingLoad(gst, values.trans_date, change);

@@ -42,6 +42,7 @@ export function PaymentVoucherForm(props: RecordFormProps<PaymentVoucher>) {
   return opening > 0 && <PaymentForm key={opening} {...props} known={known} />;
 }
 
+const paymentPath = 'payments';
 const noticeDuration = 2500;
 
 const checks: readonly Check<PaymentEntries>[] = [
@@ -77,7 +78,7 @@ function PaymentForm({ known, ...props }: PaymentFormProps) {
   );
   const form = useRecordForm<PaymentEntries, PaymentVoucher>(
     {
-      path: 'payments',
+      path: paymentPath,
       reads: [isNew ? formData : { ...formData, error: null }],
       start,
       follow: (entries, changed) => followPaymentChange(entries, changed, ledgers),
@@ -86,6 +87,7 @@ function PaymentForm({ known, ...props }: PaymentFormProps) {
       // The party may have been renamed since the voucher was written.
       body: (entries) =>
         paymentBody({ ...entries, party: { ...entries.party, name: party.name } }, ledgers),
+      resend: (failure, body) => number.resend(failure, body),
       fieldsByName: { opp_acc_id: 'party', party_id: 'party' },
       noun: 'Payment Voucher',
       texts: {
@@ -109,7 +111,12 @@ function PaymentForm({ known, ...props }: PaymentFormProps) {
   const party = useAccount(values.party);
   const ledger = useAccount(knownLedger(values.vou_acc_id, ledgers));
   const type = paymentTypeOf(values.vou_name_s);
-  const number = useVoucherNumber(form, { code: type.code, rule: type.number, series });
+  const number = useVoucherNumber(form, {
+    path: paymentPath,
+    code: type.code,
+    rule: type.number,
+    series,
+  });
   useOwnNumber(number, values, isNew ? next : undefined);
 
   const [isLinking, setLinking] = useState(false);

@@ -11,6 +11,7 @@ import {
   type VoucherNumber,
   type VoucherSeries,
 } from '@/shared/voucher-number/voucher-number';
+import { journalPath } from '../journals/entry-modes';
 import { journalCode } from '../journals/journal-entry';
 import type { NumberParts } from '../journals/journal-fields';
 import { havalaNumber } from './havala';
@@ -42,7 +43,10 @@ export async function firstHavalaNumber(key: string): Promise<FirstNumber> {
 export function useHavalaSeriesNumber({ change, late }: NumberedForm, key: string): NumberParts {
   const [series, setSeries] = useState<readonly VoucherSeries[]>([]);
   const rule = useMemo(() => havalaNumber(key), [key]);
-  const work = useVoucherNumber({ change, late }, { code: journalCode, rule, series });
+  const work = useVoucherNumber(
+    { change, late },
+    { path: journalPath, code: journalCode, rule, series },
+  );
   const begin = useEffectEvent(() => {
     const first = firstHavalaNumber(key);
     // They are offered also to somebody who has typed a number meanwhile.

@@ -1,0 +1,91 @@
+import { firstFilled, isFilled, listRows, textOf } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import { ApiError } from '@/core/api-types';
+import { formatDate } from '@/core/dates';
+import { sumDecimals, toNumber } from '@/core/decimal';
+import { apiErrorText, describeApiError } from '@/core/failure-text';
+import type { JsonRecord } from '@/core/json';
+import { sameId } from '@/core/record-id';
+import { formatInr } from '@/core/rupees';
+import { confirm } from '../feedback';
+import { invalidate } from '../reads';
+
+export interface RefusedVoucher {
+  /** Lists the vouchers of its kind. */
+  path: string;
+  /** As it was sent: the one that the service had proposed. */
+  number: string;
+  /** Where the voucher's own number stands; `trans_number` when left out. */
+  field?: string | undefined;
+  sent: JsonRecord;
+  /** Puts the next free number into the form, and answers it if the service can say. */
+  renumber: () => Promise<string | undefined>;
+}
+
+/**
+ * Two clerks are offered the same number, and the second one is refused: then the next free one stands in the
+ * form. Or the number is that of the very voucher, saved by a request whose answer was lost; a browser also sends
+ * it twice by itself. Under another number it would come in twice, so the user decides. Answers whether to save
+ * under the new number at once; what is to be read in place of that is raised.
+ */
+export async function maySaveAnother(failure: unknown, refused: RefusedVoucher): Promise<boolean> {
+  const { path, number, renumber } = refused;
+  if (!isTaken(failure, refused)) throw failure;
+  const own = await findAlike(refused).catch(() => {
+    throw failure;
+  });
+  if (own) {
+    void invalidate(path);
+    if (!(await confirm(questionAbout(own, number)))) return false;
+  }
+  const next = await renumber();
+  if (!next || next === number) throw failure;
+  if (own) return true;
+  const refusal = apiErrorText(failure, `${number} is in use.`);
+  const message = `${refusal}\nThe next free number, ${next}, stands in the form now. Save again to take it.`;
+  throw new ApiError(message, { response: { status: false, message } });
+}
+
+function isTaken(failure: unknown, { number, field = 'trans_number' }: RefusedVoucher): boolean {
+  const { fieldErrors, message } = describeApiError(failure, '');
+  const isNamed = [field, 'trans_no'].some((name) => name in fieldErrors);
+  return number !== '' && (isNamed || message.includes(number));
+}
+
+/** The stored voucher of this number, if it is the same party's and has the same amount. */
+async function findAlike({ path, number, field = 'trans_number', sent }: RefusedVoucher) {
+  // A list that cannot search sends its latest records, and it is among those.
+  const query = { search: number, page: 1, per_page: 250 };
+  const rows = listRows(await apiClient.get(path, query, { strict: true }));
+  return rows.find((row) => textOf(row[field]) === number && isAlike(row, sent));
+}
+
+/** By party, account and amount, as far as both tell them. */
+function isAlike(row: JsonRecord, sent: JsonRecord): boolean {
+  const differs = (name: string) =>
+    isFilled(row[name]) && isFilled(sent[name]) && !sameId(row[name], sent[name]);
+  const amount = amountOf(sent);
+  const hasOtherAmount = isFilled(row.net_amount) && toNumber(row.net_amount) !== amount;
+  return !differs('party_id') && !differs('vou_acc_id') && !(amount && hasOtherAmount);
+}
+
+/** A journal sends its lines alone. */
+function amountOf({ net_amount, itemData }: JsonRecord): number {
+  if (isFilled(net_amount) || !Array.isArray(itemData)) return toNumber(net_amount);
+  const debits = itemData.filter(({ c_or_d }) => c_or_d === 'DR');
+  return sumDecimals(debits.map(({ amount }) => amount));
+}
+
+function questionAbout(voucher: JsonRecord, number: string) {
+  const told = [
+    firstFilled(voucher, ['party_name', 'opp_acc_name']),
+    formatDate(voucher.trans_date, ''),
+    isFilled(voucher.net_amount) ? formatInr(voucher.net_amount) : '',
+  ];
+  return {
+    title: 'Already There',
+    message: `${number} is in the books by now: ${told.filter(Boolean).join(', ')}. If the connection broke while you were saving, it is the one that you have just entered. Save another one?`,
+    action: 'Save Another',
+    danger: true,
+  };
+}

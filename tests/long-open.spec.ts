@@ -1,0 +1,65 @@
+import type { Page } from '@playwright/test';
+import { type Body, button, cards, choose } from './harness/document-form';
+import { expect, type SandboxControl, signedInTest as test } from './harness/test';
+
+/** A window that stays open while colleagues work beside it, connections hang and sessions end. */
+
+const saveInvoice = (page: Page) => page.getByRole('button', { name: 'Save', exact: true });
+
+async function enterInvoice(page: Page) {
+  await page.goto('/sales/invoice');
+  await button(page, 'Add New').click();
+  await choose(page, 'Select Customer', 'Ambika');
+  await button(page, 'Add new line').click();
+  await choose(page, 'Select Product', 'Claw Hammer');
+  await button(page, 'Save Item').click();
+  await expect(button(page, 'Save Item')).toHaveCount(0);
+  await expect(cards(page)).toHaveCount(1);
+}
+
+async function savedInvoices(sandbox: SandboxControl): Promise<Body[]> {
+  const sent = await sandbox.requests('sales-invoices');
+  return sent.flatMap(({ body }) => (body as Body) ?? []);
+}
+
+test('two clerks with the same number: the second one gets the next', async ({ page, sandbox }) => {
+  await enterInvoice(page);
+  await page.route(
+    '**/api/v1/sales-invoices',
+    async (route) => {
+      await route.fetch({ postData: { ...route.request().postDataJSON(), party_id: 2 } });
+      await route.fallback();
+    },
+    { times: 1 },
+  );
+  await saveInvoice(page).click();
+  const told = page.getByRole('alertdialog');
+  await expect(told).toContainText('is already in use.');
+  await expect(told).toContainText('The next free number');
+  await page.keyboard.press('Enter');
+  await saveInvoice(page).click();
+  await expect(page.getByText('Sales Invoice created successfully!')).toBeVisible();
+  const numbers = (await savedInvoices(sandbox)).map(({ trans_no }) => trans_no);
+  expect(numbers).toEqual([numbers[0], numbers[0], numbers[0] + 1]);
+});
+
+test('an invoice whose answer was lost does not come in twice', async ({ page, sandbox }) => {
+  await enterInvoice(page);
+  await page.route(
+    '**/api/v1/sales-invoices',
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  await saveInvoice(page).click();
+  await button(page, 'Dismiss').click();
+  await expect(page.getByText('may have saved it all the same')).toBeVisible();
+  await button(page, 'OK').click();
+  await saveInvoice(page).click();
+  await expect(page.getByText('is in the books by now: Ambika Electric Stores')).toBeVisible();
+  await button(page, 'Cancel').click();
+  await expect(cards(page)).toHaveCount(1);
+  expect(await savedInvoices(sandbox)).toHaveLength(2);
+});
