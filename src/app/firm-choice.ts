@@ -9,13 +9,12 @@ import {
   type Session,
   unknownYear,
 } from '@/core/session';
+import { finding } from '@/core/typed-text';
 
 export function findFirms(firms: readonly FirmEntry[], search: string): FirmEntry[] {
-  const text = search.trim().toLowerCase();
+  const isFound = finding(search);
   return firms.filter((firm) =>
-    [firm.firm_name, firm.firm_code, firm.financial_year, firm.gstin].some((value) =>
-      value.toLowerCase().includes(text),
-    ),
+    isFound([firm.firm_name, firm.firm_code, firm.financial_year, firm.gstin]),
   );
 }
 

@@ -68,12 +68,12 @@ describe('addresses', () => {
     expect(client.buildUrl('https://else.example/x')).toBe('https://else.example/x');
   });
 
-  test('only parameters with a value are sent', async () => {
+  test('only parameters with a value are sent, and composed', async () => {
     service.mockResolvedValue(answer(200, { status: true, data: [] }));
-    const params = { party_category: 1, search: '', page: null, all: false };
+    const params = { party_category: 1, search: '', page: null, all: false, city: 'e\u0301' };
     await signedIn().get('parties?party_category=2', params);
     const [address, request] = service.mock.calls[0] ?? [];
-    expect(address).toMatch(/\/api\/v1\/parties\?party_category=1&all=false$/);
+    expect(address).toMatch(/\/api\/v1\/parties\?party_category=1&all=false&city=%C3%A9$/);
     expect(request?.headers).toMatchObject({ Authorization: 'Bearer token-a', 'X-Firm-ID': '3' });
   });
 });

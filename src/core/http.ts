@@ -1,12 +1,15 @@
 import type { ApiResponse, QueryParams } from './api-types';
 import { isRecord, parseJson } from './json';
 
-/** Null, undefined and "" stand for "no such condition" and are not sent. */
+/**
+ * Null, undefined and "" stand for "no such condition" and are not sent. Whatever signs a letter of Hindi was
+ * typed with, the service is asked for it in the one composed form.
+ */
 export function addressWith(address: string, params: QueryParams): string {
   const url = new URL(address);
   for (const [name, value] of Object.entries(params)) {
     if (value !== null && value !== undefined && value !== '') {
-      url.searchParams.set(name, String(value));
+      url.searchParams.set(name, String(value).normalize('NFC'));
     }
   }
   return url.href;

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { sumDecimals } from '@/core/decimal';
 import { isRecord, recordOf } from '@/core/json';
+import { finding } from '@/core/typed-text';
 import { formatInr } from '@/shared/report/formats';
 import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
 import { ReportBody } from '@/shared/report/ReportBody';
@@ -49,9 +50,6 @@ export function sectionRecords(answer: unknown): readonly TaxedVoucher[] {
     : [];
 }
 
-const holds = (text: string, part: string) =>
-  text.trim().toLowerCase().includes(part.trim().toLowerCase());
-
 function sectionOf(kind: GstReturnKind): SectionReport {
   const report: SectionReport = {
     title: kind.toUpperCase(),
@@ -84,7 +82,10 @@ function sectionOf(kind: GstReturnKind): SectionReport {
       const answer = await fetchGstrSection(kind, section, { from_date, to_date, gstin: asked });
       return { records: sectionRecords(answer), gstin: asked };
     },
-    rows: ({ records }, { gstin }) => records.filter((record) => holds(record.gstin, gstin)),
+    rows: ({ records }, filters) => {
+      const isFound = finding(filters.gstin);
+      return records.filter(({ gstin }) => isFound([gstin]));
+    },
     search: { placeholder: 'Search party, invoice no...', fields: searchedTexts },
 
     table: ({ filters: { section }, rows }) => {
@@ -123,7 +124,7 @@ interface SectionBodyProps extends ReportBodyProps<SectionFilters, SectionAnswer
 /** An answer for one GSTIN must not pass for all records once the filter asks for more. */
 function SectionBody({ report, ...props }: SectionBodyProps) {
   const { shown, filters, reload } = props;
-  const partial = holds(filters.gstin, shown.answer.gstin) ? undefined : shown.answer;
+  const partial = finding(shown.answer.gstin)([filters.gstin]) ? undefined : shown.answer;
   const readAnew = useEffectEvent(() => void reload());
   // Once for each such answer: after a failure the user decides.
   useEffect(() => {

@@ -1,6 +1,7 @@
 import { textOf } from '@/core/answers';
 import { generalBatch } from '@/core/lookups/locations';
 import { stockEffect } from '@/core/stock-effect';
+import { isSameText } from '@/core/typed-text';
 import { type StockLotEntry, tracksLots } from '@/shared/lots/lot-records';
 
 export type LotName = Pick<StockLotEntry, 'unique_id' | 'location_id' | 'batch_no'>;
@@ -27,6 +28,5 @@ export function lotNumbered<Lot extends { batch_no: string }>(
   batchNo: string,
   lots: readonly Lot[],
 ): Lot | undefined {
-  const plain = (number: string) => number.trim().toLowerCase();
-  return lots.find(({ batch_no }) => plain(batch_no) === plain(batchNo));
+  return lots.find(({ batch_no }) => isSameText(batch_no, batchNo));
 }

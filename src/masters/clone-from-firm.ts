@@ -6,6 +6,7 @@ import { apiErrorText, flattenFieldErrors, saveFailureText } from '@/core/failur
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { plainInr } from '@/core/rupees';
 import type { FirmEntry } from '@/core/session';
+import { finding } from '@/core/typed-text';
 import { partyCategoryLabels } from '@/shared/code-tables/parties';
 
 /** A record of another firm, and whether the open one has it already. */
@@ -100,9 +101,9 @@ export function searchCandidates(
   search: string,
   { searched }: Pick<CloneKind, 'searched'>,
 ): readonly CloneCandidate[] {
-  const wanted = search.trim().toLowerCase();
+  const isFound = finding(search);
   return candidates.filter((candidate) =>
-    searched.some((field) => textOf(candidate[field]).toLowerCase().includes(wanted)),
+    isFound(searched.map((field) => textOf(candidate[field]))),
   );
 }
 

@@ -7,9 +7,12 @@ export interface SharedFile {
   exported: boolean;
 }
 
-/** Any other character may lead out of the folder, or be refused by the phone. */
+/**
+ * The letters of every script stay, with the signs and joiners that belong to them. Any other character may lead
+ * out of the folder, or be refused by the phone.
+ */
 export function safeFileName(name: string): string {
-  return name.replace(/[^A-Za-z0-9._-]/g, '_');
+  return name.replace(/[^\p{L}\p{M}\p{N}\p{Join_C}._-]/gu, '_');
 }
 
 /** Keeps a file on the phone and offers it to the user's apps. */

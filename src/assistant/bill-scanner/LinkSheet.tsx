@@ -17,7 +17,7 @@ export function LinkSheet({ isOpen, onClose, draft, line, onCorrected }: Correct
   const { draftId } = draft;
   const isItem = line !== undefined;
   const [text, setText] = useState(() => textOf(isItem ? line.item_name : draft.supplierName));
-  const wanted = text.trim();
+  const wanted = text.trim().normalize('NFC');
   const settled = useSettled(wanted, typingPause);
   const { data, error, isFetching, refetch } = useQuery({
     queryKey: ['corvel', useId(), settled],

@@ -3,6 +3,7 @@ import { isRecord, type JsonRecord } from '@/core/json';
 import { permissionTemplate } from '@/core/permission-template';
 import { recordPath } from '@/core/record-id';
 import { isGranted, type PermissionAction, permissionActions } from '@/core/rights';
+import { finding } from '@/core/typed-text';
 import { approvableKeys } from '@/shared/code-tables/users';
 
 export function permissionsPath(userId: string): string {
@@ -105,11 +106,11 @@ export interface PageGroup {
 }
 
 export function groupsOf(pages: readonly Page[], rights: RightsByKey, search: string): PageGroup[] {
-  const text = search.trim().toLowerCase();
+  const isFound = finding(search);
   const groups = new Map<string, Page[]>();
   for (const page of pages) {
-    const isFound = [page.name, page.key].some((part) => part.toLowerCase().includes(text));
-    if (isFound) groups.set(page.group, [...(groups.get(page.group) ?? []), page]);
+    if (isFound([page.name, page.key]))
+      groups.set(page.group, [...(groups.get(page.group) ?? []), page]);
   }
   const of = (page: Page) => rights[page.key] ?? none;
   return [...groups].map(([name, found]) => ({

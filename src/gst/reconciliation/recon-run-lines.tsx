@@ -4,6 +4,7 @@ import { useMemo, useState } from 'react';
 import { useParams } from 'react-router';
 import { formatDate } from '@/core/dates';
 import { apiErrorText } from '@/core/failure-text';
+import { finding } from '@/core/typed-text';
 import { Badge } from '@/shared/Badge';
 import { notify } from '@/shared/feedback';
 import { useSaveGuard } from '@/shared/form/save-guard';
@@ -129,9 +130,9 @@ function RunLinesScreen({ runId }: { runId: string }) {
 }
 
 function linesWith(lines: readonly ReconLine[], text: string): readonly ReconLine[] {
-  const wanted = text.trim().toLowerCase();
+  const isFound = finding(text);
   return lines.filter(({ party_name, gstin, invoice_no }) =>
-    [party_name, gstin, invoice_no].some((each) => each.toLowerCase().includes(wanted)),
+    isFound([party_name, gstin, invoice_no]),
   );
 }
 

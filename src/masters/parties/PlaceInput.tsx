@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { searchDistricts, searchVillages } from '@/core/lookups/places';
 import type { RecordId } from '@/core/record-id';
+import { finding, isSameText } from '@/core/typed-text';
 import type { TextInputProps } from '@/shared/form/controls';
 import { SuggestInput } from '@/shared/form/SuggestInput';
 import { useSettled } from '@/shared/use-settled';
@@ -48,9 +49,6 @@ export function PlaceInput({ kind, stateId, countryId, fallback = [], ...input }
 
 /** The names that hold the typed text and say more than it. */
 function namesLike(names: readonly string[], typed: string): readonly string[] {
-  const text = typed.trim().toLowerCase();
-  return names.filter((name) => {
-    const candidate = name.toLowerCase();
-    return candidate !== text && candidate.includes(text);
-  });
+  const isFound = finding(typed);
+  return names.filter((name) => isFound([name]) && !isSameText(name, typed));
 }

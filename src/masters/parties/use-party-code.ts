@@ -7,6 +7,7 @@ import { describeApiError } from '@/core/failure-text';
 import { recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type Party, partyText } from '@/core/party';
+import { isSameText } from '@/core/typed-text';
 import { answerInTime } from '@/shared/answer-time';
 import { confirm } from '@/shared/feedback';
 import { invalidate } from '@/shared/reads';
@@ -76,6 +77,6 @@ async function isStored({ party_code, party_name }: Party, category: number): Pr
   return found.some(
     (party) =>
       partyText(party, 'code') === party_code &&
-      partyText(party, 'name').toLowerCase() === party_name?.toLowerCase(),
+      isSameText(partyText(party, 'name'), party_name ?? ''),
   );
 }

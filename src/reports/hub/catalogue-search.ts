@@ -1,3 +1,4 @@
+import { finding } from '@/core/typed-text';
 import { type ReportCategory, reportCategories, reportCategoryIcons } from '../report-categories';
 import type { ReportCatalogueEntry } from './report-catalogue';
 
@@ -16,11 +17,10 @@ export function groupsOfCards<Entry extends ReportCatalogueEntry>(
   chosen: ChosenCategory,
   search: string,
 ): CategoryGroup<Entry>[] {
-  const sought = search.trim().toLowerCase();
+  const isFound = finding(search);
   const found = entries.filter(
     ({ title, description, category }) =>
-      (chosen === 'All' || category === chosen) &&
-      [title, description, category].some((text) => text.toLowerCase().includes(sought)),
+      (chosen === 'All' || category === chosen) && isFound([title, description, category]),
   );
   return (Object.keys(reportCategoryIcons) as ReportCategory[])
     .map((category) => ({

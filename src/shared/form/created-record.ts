@@ -2,6 +2,7 @@ import { textOf } from '@/core/answers';
 import type { QueryParams } from '@/core/api-types';
 import { readCatalogue } from '@/core/catalogue';
 import { findById } from '@/core/record-id';
+import { isSameText } from '@/core/typed-text';
 
 interface RecordList {
   path: string;
@@ -20,10 +21,9 @@ export async function createdRecord<R extends { id?: unknown }>(
   const isKnown = textOf(saved.id) !== '';
   try {
     const rows = await readCatalogue<R>(list.path, list.params);
-    const name = nameOf(saved).toLowerCase();
     const found = isKnown
       ? findById(rows, saved.id)
-      : rows.find((row) => nameOf(row).toLowerCase() === name);
+      : rows.find((row) => isSameText(nameOf(row), nameOf(saved)));
     if (found) return found;
   } catch {
     // The record itself will do.

@@ -1,4 +1,5 @@
 import { formatDate } from '@/core/dates';
+import { comparable } from '@/core/typed-text';
 import type { TransactionListItem } from './row';
 
 /**
@@ -10,11 +11,11 @@ export function searchRows<R extends object>(
   search: string,
 ): readonly TransactionListItem<R>[] {
   if (!search.trim()) return rows;
-  const text = search.toLowerCase();
+  const text = comparable(search);
   return rows.filter(({ title, subtitle, amount, date, badge, details = [], hidden }) => {
     const values = details.map(({ value }) => value);
     return [title, subtitle, amount, date, date && formatDate(date, ''), badge, ...values, hidden]
-      .map((part = '') => part.toLowerCase())
+      .map((part = '') => comparable(part))
       .some((part) => part.includes(text) || part.replaceAll(',', '').includes(text));
   });
 }

@@ -7,6 +7,7 @@ import {
   toNumber,
 } from '@/core/decimal';
 import type { RecordId } from '@/core/record-id';
+import { comparable, finding, isSameText } from '@/core/typed-text';
 import {
   type AvailableLot,
   isLotOfStock,
@@ -154,15 +155,12 @@ export function chooseSerial(
 }
 
 /** Two numbers are one where only blanks and letter case differ. */
-const plain = (text: string) => text.trim().toLowerCase();
+const plain = (text: string) => comparable(text.trim());
 
 /** The lots whose number or location contains what is searched for. */
 export function searchLots(lots: readonly AvailableLot[], search: string): readonly AvailableLot[] {
-  const wanted = plain(search);
-  if (!wanted) return lots;
-  return lots.filter((lot) =>
-    [lot.batch_no, lot.location_name].some((text) => text.toLowerCase().includes(wanted)),
-  );
+  const isFound = finding(search);
+  return lots.filter((lot) => isFound([lot.batch_no, lot.location_name]));
 }
 
 /** Chooses the serial number that was scanned, in whatever letters it was printed. */
@@ -171,7 +169,7 @@ export function chooseScanned(
   lots: readonly AvailableLot[],
   code: string,
 ): LotChange {
-  const lot = lots.find(({ batch_no }) => plain(batch_no) === plain(code));
+  const lot = lots.find(({ batch_no }) => isSameText(batch_no, code));
   if (!lot) return { warning: `Serial "${code}" is not in available stock for this item.` };
   if (entries.some((entry) => isSameLot(entry, lot))) {
     return { warning: `Serial "${lot.batch_no}" is already selected.` };

@@ -1,3 +1,5 @@
+import { finding, isSameText } from '@/core/typed-text';
+
 /** One choice of a picker. The value is handed back as text, whatever it came as. */
 export interface SearchableSelectOption {
   value: string | number;
@@ -6,17 +8,29 @@ export interface SearchableSelectOption {
   code?: string;
   sublabel?: string;
   badge?: string;
+  /** Not shown, or not by itself, and found all the same: a code that the label leaves out. */
+  alias?: string;
 }
 
-/** The options that hold the text in any of their four texts, in the caller's order. */
+/** The options that hold the text in any of theirs, in the caller's order. */
 export function searchOptions<Option extends SearchableSelectOption>(
   options: readonly Option[],
   search: string,
 ): readonly Option[] {
-  const text = search.trim().toLowerCase();
-  if (!text) return options;
-  return options.filter(({ label, code, sublabel, badge }) =>
-    [label, code, sublabel, badge].some((part) => part?.toLowerCase().includes(text)),
+  if (!search.trim()) return options;
+  const isFound = finding(search);
+  return options.filter(({ label, code, sublabel, badge, alias }) =>
+    isFound([label, code, sublabel, badge, alias]),
+  );
+}
+
+/** Of several that hold the text, the one that is called by it: 101, where 1010 stands first. */
+export function calledOption<Option extends SearchableSelectOption>(
+  options: readonly Option[],
+  search: string,
+): Option | undefined {
+  return options.find(({ label, code, alias }) =>
+    [code, alias, label].some((name) => name && isSameText(name, search)),
   );
 }
 

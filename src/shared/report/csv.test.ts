@@ -33,6 +33,7 @@ test.each([
 
 test.each([
   ['Trial Balance (2024-25)', 'Trial_Balance_2024_25.csv'],
+  ['ક્ષમા સાડી Statement', 'ક્ષમા_સાડી_Statement.csv'],
   ['---', 'report.csv'],
 ])('%s is downloaded as %s', async (title, fileName) => {
   const result = await exportRowsToCsv({ ...table, title });
@@ -50,12 +51,14 @@ describe('on a phone', () => {
     vi.unstubAllGlobals();
   });
 
-  const fileName = 'Trial_Balance_2024_25_1700000000000.csv';
+  const title = 'ક્ષમા સાડી';
+  const fileName = 'ક્ષમા_સાડી_1700000000000.csv';
 
   test('the file is shared, whether or not a copy could be kept', async () => {
     vi.mocked(Filesystem.writeFile).mockRejectedValueOnce(new Error('no documents'));
     vi.mocked(Filesystem.writeFile).mockRejectedValueOnce(new Error('no room'));
-    expect(await exportRowsToCsv(table)).toMatchObject({ message: `Exported ${fileName}` });
+    const { message } = await exportRowsToCsv({ ...table, title });
+    expect(message).toBe(`Exported ${fileName}`);
     expect(Share.share).toHaveBeenCalledWith({
       title: fileName,
       url: `file:///${fileName}`,

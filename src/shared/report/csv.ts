@@ -40,7 +40,8 @@ async function shareCsv(content: string, name: string): Promise<CsvExportResult>
 }
 
 function baseName(title: string): string {
-  return title.replace(/[^A-Za-z0-9]+/g, '_').replace(/^_|_$/g, '') || 'report';
+  const words = title.replace(/[^\p{L}\p{M}\p{N}\p{Join_C}]+/gu, '_');
+  return words.replace(/^_|_$/g, '') || 'report';
 }
 
 export function csvText({ headers, rows }: CsvTable): string {

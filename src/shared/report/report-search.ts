@@ -1,4 +1,5 @@
 import { textOf } from '@/core/answers';
+import { comparable } from '@/core/typed-text';
 import type { LoadedReport, ReportSearch } from './report-answer';
 import type { ReportDescription } from './report-description';
 
@@ -16,8 +17,8 @@ export function rowSearch<Filters extends object, Answer, Row extends object>(
   let texts: string[] | undefined;
   return (text) => {
     if (!text) return rows;
-    texts ??= rows.map((row) => fields(row, loaded).map(textOf).join('\n').toLowerCase());
-    const sought = text.toLowerCase();
+    texts ??= rows.map((row) => comparable(fields(row, loaded).map(textOf).join('\n')));
+    const sought = comparable(text);
     return rows.filter((row, index) => texts?.[index]?.includes(sought) || keeps?.(row));
   };
 }

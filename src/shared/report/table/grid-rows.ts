@@ -1,4 +1,5 @@
 import type { FirmSettingsSummary } from '@/core/settings';
+import { comparable } from '@/core/typed-text';
 import { monthNames, parseAmount, signedBySide } from '../formats';
 import { formatReportCell, stripHtmlTags } from './cell-text';
 import { columnHeading, isNumericColumn } from './column-headings';
@@ -109,13 +110,10 @@ export function gridRows<Row>(
 
 /** The rows that show every word of the search, in whichever cells. */
 export function searchGridRows<Row>(rows: GridRow<Row>[], search: string): GridRow<Row>[] {
-  const words = search.toLowerCase().split(/\s+/).filter(Boolean);
+  const words = comparable(search).split(/\s+/).filter(Boolean);
   if (words.length === 0) return rows;
   return rows.filter((lines) => {
-    const text = lines
-      .map(({ cells }) => cells.join('\n'))
-      .join('\n')
-      .toLowerCase();
+    const text = comparable(lines.map(({ cells }) => cells.join('\n')).join('\n'));
     return words.every((word) => text.includes(word));
   });
 }
