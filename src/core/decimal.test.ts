@@ -83,7 +83,8 @@ test.each([
   ['.5', 2, false, '.5'],
   ['-5', 2, false, '5'],
   ['-5', 2, true, '-5'],
-  ['12.7', 0, false, '127'],
+  ['12.7', 0, false, '12'],
+  ['૧૫,૦૦૦.५०', 2, false, '15000.50'],
   ['', 2, false, ''],
 ])('typed "%s" at %s places, negative %s, leaves "%s"', (typed, places, negative, left) => {
   expect(sanitizeDecimalInput(typed, places, negative)).toBe(left);

@@ -13,6 +13,7 @@ import {
   zero,
 } from './scaled';
 import { getFirmSettings } from './settings';
+import { digitsIn } from './typed-text';
 
 export { clampDecimals } from './decimal-places';
 
@@ -140,7 +141,10 @@ export function formatQty(value: unknown, places?: unknown): string {
   return roundDecimal(value, clampDecimals(places ?? getFirmSettings().qty_decimal));
 }
 
-/** What remains of a text while it is typed into an amount field; "12." may go on to be "12.5". */
+/**
+ * What remains of a text while it is typed into an amount field; "12." may go on to be "12.5". Where there are no
+ * decimals the point ends the number: 2.5 pieces are 2, not 25.
+ */
 export function sanitizeDecimalInput(
   typed: string | null | undefined,
   places: unknown,
@@ -149,10 +153,11 @@ export function sanitizeDecimalInput(
   const text = typed ?? '';
   const sign = negativeAllowed && text.startsWith('-') ? '-' : '';
   const allowed = clampDecimals(places);
-  const point = allowed > 0 ? text.indexOf('.') : -1;
-  const digits = (part: string) => part.replace(/\D/g, '');
-  if (point < 0) return sign + digits(text);
-  return `${sign}${digits(text.slice(0, point))}.${digits(text.slice(point)).slice(0, allowed)}`;
+  const point = text.indexOf('.');
+  if (point < 0) return sign + digitsIn(text);
+  const whole = digitsIn(text.slice(0, point));
+  if (allowed === 0) return sign + (whole || '0');
+  return `${sign}${whole}.${digitsIn(text.slice(point)).slice(0, allowed)}`;
 }
 
 /** The number that a text begins with, as plain decimal text: "12 pcs" is 12, "pcs" is 0. */

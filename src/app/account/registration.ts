@@ -1,4 +1,5 @@
 import type { JsonRecord } from '@/core/json';
+import { phoneDigits } from '@/core/typed-text';
 import { type Check, missing } from '@/shared/form/checks';
 import { blankAround, tooWeak } from './new-password';
 
@@ -26,10 +27,11 @@ export const emptyRegistration: Registration = {
   whatsappOptIn: true,
 };
 
-/** Without the country code: cut at its end, a pasted +91 98250 12345 would be a stranger's number. */
+/** Without the country code, and without the zero with which some write a mobile number. */
 export function mobileIn(text: string): string {
-  const digits = text.replace(/\D/g, '');
-  return (/^(?:0|(?:00)?91)?(\d{10})$/.exec(digits)?.[1] ?? digits).slice(0, 10);
+  return phoneDigits(text)
+    .replace(/^0(?=\d{10}$)/, '')
+    .slice(0, 10);
 }
 
 export const registrationChecks: readonly Check<Registration>[] = [

@@ -112,7 +112,7 @@ export const registeredAddress: FirmSection = {
     },
     { key: 'districtName', kind: 'text', label: 'District', placeholder: 'District' },
     { key: 'villageName', kind: 'text', label: 'City / Village', placeholder: 'City or Village' },
-    { key: 'pincode', kind: 'text', label: 'Pincode', placeholder: 'Pincode' },
+    { key: 'pincode', kind: 'digits', label: 'Pincode', placeholder: 'Pincode' },
     {
       key: 'address',
       kind: 'long-text',
@@ -201,7 +201,7 @@ export const deliveryAddress: FirmSection = {
     },
     {
       key: 'deliveryPincode',
-      kind: 'text',
+      kind: 'digits',
       label: 'Pincode',
       placeholder: 'Pincode',
       shownWhen: isElsewhere,

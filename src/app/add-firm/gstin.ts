@@ -2,6 +2,7 @@ import { textOf } from '@/core/answers';
 import { isRecord, type JsonRecord } from '@/core/json';
 import { firmWizardStates, type IndianState } from '@/core/lookups/states';
 import { idOf } from '@/core/session';
+import { officialCode } from '@/core/typed-text';
 import type { AddFirmDraft } from './draft';
 
 /** Looser than the form that party records must have: here the service has the last word. */
@@ -11,7 +12,7 @@ export const gstinLength = 15;
 
 /** Cut last, so that a GSTIN pasted with blanks keeps its end. */
 export function cleanGstin(text: string): string {
-  return text.replace(/\s/g, '').toUpperCase().slice(0, gstinLength);
+  return officialCode(text).slice(0, gstinLength);
 }
 
 /** What can be read from the number itself: it begins with the state and holds the PAN. */

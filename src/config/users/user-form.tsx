@@ -154,6 +154,7 @@ export function userFields(isNew: boolean, isReadingFirms: boolean): readonly Fi
     },
     {
       kind: 'digits',
+      isPhone: true,
       key: 'emp_contact',
       label: 'Phone No.',
       required: true,
@@ -212,6 +213,7 @@ export const personalFields: readonly Field<UserEntries>[] = [
   },
   {
     kind: 'digits',
+    isPhone: true,
     key: 'emp_alt_contact',
     label: 'Emergency Contact',
     required: true,

@@ -1,4 +1,5 @@
 import { memo, type ReactNode, useId, useRef } from 'react';
+import { officialCode } from '@/core/typed-text';
 import {
   DateInput,
   DigitsInput,
@@ -185,8 +186,8 @@ function Control({
       return <NumberInput {...common} {...own} value={text} change={set} />;
     }
     case 'digits': {
-      const { placeholder, readOnly, autoComplete = 'off', maxLength } = field;
-      const own = { placeholder, readOnly, autoComplete, maxLength };
+      const { placeholder, readOnly, autoComplete = 'off', maxLength, isPhone } = field;
+      const own = { placeholder, readOnly, autoComplete, maxLength, isPhone };
       return <DigitsInput {...common} {...own} value={text} change={set} />;
     }
     case 'date':
@@ -304,11 +305,9 @@ function Control({
     default: {
       const { kind, placeholder, readOnly, autoComplete, maxLength, capitals } = field;
       const own = { placeholder, readOnly, autoComplete, maxLength, type: kind };
-      const clean = capitals ? upperCase : undefined;
+      const clean = capitals ? officialCode : undefined;
       const Input = kind === 'password' ? PasswordInput : TextInput;
       return <Input {...common} {...own} clean={clean} value={text} change={set} />;
     }
   }
 }
-
-const upperCase = (text: string) => text.toUpperCase();

@@ -1,6 +1,9 @@
-import { type ClipboardEvent, type ComponentProps, useState } from 'react';
+import { type ClipboardEvent, type ComponentProps, useRef, useState } from 'react';
+import { enterText } from '@/core/auto-zero';
 import { formatDate } from '@/core/dates';
 import { sanitizeDecimalInput } from '@/core/decimal';
+import { digitsIn, phoneDigits } from '@/core/typed-text';
+import { notify } from '../feedback';
 import styles from './controls.module.css';
 import { readTypedDate } from './typed-date';
 
@@ -9,20 +12,50 @@ type InputProps = Omit<ComponentProps<'input'>, 'onChange' | 'value'>;
 export interface TextInputProps extends InputProps {
   value: string;
   change: (value: string) => void;
-  /** What becomes of the text as it is typed or pasted. */
+  /** What becomes of the text as it is typed or pasted. The length is cut afterwards. */
   clean?: (text: string) => string;
 }
 
+/** What an input method has in the field while it puts a word together, and what the screen was told of it. */
+interface Word {
+  text: string;
+  told: string;
+}
+
 /** The plain field of the theme; `clean` keeps the caret where the user is typing. */
-export function TextInput({ value, change, clean, className = '', ...rest }: TextInputProps) {
+export function TextInput({
+  value,
+  change,
+  clean,
+  maxLength,
+  className = '',
+  ...rest
+}: TextInputProps) {
+  // Rewritten half-way, a word would begin anew with each letter: "asha" becomes "Aasha".
+  const [word, setWord] = useState<Word>();
+  const tidy = clean && ((text: string) => clean(text).slice(0, maxLength));
+  const finish = (input: HTMLInputElement) => {
+    setWord(undefined);
+    if (tidy) cleanInPlace(input, tidy);
+  };
   return (
     <input
       {...rest}
       className={`nv-input ${className}`}
-      value={value}
-      onChange={({ currentTarget: input }) => {
-        if (clean) cleanInPlace(input, clean);
-        change(input.value);
+      maxLength={clean ? undefined : maxLength}
+      value={word?.told === value ? word.text : value}
+      onChange={({ currentTarget: input, nativeEvent }) => {
+        if (tidy && (nativeEvent as InputEvent).isComposing) {
+          setWord({ text: input.value, told: tidy(input.value) });
+          change(tidy(input.value));
+        } else {
+          finish(input);
+          change(input.value);
+        }
+      }}
+      onCompositionEnd={({ currentTarget: input }) => {
+        finish(input);
+        if (input.value !== value) change(input.value);
       }}
     />
   );
@@ -36,24 +69,23 @@ function cleanInPlace(input: HTMLInputElement, clean: (text: string) => string) 
   input.setSelectionRange(caret, caret);
 }
 
-export interface DigitsInputProps extends Omit<TextInputProps, 'clean' | 'maxLength'> {
-  maxLength?: number;
+export interface DigitsInputProps extends Omit<TextInputProps, 'clean'> {
+  isPhone?: boolean;
 }
 
 /** For codes: a zero in front stays, and an empty field stays empty. */
-export function DigitsInput({ maxLength, ...rest }: DigitsInputProps) {
+export function DigitsInput({ isPhone, ...rest }: DigitsInputProps) {
   return (
     <TextInput
       {...rest}
       inputMode="numeric"
       data-no-auto-zero="true"
-      // The length counts after cleaning: a limit on the field itself would cut a number pasted with blanks.
-      clean={(text) => text.replace(/\D/g, '').slice(0, maxLength)}
+      clean={isPhone ? phoneDigits : digitsIn}
     />
   );
 }
 
-export interface NumberInputProps extends Omit<TextInputProps, 'clean'> {
+export interface NumberInputProps extends Omit<TextInputProps, 'clean' | 'maxLength'> {
   places?: number;
   signed?: boolean;
   format?: (text: string) => string;
@@ -61,30 +93,51 @@ export interface NumberInputProps extends Omit<TextInputProps, 'clean'> {
 
 /** The point of "Rs." is none of the number: Rs. 500 would become .50. */
 const pointOfWord = /(?<=[a-z])\./gi;
+const negativeFigure = /^(rs|inr)?\W*[-−(]/i;
 
-/** What stands in the field after a paste; a whole number loses its decimals, or 10.00 became 1000. */
-function withPasted(event: ClipboardEvent<HTMLInputElement>, places: number): string {
-  const { value, selectionStart, selectionEnd } = event.currentTarget;
-  const text = event.clipboardData.getData('text').replace(pointOfWord, '');
-  const pasted = places > 0 ? text : text.replace(/\.\d+/g, '');
-  return value.slice(0, selectionStart ?? 0) + pasted + value.slice(selectionEnd ?? 0);
+/** Takes one figure, as mails and spreadsheets write it: of several cells the first. */
+function pasteFigure(
+  event: ClipboardEvent<HTMLInputElement>,
+  { places, signed }: Pick<NumberInputProps, 'places' | 'signed'>,
+) {
+  const { currentTarget: field, clipboardData } = event;
+  if (field.readOnly) return;
+  event.preventDefault();
+  const cells = clipboardData
+    .getData('text')
+    .replace(pointOfWord, '')
+    .split(/[\t\r\n]/);
+  const cell = cells.find((each) => digitsIn(each) !== '')?.trim();
+  if (!cell) return;
+  const figure = sanitizeDecimalInput(cell, places);
+  const { value, selectionStart, selectionEnd } = field;
+  if (!negativeFigure.test(cell)) {
+    const before = value.slice(0, selectionStart ?? 0);
+    enterText(field, before + figure + value.slice(selectionEnd ?? 0));
+  } else if (signed) enterText(field, `-${figure}`);
+  else notify('A negative amount cannot be entered here.', { tone: 'danger' });
 }
 
 export function NumberInput({ places = 5, signed, format, onBlur, ...rest }: NumberInputProps) {
+  // The whole number that a point has ended: what is typed after it must not move up into it.
+  const ended = useRef<string>(undefined);
+  const clean = (text: string) => {
+    const whole = ended.current;
+    if (whole && text.length > whole.length && text.startsWith(whole)) return whole;
+    const number = sanitizeDecimalInput(text, places, signed);
+    ended.current = places === 0 && text.includes('.') ? number : undefined;
+    return number;
+  };
   return (
     <TextInput
       {...rest}
       inputMode={places === 0 ? 'numeric' : 'decimal'}
       autoComplete="off"
       className={styles.number}
-      clean={(text) => sanitizeDecimalInput(text, places, signed)}
-      onPaste={(event) => {
-        const isPlain = places > 0 && event.clipboardData.getData('text').search(pointOfWord) < 0;
-        if (isPlain || event.currentTarget.readOnly) return;
-        event.preventDefault();
-        rest.change(sanitizeDecimalInput(withPasted(event, places), places, signed));
-      }}
+      clean={clean}
+      onPaste={(event) => pasteFigure(event, { places, signed })}
       onBlur={(event) => {
+        ended.current = undefined;
         onBlur?.(event);
         const left = event.currentTarget.value;
         const formatted = format?.(left) ?? left;

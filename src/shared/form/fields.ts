@@ -40,7 +40,7 @@ export interface TextField<Values> extends Common<Values>, Typed {
   kind: 'text' | 'email' | 'tel' | 'url' | 'password';
   key: KeysOf<Values, string>;
   maxLength?: number;
-  /** Turned to capitals as it is typed. */
+  /** For codes such as a GSTIN: turned to capitals as it is typed, and without blanks. */
   capitals?: boolean;
 }
 
@@ -74,6 +74,8 @@ export interface DigitsField<Values> extends Common<Values>, Typed {
   key: KeysOf<Values, string>;
   /** Counts digits, after everything else was taken out of what was pasted. */
   maxLength?: number;
+  /** An Indian number is kept without its country code. */
+  isPhone?: boolean;
 }
 
 /** Shown as DD-MM-YYYY, held as YYYY-MM-DD or empty. */

@@ -1,14 +1,20 @@
+import { monthNumbers } from '@/core/dates';
+import { plainDigits } from '@/core/typed-text';
+
 const complete = /^(\d{1,2})[-/. ](\d{1,2})[-/. ](\d{4}|\d{2})$/;
 const digitsOnly = /^(\d{2})(\d{2})(\d{4}|\d{2})$/;
 const iso = /^(\d{4})-(\d{2})-(\d{2})$/;
 
 /**
- * A date as people type it, day first: 5-7-26, 05/07/2026, 050726. Undefined when it is not a whole
+ * A date as people type it, day first: 5-7-26, 05/07/2026, 050726, 5-Jul-26. Undefined when it is not a whole
  * date of the calendar; a missing year is never guessed, it decides in which books a voucher lands.
  * While somebody is typing, the year 20 may still become 2026: then only four digits count.
  */
 export function readTypedDate(text: string, isTyping = false): string | undefined {
-  const typed = text.trim();
+  const typed = plainDigits(text.trim()).replace(/[a-z]{3}/i, (name) => {
+    const month = monthNumbers[name.toLowerCase()];
+    return month ? String(month).padStart(2, '0') : name;
+  });
   const dayFirst = complete.exec(typed) ?? digitsOnly.exec(typed);
   const [year, month, day] = (dayFirst?.slice(1).reverse() ?? iso.exec(typed)?.slice(1) ?? []).map(
     Number,
