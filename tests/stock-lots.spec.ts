@@ -40,15 +40,12 @@ test('a hand scanner picks serial numbers one after the other', async ({ page })
   await open(page, 'Serial numbers going out');
   await button(page, 'Scan').click();
   await expect(page.getByPlaceholder('Scan with USB/BT scanner or type serial...')).toBeFocused();
-  for (const code of ['UPS211001', 'ups211002', 'UPS211004']) {
+  for (const code of ['UPS211001', 'ups211002', 'UPS211002', 'UPS211004']) {
     await page.keyboard.type(code);
     await page.keyboard.press('Enter');
   }
-  await expect(page.getByText('Added: UPS211004')).toBeVisible();
-  await page.keyboard.type('UPS211002');
-  await page.keyboard.press('Enter');
   await expect(page.getByText('Serial "UPS211002" is already selected.')).toBeVisible();
-  await understood(page);
+  await expect(page.getByText('Added: UPS211004')).toBeVisible();
   await button(page, 'Close scanner').click();
   await expect(page.getByText('Serials: 3 / 3')).toBeVisible();
   await button(page, 'Save Item').click();
@@ -63,7 +60,6 @@ test('a pasted list of serial numbers comes in without its doubles', async ({ pa
   await field.fill('A1, a1\nB2');
   await button(page, 'Add').click();
   await expect(page.getByText('Duplicate serial skipped: A1, a1')).toBeVisible();
-  await understood(page);
   await expect(page.getByRole('listitem')).toContainText(['#1 A1', '#2 B2']);
   await page.getByLabel('Remove serial').first().click();
   await expect(page.getByRole('listitem')).toContainText(['#1 B2']);

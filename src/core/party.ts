@@ -154,6 +154,15 @@ export function partyLabel(party: Party, kind = 'Party'): string {
   return partyText(party, 'name') || `${kind} #${textOf(party.id)}`;
 }
 
+/** A party as pickers take it: called by its name, and found by its code too. */
+export function partyOption(party: Party, kind?: string) {
+  return {
+    value: textOf(party.id),
+    label: partyLabel(party, kind),
+    alias: partyText(party, 'code'),
+  };
+}
+
 /**
  * The amount without sign, and its side: the stored one, else the one that a minus sign tells, else the
  * usual one.

@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
-import { recordsIn, textOf, unwrapData } from '@/core/answers';
+import { recordsIn, unwrapData } from '@/core/answers';
 import type { QueryParams } from '@/core/api-types';
 import { readCatalogue } from '@/core/catalogue';
 import type { JsonRecord } from '@/core/json';
-import { type Party, partyLabel, partyText } from '@/core/party';
+import { type Party, partyOption, partyText } from '@/core/party';
 import type { SearchableSelectOption } from './picker/options';
 import { type RecordRead, useLookupRead } from './reads';
 
@@ -68,8 +68,7 @@ export async function partyChoices(
 ): Promise<SearchableSelectOption[]> {
   const parties = await readRows<Party>('parties', query);
   return parties.map((party) => ({
-    value: textOf(party.id),
-    label: partyLabel(party, kind),
+    ...partyOption(party, kind),
     ...details(party),
   }));
 }

@@ -1,6 +1,6 @@
 import { useMemo, useState } from 'react';
 import { textOf } from '@/core/answers';
-import { type Party, partyCategory, partyLabel, partyText } from '@/core/party';
+import { type Party, partyCategory, partyOption, partyText } from '@/core/party';
 import { findById } from '@/core/record-id';
 import { useCreateSheet } from '../form/create-sheet';
 import { createdRecord } from '../form/created-record';
@@ -30,8 +30,7 @@ export function LedgerField({ rule, entry, change }: LedgerFieldProps) {
   const options = useMemo(
     () =>
       (read.data ?? []).map((ledger) => ({
-        value: textOf(ledger.id),
-        label: partyLabel(ledger, 'Ledger'),
+        ...partyOption(ledger, 'Ledger'),
         ...option(ledger),
       })),
     [read.data, option],

@@ -1,6 +1,5 @@
 import { useMemo } from 'react';
-import { textOf } from '@/core/answers';
-import { partyLabel } from '@/core/party';
+import { partyOption } from '@/core/party';
 import { findById } from '@/core/record-id';
 import { useCreateSheet } from '../form/create-sheet';
 import { SearchableSelect } from '../picker/SearchableSelect';
@@ -18,12 +17,7 @@ export function PartyField({ document, values }: PartyFieldProps) {
   const { placeholder, createLabel, option, sheet } = form.party;
   const creation = useCreateSheet(sheet, document.takeCreatedParty);
   const options = useMemo(
-    () =>
-      lookups.parties.map((party) => ({
-        value: textOf(party.id),
-        label: partyLabel(party),
-        ...option(party),
-      })),
+    () => lookups.parties.map((party) => ({ ...partyOption(party), ...option(party) })),
     [lookups.parties, option],
   );
   return (

@@ -1,6 +1,6 @@
 import { type ComponentType, useMemo } from 'react';
 import { textOf } from '@/core/answers';
-import { type Item, itemName } from '@/core/product';
+import { type Item, itemCode, itemName } from '@/core/product';
 import { findById } from '@/core/record-id';
 
 import { type CreateSheetProps, useCreateSheet } from '../form/create-sheet';
@@ -40,6 +40,7 @@ export function ProductField({
       items.map((item) => ({
         value: textOf(item.id),
         label: itemName(item) || `Product #${item.id}`,
+        alias: itemCode(item),
         ...option(item),
       })),
     [items, option],

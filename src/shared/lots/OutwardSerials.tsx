@@ -2,6 +2,8 @@ import { IonIcon } from '@ionic/react';
 import { useVirtualizer } from '@tanstack/react-virtual';
 import { scanOutline } from 'ionicons/icons';
 import { useMemo, useRef, useState } from 'react';
+import { isSameText } from '@/core/typed-text';
+import { onEnter } from '../form/on-enter';
 import { BarcodeScannerModal } from '../scanner/BarcodeScannerModal';
 import { chooseScanned, chooseSerial, searchLots, unreadStock } from './lot-choice';
 import type { LotFaceProps } from './StockLotEditor';
@@ -25,6 +27,7 @@ export function OutwardSerials({
     () => new Set(entries.map(({ unique_id }) => String(unique_id ?? ''))),
     [entries],
   );
+  const choose = (code: string) => change((lots) => chooseScanned(lots, availableLots, code));
   const list = useRef<HTMLDivElement>(null);
   const rows = useVirtualizer({
     count: shown.length,
@@ -51,6 +54,9 @@ export function OutwardSerials({
           autoComplete="off"
           value={search}
           onChange={(event) => setSearch(event.currentTarget.value)}
+          onKeyDown={onEnter(() => {
+            if (shown.some(({ batch_no }) => isSameText(batch_no, search))) choose(search);
+          })}
         />
         <button type="button" className="nv-button" onClick={() => setScanning(true)}>
           <IonIcon icon={scanOutline} aria-hidden="true" />
@@ -108,7 +114,7 @@ export function OutwardSerials({
         isOpen={isScanning}
         onDismiss={() => setScanning(false)}
         title="Scan Serial Number (Outward)"
-        onScan={(code) => change((lots) => chooseScanned(lots, availableLots, code))}
+        onScan={choose}
       />
     </>
   );

@@ -3,6 +3,7 @@ import { roundToNumber } from '@/core/decimal';
 import type { Location } from '@/core/lookups/locations';
 import { stockEffect } from '@/core/stock-effect';
 import { Badge } from '../Badge';
+import { notify } from '../feedback';
 import { InwardBatches } from './InwardBatches';
 import { InwardSerials } from './InwardSerials';
 import type { LotChange } from './lot-choice';
@@ -76,6 +77,7 @@ export function StockLotEditor({ availableLots = noLots, ...props }: StockLotEdi
       onChangeEntries(result.entries);
     }
     if (result.warning) onWarning?.(result.warning);
+    if (result.notice) notify(result.notice, { tone: 'warning' });
     return result;
   };
   return (

@@ -109,9 +109,9 @@ const place = { location_id: '3', location_name: 'Cold room' };
 
 test('new serial numbers: those of the line and of the same text are skipped and named', () => {
   const line = addSerials([], 'A1', place).entries ?? [];
-  const { entries, warning } = addSerials(line, 'A1, a1\nB2,\r\n ,', place);
+  const { entries, notice } = addSerials(line, 'A1, a1\nB2,\r\n ,', place);
   expect(entries?.map(({ batch_no }) => batch_no)).toEqual(['A1', 'B2']);
-  expect(warning).toBe('Duplicate serial skipped: A1, a1');
+  expect(notice).toBe('Duplicate serial skipped: A1, a1');
 });
 
 test('a scanned serial number is found in other letters, and chosen once', () => {
@@ -119,10 +119,10 @@ test('a scanned serial number is found in other letters, and chosen once', () =>
   const { entries = [] } = chooseScanned([], lots, 'UPS21-1004');
   expect(quantities(entries)).toEqual([[4, 1]]);
   expect(chooseScanned(entries, lots, 'UPS21-1004')).toEqual({
-    warning: 'Serial "ups21-1004 " is already selected.',
+    notice: 'Serial "ups21-1004 " is already selected.',
   });
   expect(chooseScanned(entries, lots, 'X')).toEqual({
-    warning: 'Serial "X" is not in available stock for this item.',
+    notice: 'Serial "X" is not in available stock for this item.',
   });
 });
 

@@ -23,6 +23,8 @@ export const unreadStock = 'The stock could not be read.';
 export interface LotChange {
   entries?: StockLotEntry[];
   warning?: string;
+  /** About a number that may have been scanned: an alert would take the next one. */
+  notice?: string;
 }
 
 export type LotLocation = Pick<StockLotEntry, 'location_id' | 'location_name'>;
@@ -170,9 +172,9 @@ export function chooseScanned(
   code: string,
 ): LotChange {
   const lot = lots.find(({ batch_no }) => isSameText(batch_no, code));
-  if (!lot) return { warning: `Serial "${code}" is not in available stock for this item.` };
+  if (!lot) return { notice: `Serial "${code}" is not in available stock for this item.` };
   if (entries.some((entry) => isSameLot(entry, lot))) {
-    return { warning: `Serial "${lot.batch_no}" is already selected.` };
+    return { notice: `Serial "${lot.batch_no}" is already selected.` };
   }
   return chooseSerial(entries, lot, true);
 }
@@ -200,7 +202,7 @@ export function addSerials(
   }
   return {
     ...(added.length > 0 && { entries: [...entries, ...added] }),
-    ...(skipped.length > 0 && { warning: `Duplicate serial skipped: ${skipped.join(', ')}` }),
+    ...(skipped.length > 0 && { notice: `Duplicate serial skipped: ${skipped.join(', ')}` }),
   };
 }
 

@@ -56,8 +56,6 @@ function Scanner({
     onDismiss();
   };
   const camera = useCamera(isOpen, video, (seen) => {
-    // A code still held before the camera would pile up what the form has to say about it.
-    if (document.querySelector('ion-alert')) return;
     const code = seen.trim();
     if (code && !memory.isRepeated(code)) accept(code, 'Scanned');
   });

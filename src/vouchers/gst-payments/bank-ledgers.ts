@@ -1,5 +1,5 @@
-import { firstFilled, textOf } from '@/core/answers';
-import { partyLabel } from '@/core/party';
+import { firstFilled } from '@/core/answers';
+import { partyOption } from '@/core/party';
 import { formatInr } from '@/core/rupees';
 import type { SearchableSelectOption } from '@/shared/picker/options';
 import type { MoneyLedger } from '../payments/payment-voucher';
@@ -12,8 +12,7 @@ export function bankBalance(ledger: MoneyLedger, places?: number): string {
 /** An account that GST is paid from, to be chosen by name. */
 export function bankOption(ledger: MoneyLedger): SearchableSelectOption {
   return {
-    value: textOf(ledger.id),
-    label: partyLabel(ledger, 'Account'),
+    ...partyOption(ledger, 'Account'),
     badge: ledger.group_code === 'CS' ? 'Cash' : 'Bank',
   };
 }

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
-import { firstFilled, textOf } from '@/core/answers';
-import { type Party, partyCategory, partyLabel } from '@/core/party';
+import { firstFilled } from '@/core/answers';
+import { type Party, partyCategory, partyOption } from '@/core/party';
 import { findById } from '@/core/record-id';
 import type { NewestWork } from '@/shared/newest-work';
 import type { RecordRead } from '@/shared/reads';
@@ -50,8 +50,7 @@ const badges = new Map<number, string>([
 function optionOf(party: Party) {
   const category = Number(party.party_category) || partyCategory.ledger;
   return {
-    value: textOf(party.id),
-    label: partyLabel(party, 'Ledger'),
+    ...partyOption(party, 'Ledger'),
     sublabel: firstFilled(party, ['group_code', 'group_name']) || `Category: ${category}`,
     badge: badges.get(category) ?? 'Ledger',
   };

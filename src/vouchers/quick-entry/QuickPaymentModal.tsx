@@ -1,7 +1,7 @@
 import { useCallback, useMemo, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { useApp } from '@/core/app-context';
-import { type Party, partyLabel, partyText } from '@/core/party';
+import { type Party, partyLabel, partyOption, partyText } from '@/core/party';
 import { findById } from '@/core/record-id';
 import { FormColumns } from '@/shared/form/FormColumns';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
@@ -145,7 +145,7 @@ function voucherFields(
   needsParty: boolean,
 ): readonly Field<QuickPayment>[] {
   const options = rows.map((party) => ({
-    value: textOf(party.id),
+    ...partyOption(party),
     label: `${partyLabel(party)} (${textOf(party.city) || 'Local'})`,
   }));
   return [

@@ -2,7 +2,7 @@ import { useMemo, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { useApp } from '@/core/app-context';
 import type { HsnRow } from '@/core/hsn';
-import { type Party, partyCategory, partyLabel, partyText } from '@/core/party';
+import { type Party, partyCategory, partyLabel, partyOption, partyText } from '@/core/party';
 import type { Item } from '@/core/product';
 import { findById, recordPath } from '@/core/record-id';
 import { useFirmSettings } from '@/core/settings';
@@ -153,7 +153,7 @@ function EntrySheet({
       takeParty(created);
     });
   });
-  const options = useMemo(() => parties.rows.map(partyOption), [parties.rows]);
+  const options = useMemo(() => parties.rows.map(optionOf), [parties.rows]);
 
   return (
     <FormSheet {...form.sheet} title={voucherTitle}>
@@ -217,10 +217,6 @@ function EntrySheet({
   );
 }
 
-function partyOption(party: Party) {
-  return {
-    value: textOf(party.id),
-    label: partyLabel(party),
-    sublabel: textOf(party.city) || 'Local',
-  };
+function optionOf(party: Party) {
+  return { ...partyOption(party), sublabel: textOf(party.city) || 'Local' };
 }

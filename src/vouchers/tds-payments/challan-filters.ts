@@ -1,5 +1,5 @@
 import { textOf } from '@/core/answers';
-import { partyLabel } from '@/core/party';
+import { partyOption } from '@/core/party';
 import { dateRange, type ListFilters } from '@/shared/list/filters/list-filters';
 import type { ListFilterValues } from '@/shared/list/list-description';
 import { type SearchableSelectOption, selectedOption } from '@/shared/picker/options';
@@ -11,11 +11,7 @@ import { type ChallanLedger, readChallanLookups } from './challan-lookups';
 type Options = readonly SearchableSelectOption[];
 
 const optionsOf = (ledgers: readonly ChallanLedger[], kind: string): Options =>
-  ledgers.map((ledger) => ({
-    value: textOf(ledger.id),
-    label: partyLabel(ledger, kind),
-    badge: textOf(ledger.tax_type),
-  }));
+  ledgers.map((ledger) => ({ ...partyOption(ledger, kind), badge: textOf(ledger.tax_type) }));
 
 const types = [
   { value: '', label: 'All Types' },
