@@ -1,5 +1,5 @@
 import { type ClipboardEvent, type ComponentProps, useRef, useState } from 'react';
-import { enterText } from '@/core/auto-zero';
+import { enter } from '@/core/auto-zero';
 import { formatDate } from '@/core/dates';
 import { sanitizeDecimalInput } from '@/core/decimal';
 import { digitsIn, phoneDigits } from '@/core/typed-text';
@@ -113,8 +113,8 @@ function pasteFigure(
   const { value, selectionStart, selectionEnd } = field;
   if (!negativeFigure.test(cell)) {
     const before = value.slice(0, selectionStart ?? 0);
-    enterText(field, before + figure + value.slice(selectionEnd ?? 0));
-  } else if (signed) enterText(field, `-${figure}`);
+    enter(field, before + figure + value.slice(selectionEnd ?? 0));
+  } else if (signed) enter(field, `-${figure}`);
   else notify('A negative amount cannot be entered here.', { tone: 'danger' });
 }
 
