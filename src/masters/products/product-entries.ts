@@ -1,5 +1,5 @@
 import { firstFilled, textOf } from '@/core/answers';
-import { type DecimalInput, roundDecimal, roundToNumber, toNumber } from '@/core/decimal';
+import { type DecimalInput, roundToNumber, toNumber, wholeDecimal } from '@/core/decimal';
 import { finestPlaces } from '@/core/decimal-places';
 import { findHsn } from '@/core/hsn';
 import { blankIfZeroId } from '@/core/lookups/form-values';
@@ -58,9 +58,7 @@ export function decimalsOf(figure: ProductFigure, settings: FirmSettingsSummary)
  */
 export function formatFigure(value: DecimalInput, places: number): string {
   if (Number.isNaN(Number.parseFloat(textOf(value)))) return '';
-  const exact = roundToNumber(toNumber(value), finestPlaces);
-  const text = roundDecimal(exact, places);
-  return toNumber(text) === exact ? text : String(exact);
+  return wholeDecimal(roundToNumber(toNumber(value), finestPlaces), places);
 }
 
 export function productEntries(item: Item, settings: FirmSettingsSummary): ProductEntries {
