@@ -1,6 +1,7 @@
+// @vitest-environment happy-dom
 import { afterEach, expect, test, vi } from 'vitest';
-import { getFinancialYearRange } from './financial-years';
-import type { FirmEntry } from './session';
+import { getFinancialYearRange, newVoucherDate, noteYearChosen } from './financial-years';
+import { type FirmEntry, sessionKey } from './session';
 
 const on = (day: string) => new Date(`${day}T02:00:00`);
 
@@ -33,4 +34,17 @@ test('ends today, or with the year', () => {
   vi.useFakeTimers({ now: on('2026-04-01') });
   expect(getFinancialYearRange([], 0, '2026-2027').defaultToDate).toBe('2026-04-01');
   expect(getFinancialYearRange([], 0, '2025-2026').defaultToDate).toBe('2026-03-31');
+});
+
+test.each([
+  ['the running year', '2026-04-01', '2026-06-15', '2026-06-15'],
+  ['an ended one, opened on purpose', '2027-04-01', '2027-06-15', '2027-03-31'],
+  ['one that has ended since, unnoticed', '2026-03-31', '2027-04-01', '2027-04-01'],
+  ['one to come', '2026-03-20', '2026-03-20', '2026-04-01'],
+])('a new voucher in %s', (_, chosenOn, now, date) => {
+  localStorage.setItem(sessionKey, '{"active_firm":{"financial_year":"2026-2027"}}');
+  vi.useFakeTimers({ now: on(chosenOn) });
+  noteYearChosen();
+  vi.setSystemTime(on(now));
+  expect(newVoucherDate()).toBe(date);
 });

@@ -7,10 +7,13 @@ import {
   type FirmEntry,
   isActiveYear,
   readSelectedYear,
+  readStoredSession,
   type Session,
+  sessionOf,
   unknownYear,
 } from './session';
 import { readFirmSettings } from './settings';
+import { readText, writeText } from './storage';
 
 export interface FinancialYearChoices {
   /** Never empty. */
@@ -86,6 +89,30 @@ export function fyBounds(
 ): YearBounds {
   const { fyStart, fyEnd } = getFinancialYearRange(firms, firmId, label);
   return { fyStart, fyEnd };
+}
+
+const chosenKey = 'nv_firm_year_chosen';
+
+/** Kept whenever the user says which year to work in: one that has ended by then is open on purpose. */
+export function noteYearChosen(): void {
+  writeText(chosenKey, today());
+}
+
+/** Whether a year has ended since it was chosen, so that nobody may have noticed it. */
+function isLeftOpen({ fyEnd }: YearBounds): boolean {
+  return today() > fyEnd && (readText(chosenKey) ?? '') <= fyEnd;
+}
+
+/**
+ * The date that a new voucher begins with: today, or the day next to it in an ended year that is open on purpose
+ * and in one to come.
+ */
+export function newVoucherDate(): string {
+  const { firms, firmId, financialYear } = sessionOf(readStoredSession());
+  const year = fyBounds(firms, firmId, financialYear);
+  const now = today();
+  if (now < year.fyStart) return year.fyStart;
+  return now <= year.fyEnd || isLeftOpen(year) ? now : year.fyEnd;
 }
 
 function isSelected({ is_selected }: FinancialYearEntry): boolean {

@@ -1,5 +1,6 @@
 import { firstFilled, textOf } from '@/core/answers';
-import { today, toIsoDate } from '@/core/dates';
+import { toIsoDate } from '@/core/dates';
+import { newVoucherDate } from '@/core/financial-years';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { DocumentForm } from '@/shared/document-form/document-form';
 import type { DocumentLine, DocumentValues } from '@/shared/document-form/document-values';
@@ -86,7 +87,7 @@ export const purchaseInvoiceForm: DocumentForm = {
       remarkField(),
     ],
     start: (given, context) => ({
-      doc_date: today(),
+      doc_date: newVoucherDate(),
       memo_type: usualMemo,
       itc: usualCredit,
       ...(given && filledInvoice(given, context)),

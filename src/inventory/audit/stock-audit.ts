@@ -1,6 +1,6 @@
 import { textOf } from '@/core/answers';
-import { today } from '@/core/dates';
 import { addDecimal, normalizeDecimal, toNumber } from '@/core/decimal';
+import { newVoucherDate } from '@/core/financial-years';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { generalBatch, type Location, type LocationStockRow } from '@/core/lookups/locations';
 import type { Item } from '@/core/product';
@@ -79,7 +79,7 @@ export function newAudit(
   { count, adjustment }: LinePlaces,
 ): AuditValues {
   return {
-    trans_date: today(),
+    trans_date: newVoucherDate(),
     location_id: textOf(first?.id),
     remark: '',
     skip_stock_check: false,

@@ -1,5 +1,5 @@
 import { firstFilled, isFilled, textOf, unwrapData } from '@/core/answers';
-import { today, toIsoDate } from '@/core/dates';
+import { toIsoDate } from '@/core/dates';
 import {
   type DecimalInput,
   divideDecimal,
@@ -9,6 +9,7 @@ import {
   toNumber,
 } from '@/core/decimal';
 import { finestPlaces } from '@/core/decimal-places';
+import { newVoucherDate } from '@/core/financial-years';
 import { isRecord, type JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { generalBatch, type Location } from '@/core/lookups/locations';
@@ -120,7 +121,7 @@ export function wholeJournal(answer: unknown, row: StockJournal): StockJournal |
 
 export function newJournal(numbering: Numbering): JournalValues {
   const number = firstNumber(journalNumber, numbering);
-  return { ...number, trans_date: today(), remark: '', lines: [], savedLines: [] };
+  return { ...number, trans_date: newVoucherDate(), remark: '', lines: [], savedLines: [] };
 }
 
 export function storedJournal(journal: StockJournal, context: JournalContext): JournalValues {

@@ -1,6 +1,6 @@
 import { textOf } from '@/core/answers';
-import { today } from '@/core/dates';
 import { multiplyDecimal, toNumber } from '@/core/decimal';
+import { newVoucherDate } from '@/core/financial-years';
 import type { ProductKit } from '@/core/product';
 import { parseStockEffect, stockEffect } from '@/core/stock-effect';
 import type { KitAction } from '@/shared/code-tables/kits';
@@ -29,7 +29,7 @@ export function newAssembly(): KitValues {
     kit: undefined,
     action: 'assemble',
     qty: '1',
-    trans_date: today(),
+    trans_date: newVoucherDate(),
     location_id: '0',
     batch_no: '',
     made_up: '',

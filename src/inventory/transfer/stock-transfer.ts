@@ -1,6 +1,6 @@
 import { textOf } from '@/core/answers';
-import { today } from '@/core/dates';
 import { normalizeDecimal, subtractDecimal, toNumber } from '@/core/decimal';
+import { newVoucherDate } from '@/core/financial-years';
 import type { Location, LocationStockRow } from '@/core/lookups/locations';
 import type { Item } from '@/core/product';
 import { stockEffect } from '@/core/stock-effect';
@@ -55,7 +55,7 @@ export interface TransferEntry extends Goods {
 
 export function newTransfer([from, to]: readonly Location[]): TransferValues {
   return {
-    trans_date: today(),
+    trans_date: newVoucherDate(),
     from_location_id: textOf(from?.id),
     to_location_id: textOf(to?.id),
     remark: '',

@@ -1,8 +1,8 @@
 import { useMemo, useState } from 'react';
 import { apiClient } from '@/core/api-client';
 import { useApp } from '@/core/app-context';
-import { today } from '@/core/dates';
 import { toNumber } from '@/core/decimal';
+import { newVoucherDate } from '@/core/financial-years';
 import { type Location, loadLocations } from '@/core/lookups/locations';
 import { isUnanswered } from '@/core/request-failures';
 import { type KitAction, kitActions } from '@/shared/code-tables/kits';
@@ -22,7 +22,7 @@ import styles from './ProductKitModal.module.css';
 interface AssemblyEntries {
   action: KitAction;
   kit_qty: string;
-  /** Empty until somebody sets it: today, whenever that is. */
+  /** Empty until somebody sets it: that of any new voucher by then. */
   trans_date: string;
   /** "0" for the default one. */
   location_id: string;
@@ -55,7 +55,7 @@ export function KitAssembly(props: KitAssemblyProps) {
   const { session } = useApp();
   const [entries, setEntries] = useState(() => {
     const kept = lastEntries.of(session);
-    return { ...kept, trans_date: kept.trans_date || today() };
+    return { ...kept, trans_date: kept.trans_date || newVoucherDate() };
   });
   const { action, kit_qty, trans_date, location_id } = entries;
   const locations = useLookup('stock-journal/locations', loadLocations);

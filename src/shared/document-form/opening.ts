@@ -1,5 +1,6 @@
 import { isFilled, textOf } from '@/core/answers';
-import { today, toIsoDate } from '@/core/dates';
+import { toIsoDate } from '@/core/dates';
+import { newVoucherDate } from '@/core/financial-years';
 import { firstFilledList } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type Party, partyText } from '@/core/party';
@@ -29,7 +30,7 @@ export function newDocument(context: DocumentContext, given?: StoredDocument): D
     id: '',
     trans_prefix,
     trans_no,
-    trans_date: today(),
+    trans_date: newVoucherDate(),
     ...firstClass(context),
     lines: [],
     sourceParty: '',

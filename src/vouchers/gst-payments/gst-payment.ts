@@ -1,6 +1,7 @@
 import { textOf, unwrapData } from '@/core/answers';
 import { today, toIsoDate } from '@/core/dates';
 import { bookedAmount, type DecimalInput } from '@/core/decimal';
+import { newVoucherDate } from '@/core/financial-years';
 import { isRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { OptionalId, RecordId } from '@/core/record-id';
@@ -74,12 +75,15 @@ export function newGstPayment(
   formData: unknown,
   banks: readonly MoneyLedger[] = [],
 ): GstPaymentEntries {
+  const trans_date = newVoucherDate();
+  // The challan is paid by now, also where its voucher goes into a year to come.
+  const [doc_date = ''] = [trans_date, today()].sort();
   return {
     ...firstNumber(gstPaymentNumber, readNumbering(formData)),
-    trans_date: today(),
+    trans_date,
     vou_acc_id: textOf(banks[0]?.id),
     doc_no: '',
-    doc_date: today(),
+    doc_date,
     payment_mode: usualMode,
     ref_by: '',
     remark: '',

@@ -1,5 +1,6 @@
 import { firstFilled, textOf, unwrapData } from '@/core/answers';
-import { today, toIsoDate } from '@/core/dates';
+import { toIsoDate } from '@/core/dates';
+import { newVoucherDate } from '@/core/financial-years';
 import { isRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { partyCategory } from '@/core/party';
@@ -112,10 +113,10 @@ const expense: GstVoucher = {
     start: (given) => ({
       memo_type: usualMemo,
       itc: usualCredit,
-      doc_date: today(),
+      doc_date: newVoucherDate(),
       ...(given && {
         trans_number: textOf(given.trans_number),
-        trans_date: toIsoDate(given.trans_date, true),
+        trans_date: toIsoDate(given.trans_date) || newVoucherDate(),
         remark: textOf(given.remark),
       }),
     }),

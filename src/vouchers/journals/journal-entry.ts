@@ -1,6 +1,7 @@
 import { textOf, unwrapData } from '@/core/answers';
-import { formatDate, today, toIsoDate } from '@/core/dates';
+import { formatDate, toIsoDate } from '@/core/dates';
 import { type DecimalInput, formatAmount } from '@/core/decimal';
+import { newVoucherDate } from '@/core/financial-years';
 import { isRecord } from '@/core/json';
 import type { OptionalId, RecordId } from '@/core/record-id';
 import { type Check, missing } from '@/shared/form/checks';
@@ -54,7 +55,7 @@ export function newJournalEntry(mode: EntryMode, { series, next }: Numbering): J
   const prefix = textOf(seriesOfMode(mode, series)?.vou_prefix) || usualPrefix(mode.number);
   return {
     ...firstNumberUnder(prefix, mode.number, next),
-    trans_date: today(),
+    trans_date: newVoucherDate(),
     remark: '',
     lines: [],
     balances_of: '',

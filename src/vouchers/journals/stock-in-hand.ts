@@ -1,6 +1,7 @@
 import { textOf } from '@/core/answers';
-import { today, toIsoDate } from '@/core/dates';
+import { toIsoDate } from '@/core/dates';
 import { bookedAmount, type DecimalInput, toNumber } from '@/core/decimal';
+import { newVoucherDate } from '@/core/financial-years';
 import type { RecordId } from '@/core/record-id';
 import { type Check, missing } from '@/shared/form/checks';
 
@@ -23,7 +24,7 @@ export function closingStockValues(
   entry: StockInHandEntry | undefined,
   yearEnd: string,
 ): ClosingStockValues {
-  if (!entry) return { trans_date: today(), closing_amount: '', remark: '' };
+  if (!entry) return { trans_date: newVoucherDate(), closing_amount: '', remark: '' };
   return {
     trans_date: toIsoDate(entry.trans_date) || yearEnd,
     closing_amount: textOf(entry.closing_amount),

@@ -1,6 +1,7 @@
 import { firstFilled, textOf, unwrapData } from '@/core/answers';
-import { today, toIsoDate } from '@/core/dates';
+import { toIsoDate } from '@/core/dates';
 import { bookedAmount, type DecimalInput, normalizeDecimal, toNumber } from '@/core/decimal';
+import { newVoucherDate } from '@/core/financial-years';
 import { type JsonRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { findById, type OptionalId, type RecordId } from '@/core/record-id';
@@ -172,14 +173,14 @@ export function newPayment(formData: unknown, ledgers: readonly MoneyLedger[]): 
   return {
     vou_name_s: receipt.code,
     ...firstNumberUnder(own || textOf(next.trans_prefix), receipt.number, next),
-    trans_date: today(),
+    trans_date: newVoucherDate(),
     party: { id: '', name: '', balance: '0' },
     vou_acc_id: textOf(ledgers[0]?.id),
     net_amount: '',
     round_off_amount: '',
     payment_mode: cash,
     doc_no: '',
-    doc_date: today(),
+    doc_date: newVoucherDate(),
     ...noLink,
     remark: '',
   };

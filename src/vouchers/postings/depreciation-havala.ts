@@ -11,7 +11,6 @@ import {
   sumDecimals,
   toNumber,
 } from '@/core/decimal';
-import type { FinancialYearRange } from '@/core/financial-years';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { RecordId } from '@/core/record-id';
 import { type Check, missing } from '@/shared/form/checks';
@@ -57,10 +56,9 @@ export interface DepreciationValues extends HavalaValues {
 export const depreciationKey = 'DEPHVL';
 const usualRate = 10;
 
-/** Of the open year, which is closed with it. */
-export function newDepreciation({ defaultToDate }: FinancialYearRange): DepreciationValues {
+export function newDepreciation(): DepreciationValues {
   return {
-    ...newHavala(depreciationKey, defaultToDate),
+    ...newHavala(depreciationKey),
     remark: 'Depreciation charged on Fixed Assets',
     default_rate: roundDecimal(usualRate, 2),
     depr_acc_id: '',

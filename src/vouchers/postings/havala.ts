@@ -1,5 +1,5 @@
 import { firstFilled } from '@/core/answers';
-import { today } from '@/core/dates';
+import { newVoucherDate } from '@/core/financial-years';
 import type { RecordId } from '@/core/record-id';
 import type { SearchableSelectOption } from '@/shared/picker/options';
 import {
@@ -29,9 +29,9 @@ export const havalaNumber = (key: string): NumberRule => ({
   digits: 4,
 });
 
-export function newHavala(key: string, trans_date = today()): HavalaValues {
+export function newHavala(key: string): HavalaValues {
   const number = firstNumber(havalaNumber(key), { series: [], next: {} });
-  return { ...number, trans_date, remark: '' };
+  return { ...number, trans_date: newVoucherDate(), remark: '' };
 }
 
 /** The number as it is sent. */

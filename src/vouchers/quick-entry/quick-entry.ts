@@ -1,7 +1,7 @@
 import { firstFilled, textOf } from '@/core/answers';
-import { financialYearOf, today, toIsoDate } from '@/core/dates';
+import { financialYearOf, toIsoDate } from '@/core/dates';
 import { normalizeDecimal, toNumber } from '@/core/decimal';
-import { fyBounds } from '@/core/financial-years';
+import { fyBounds, newVoucherDate } from '@/core/financial-years';
 import { isRecord, type JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type Party, partyText } from '@/core/party';
@@ -70,7 +70,7 @@ function newEntry(voucherType: string, session: Session): QuickEntry {
   const year = financialYearOf(fyStart).slice(0, 4);
   return {
     doc_no: `${prefix}-${year}-${1000 + Math.floor(Math.random() * 9000)}`,
-    trans_date: today(),
+    trans_date: newVoucherDate(),
     party: undefined,
     tax_type: 1,
     memo_type: 'Credit',

@@ -1,5 +1,5 @@
-import { today } from '@/core/dates';
 import { toNumber } from '@/core/decimal';
+import { newVoucherDate } from '@/core/financial-years';
 import { type Party, partyText } from '@/core/party';
 import type { Check } from '@/shared/form/checks';
 import { payment, receipt } from '../payments/payment-voucher';
@@ -41,7 +41,7 @@ export function paymentKind(type: string): PaymentKind {
 export function newQuickPayment({ code }: PaymentKind, bank_account: string): QuickPayment {
   return {
     vou_name_s: code,
-    trans_date: today(),
+    trans_date: newVoucherDate(),
     party_id: '',
     amount: '',
     payment_mode: 'Bank',

@@ -1,6 +1,7 @@
 import { firstFilled, textOf } from '@/core/answers';
-import { today, toIsoDate } from '@/core/dates';
+import { toIsoDate } from '@/core/dates';
 import { bookedAmount, type DecimalInput, normalizeDecimal } from '@/core/decimal';
+import { newVoucherDate } from '@/core/financial-years';
 import { type JsonRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { findById, type OptionalId, type RecordId } from '@/core/record-id';
@@ -143,7 +144,7 @@ export function newChallan({ quarters, banks }: ChallanLookups): ChallanEntries 
     quarter: currentQuarter(quarters),
     type: tcsPayment.code,
     challanNumber: '',
-    challanDate: today(),
+    challanDate: newVoucherDate(),
     taxLedger: noLedger,
     bankId: textOf(banks[0]?.id),
     bankVoucherNumber: '',
