@@ -48,13 +48,17 @@ export const orderedProduct: ProductRule = {
 /** What is told of a document that posts nothing to the ledgers. */
 export const unbookedSale = { ledger_eff: 0, p_or_m: -1, inv_type: 'SALES' };
 
-/** Earlier documents whose lines more than one kind of later ones take over. */
+/**
+ * Earlier documents whose lines more than one kind of later ones take over. Any of them may have been written
+ * without tax.
+ */
 export const enquirySource: DocumentSource = {
   id: 'enquiry',
   label: 'Sales Enquiry',
   code: 'SEnq',
   endpoint: 'sales-enquiries/pending',
   numberLabel: 'Enq#:',
+  asksProduct: true,
 };
 export const orderSource: DocumentSource = {
   id: 'order',
@@ -62,4 +66,5 @@ export const orderSource: DocumentSource = {
   code: 'SOrd',
   endpoint: 'sales-orders/pending',
   numberLabel: 'Order#:',
+  asksProduct: true,
 };

@@ -100,7 +100,6 @@ export const salesInvoiceForm: DocumentForm = {
         code: 'Dchl',
         endpoint: 'delivery-challans/pending',
         numberLabel: 'Challan#:',
-        // It may have been written without tax.
         asksProduct: true,
       },
     ],

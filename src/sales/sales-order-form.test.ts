@@ -4,6 +4,8 @@ import { getFirmSettings } from '@/core/settings';
 import { readLookups } from '@/shared/document-form/lookups';
 import { newDocument, storedDocument } from '@/shared/document-form/opening';
 import { documentBody } from '@/shared/document-form/sending';
+import { takeLines } from '@/shared/document-form/taken-lines';
+import { salesInvoiceForm } from './sales-invoice-form';
 import { salesOrderForm } from './sales-order-form';
 
 const contextWith = (formData: object) => ({
@@ -44,4 +46,26 @@ test('a stored order is sent with the rate of its halves, and without terms kept
     itemData: [{ id: 301, gst_per: 18, tax_per: 18, tax_1_per: 0, tax_2_per: 9 }],
     termsData: [],
   });
+});
+
+test.each(
+  [salesOrderForm, salesInvoiceForm].flatMap((form) =>
+    (form.sources?.documents ?? []).map((source) => ({ form, source, from: source.label })),
+  ),
+)('what was taken from a $from without tax is taxed as its goods are', ({ form, source }) => {
+  const taxClass = { id: 10, tax_class: 'SALESIGSTACC', tax_type: 2, is_default: 1 };
+  const hsn = [
+    { hsn: '8504', tax_1_per: 18 },
+    { hsn: '4901', tax_1_per: 0 },
+  ];
+  const context = { ...contextWith({ lookups: { tax_classes: [taxClass], hsn } }), form };
+  const pending = hsn.map(({ hsn }, at) => ({
+    ...{ key: `${at}`, docNo: 'SO/1', docDate: '', productName: hsn, pendingQty: 1 },
+    ...{
+      selected: true,
+      raw: { id: at + 1, trans_main_id: 7, hsn_code: hsn, price: 9, tax_per: 0 },
+    },
+  }));
+  const { lines } = takeLines(pending, source, newDocument(context), context);
+  expect(lines.map(({ tax_1_per }) => tax_1_per)).toEqual([18, 0]);
 });

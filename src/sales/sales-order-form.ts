@@ -69,6 +69,7 @@ export const salesOrderForm: DocumentForm = {
         code: 'SQuot',
         endpoint: 'sales-quotations/pending',
         numberLabel: 'Quot#:',
+        asksProduct: true,
         iconColor: 'var(--nv-success)',
       },
     ],

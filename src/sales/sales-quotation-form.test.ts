@@ -383,9 +383,9 @@ describe('lines', () => {
     const body = documentBody(putLine(named, lineOf(other, editing), 0), context);
     expect(body).toMatchObject({ from_vou_name_s: '', ref_id: '', itemData: [{ id: '' }] });
     expect((body as { itemData: object[] }).itemData[0]).not.toHaveProperty('ref_id');
-    // Chosen by mistake: with its own product the line is the old one again.
+    // Chosen by mistake: with its own product the line is the old one again, at the price agreed on.
     const backAgain = lineOf(chooseProduct(other, item(1), editing), editing);
-    expect(backAgain).toMatchObject({ id: 301, ref_id: 71, price: 500 });
+    expect(backAgain).toEqual(lineOf({ ...entry, disc_per: '0' }, editing));
   });
 
   test('a discount in percent follows the price, a fixed one stays', () => {

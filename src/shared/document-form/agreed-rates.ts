@@ -18,18 +18,31 @@ export function agreedRates(
   { asksProduct }: DocumentSource,
   context: DocumentContext,
 ) {
-  const taxed = pending.map(({ raw }) => raw).filter((row) => isTaxed(toldRates(row)));
-  const taxedDocuments = new Set(taxed.map(documentOf));
+  const isBesideTaxed = besideOthers(pending, (row) => isTaxed(toldRates(row)));
   return (row: JsonRecord, hsnCode: string, product: Item | undefined): LineRates => {
     const told = toldRates(row);
-    const isCertain = told && (isTaxed(told) || taxedDocuments.has(documentOf(row)));
+    const isCertain = told && (isTaxed(told) || isBesideTaxed(row));
     const asked = asksProduct && !isCertain && ratesOfGoods(hsnCode, product, context);
     return asked || told || { ...wholeRates(product), ...toldCess(row) };
   };
 }
 
-function documentOf({ trans_main_id }: JsonRecord): string {
-  return textOf(trans_main_id);
+/**
+ * Tells whether any pending line of the same document is such a one. Beside it, a 0 was meant: alone, it may
+ * stand for what nobody has entered.
+ */
+export function besideOthers(
+  pending: readonly PendingItem[],
+  isSuch: (row: JsonRecord) => boolean,
+): (row: JsonRecord) => boolean {
+  const documentOf = (row: JsonRecord) => textOf(row.trans_main_id);
+  const documents = new Set(
+    pending
+      .map(({ raw }) => raw)
+      .filter(isSuch)
+      .map(documentOf),
+  );
+  return (row) => documents.has(documentOf(row));
 }
 
 function isTaxed(rates: LineRates | undefined): boolean {

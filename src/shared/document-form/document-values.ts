@@ -25,6 +25,8 @@ export interface DocumentLine extends VoucherLine {
   unit_name: string;
   disc_per: number;
   disc_amount: number;
+  /** What a fixed discount was agreed on for, once the quantity has been changed here. */
+  discounted?: Pick<DocumentLine, 'qty' | 'disc_amount'> | undefined;
   hsn_code: string;
   gst_per: number;
   tax_per: number;

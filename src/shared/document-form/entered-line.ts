@@ -1,6 +1,7 @@
 import { addDecimal, divideDecimal, roundDecimal, toNumber } from '@/core/decimal';
 import { amountsBeforeTax, chargedSlots, settledSlots, taxOn } from '@/core/tax';
 import type { DocumentLine } from './document-values';
+import { agreedDiscount, partOf } from './fixed-discount';
 import { ledgerType } from './ledger-lines';
 import { chargedRate, entryOf, type LineContext, type LineEntry, slots } from './line-entry';
 
@@ -24,13 +25,16 @@ function unchanged(
 function pricesOf(entry: LineEntry, context: LineContext) {
   const kept = unchanged(entry, figures, context);
   if (kept) return kept;
+  const places = context.settings.amount_decimal;
+  const qty = toNumber(entry.qty);
+  const discountedQty = entry.under ? agreedDiscount(entry.under).qty : qty;
   const agreed = {
-    qty: toNumber(entry.qty),
+    qty,
     price: toNumber(entry.price),
     disc_per: Math.min(toNumber(entry.disc_per), 100),
-    disc_amount: toNumber(entry.disc_amount),
+    disc_amount: partOf(toNumber(entry.disc_amount), qty, discountedQty, places),
   };
-  return { ...agreed, ...amountsBeforeTax(agreed, context.settings.amount_decimal) };
+  return { ...agreed, ...amountsBeforeTax(agreed, places) };
 }
 
 /** The rates, and what they make of the taxable amount. */
@@ -97,9 +101,12 @@ export function lineOf(entry: LineEntry, context: LineContext): DocumentLine {
 }
 
 /** What stays of the line before: its id, where it came from, and its boxes for the new quantity. */
-function keptUnder({ under, qty }: LineEntry): Partial<DocumentLine> {
+function keptUnder({ under, qty, disc_amount }: LineEntry): Partial<DocumentLine> {
   if (!under) return {};
-  const { taxDetails, ...kept } = under;
+  const { taxDetails, ...line } = under;
+  const agreed = agreedDiscount(under);
+  const isAsAgreed = toNumber(disc_amount) === agreed.disc_amount;
+  const kept = { ...line, discounted: isAsAgreed ? agreed : undefined };
   if (toNumber(qty) === toNumber(under.qty)) return kept;
   const perBox = toNumber(under.box_qty);
   return { ...kept, total_box: perBox > 0 ? divideDecimal(qty, perBox) : '' };

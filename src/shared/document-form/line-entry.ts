@@ -10,6 +10,7 @@ import { knownRates, type LineRates, type SlotRates, slotRates, type TaxType } f
 import type { StockLotEntry } from '../lots/lot-records';
 import type { PriceFields } from './document-form';
 import type { DocumentLine } from './document-values';
+import { agreedDiscount } from './fixed-discount';
 import { hsnRates, ratesOfGoods } from './goods-rates';
 import { isLedgerLine, productOf } from './ledger-lines';
 import { lotsFollowing } from './line-lots';
@@ -134,7 +135,7 @@ export function entryOf(line: DocumentLine, context: LineContext): LineEntry {
     ...wholeUnit(line, context),
     price: figure('price'),
     disc_per: figure('disc_per'),
-    disc_amount: String(line.disc_amount),
+    disc_amount: String(agreedDiscount(line).disc_amount),
     hsn_code: textOf(line.hsn_code),
     ...slotTexts(line.tax_1_per || line.tax_2_per || line.tax_3_per ? line : split, context),
     item_remark: line.item_remark,
@@ -221,7 +222,8 @@ function slotTexts(rates: SlotRates, context: DocumentContext) {
 
 /**
  * The product of a line. Another one starts from the values of a new line, so that no price, rate,
- * lot or source reference of the former product stays; what was asked for and remarked does.
+ * lot or source reference of the former product stays; what was asked for and remarked does. The one that
+ * the line was opened with comes back as it was agreed on.
  */
 export function chooseProduct(
   entry: LineEntry,
@@ -232,10 +234,10 @@ export function chooseProduct(
   const item_id = textOf(item.id);
   const isOther = entry.item_id !== '' && entry.item_id !== item_id;
   const { qty, disc_per, item_remark, opened } = entry;
-  const under = textOf(opened?.item_id) === item_id ? opened : undefined;
-  const start = isOther
-    ? { ...newEntry(context), qty, disc_per, item_remark, opened, under }
-    : entry;
+  if (isOther && opened && textOf(opened.item_id) === item_id) {
+    return { ...changeEntry(entryOf(opened, context), 'qty', qty, context), item_remark };
+  }
+  const start = isOther ? { ...newEntry(context), qty, disc_per, item_remark, opened } : entry;
   const found = firstNotZero(
     item,
     price.filter((field) => field !== 0),

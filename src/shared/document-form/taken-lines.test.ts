@@ -4,8 +4,10 @@ import { getFirmSettings } from '@/core/settings';
 import type { PendingItem } from '../lines/pending-items';
 import { collectSourceRefs } from '../lines/source-refs';
 import type { DocumentForm, DocumentSource } from './document-form';
-import { type DocumentValues, emptyHeader } from './document-values';
-import { readLookups } from './lookups';
+import { type DocumentLine, type DocumentValues, emptyHeader } from './document-values';
+import { lineOf as enteredLine } from './entered-line';
+import { changeEntry, entryOf } from './line-entry';
+import { type DocumentContext, readLookups } from './lookups';
 import { takeLines } from './taken-lines';
 
 const pending = (raw: JsonRecord): PendingItem => ({
@@ -28,18 +30,21 @@ interface Target {
 
 const withLots = { lots: {} };
 
-function take(
-  items: readonly PendingItem[],
-  { source, side = 'sales', lines = {}, items: products = [], tax_type = '1' }: Target = {},
-) {
+function contextOf({ side = 'sales', lines = {}, items = [] }: Target): DocumentContext {
   const form = { side, lines, product: { rate: [] }, taxClass: { usual: {} }, totals: {} };
-  const order = { id: 'order', label: 'Order', code: 'SOrd', numberLabel: 'Order#:', ...source };
   const locations = [{ id: 1, location_name: 'Godown' }];
-  return takeLines(items, order, { ...emptyHeader, tax_type } as DocumentValues, {
+  return {
     form: form as unknown as DocumentForm,
-    lookups: { ...readLookups({}, { locations }), items: products as [] },
+    lookups: { ...readLookups({}, { locations }), items: items as [] },
     settings: getFirmSettings(),
-  });
+  };
+}
+
+function take(items: readonly PendingItem[], target: Target = {}) {
+  const { source, tax_type = '1' } = target;
+  const order = { id: 'order', label: 'Order', code: 'SOrd', numberLabel: 'Order#:', ...source };
+  const values = { ...emptyHeader, tax_type } as DocumentValues;
+  return takeLines(items, order, values, contextOf(target));
 }
 
 const lineOf = (raw: JsonRecord, target?: Target) => take([pending(raw)], target).lines[0];
@@ -98,6 +103,17 @@ test.each([
   expect(lineOf(raw, { side, items })?.price).toBe(price);
 });
 
+test('goods agreed on free of charge stay free beside priced ones; alone, their price is still open', () => {
+  const free = { id: 72, price: 0 };
+  const items = [{ id: 5, sales_price: 1420 }];
+  const pricesOf = (...rows: PendingItem[]) =>
+    take(rows, { items }).lines.map(({ price }) => price);
+  const ordered = { ...pending({}), selected: false };
+  expect(pricesOf(ordered, pending(free), pending({ ...free, trans_main_id: 12 }))).toEqual([
+    0, 1420,
+  ]);
+});
+
 test.each([
   ['quantity', { pending_qty: 1.255, price: 1000 }, 1255],
   ['discount', { pending_qty: 1, price: 100_000, disc_per: 2.555 }, 97_445],
@@ -110,6 +126,22 @@ test.each([
   ['in part', { qty: 9 }, 16.67],
 ])('a fixed discount on a line taken %s', (_, raw, disc_amount) => {
   expect(lineOf({ ...raw, pending_qty: 3, disc_amount: 50 })).toMatchObject({ disc_amount });
+});
+
+test('a fixed discount follows the quantity, also when that is corrected twice', () => {
+  const context = { ...contextOf({}), taxType: 1 as const };
+  const deliver = (line: DocumentLine, qty: string) =>
+    enteredLine(changeEntry(entryOf(line, context), 'qty', qty, context), context);
+  const ordered = lineOf({ qty: 6, pending_qty: 6, disc_amount: 60 }) as DocumentLine;
+  const two = deliver(ordered, '2');
+  expect(two).toMatchObject({ disc_amount: 20, taxable_amount: 180 });
+  expect(deliver(two, '3').disc_amount).toBe(30);
+  expect(deliver(two, '8').disc_amount).toBe(60);
+  expect(lineOf({ qty: 6, pending_qty: 4, disc_amount: 60 })?.disc_amount).toBe(40);
+
+  const inPercent = changeEntry(entryOf(two, context), 'disc_per', '10', context);
+  const without = changeEntry(inPercent, 'disc_per', '0', context);
+  expect(deliver(enteredLine(without, context), '6').disc_amount).toBe(0);
 });
 
 test('a rate of 0 is asked of the goods, unless the source taxed another of its lines', () => {

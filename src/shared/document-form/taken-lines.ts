@@ -1,5 +1,5 @@
 import { firstFilled, isFilled, textOf } from '@/core/answers';
-import { divideDecimal, multiplyDecimal, roundToNumber, toNumber } from '@/core/decimal';
+import { roundToNumber, toNumber } from '@/core/decimal';
 import { finestPlaces } from '@/core/decimal-places';
 import type { JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
@@ -8,10 +8,12 @@ import type { RecordId } from '@/core/record-id';
 import { retaxLines } from '@/core/tax';
 import type { PendingItem } from '../lines/pending-items';
 import { collectSourceRefs } from '../lines/source-refs';
+import { agreedPrices } from './agreed-prices';
 import { agreedRates } from './agreed-rates';
 import { taxTypeOf } from './document-class';
 import type { DocumentSource } from './document-form';
 import type { DocumentLine, DocumentValues } from './document-values';
+import { partOf } from './fixed-discount';
 import { isLedgerLine, ledgerType, productOf } from './ledger-lines';
 import { lotsTaken, storedLots } from './line-lots';
 import type { DocumentContext } from './lookups';
@@ -25,10 +27,13 @@ export function takeLines(
   context: DocumentContext,
 ): DocumentValues {
   const { form, settings } = context;
-  const ratesOf = agreedRates(pending, source, context);
+  const terms = {
+    priceOf: agreedPrices(pending, source, context),
+    ratesOf: agreedRates(pending, source, context),
+  };
   const agreed = pending
     .filter(({ selected }) => selected)
-    .map((item, row_index) => ({ ...agreedLine(item, source, context, ratesOf), row_index }));
+    .map((item, row_index) => ({ ...agreedLine(item, source, context, terms), row_index }));
   const taxed = retaxLines(
     agreed,
     { tax_type: taxTypeOf(values, context) },
@@ -48,18 +53,23 @@ export function takeLines(
   };
 }
 
+interface AgreedTerms {
+  priceOf: ReturnType<typeof agreedPrices>;
+  ratesOf: ReturnType<typeof agreedRates>;
+}
+
 /** What a pending line and its product tell about a new one: all but its tax and its amounts. */
 function agreedLine(
   { raw, productName, pendingQty }: PendingItem,
   source: DocumentSource,
   context: DocumentContext,
-  ratesOf: ReturnType<typeof agreedRates>,
+  { priceOf, ratesOf }: AgreedTerms,
 ) {
   const { form, lookups, settings } = context;
   const row = form.lines.ledgers ? { ...raw, item_type: ledgerType } : raw;
   const product = productOf(row, lookups);
   const goods: JsonRecord = { ...product };
-  const qty = isLedgerLine(row) ? 1 : toNumber(firstGiven(row.pending_qty, pendingQty)) || 1;
+  const qty = isLedgerLine(row) ? 1 : toNumber(row.pending_qty) || pendingQty || 1;
   const sourceQty = toNumber(firstGiven(row.qty, qty));
   const disc_per = toNumber(row.disc_per);
   const unit_name = textOf(firstGiven(row.unit_name, goods.unit_name));
@@ -80,7 +90,7 @@ function agreedLine(
     gstRate: gst,
     cessRate: cess,
     qty: asAgreed(qty),
-    price: priceOf(row, goods, source, context),
+    price: asAgreed(priceOf(row, product)),
     disc_per: asAgreed(disc_per),
     // A fixed discount was agreed on for the whole line: taken in parts, it must not be granted with each.
     disc_amount:
@@ -102,25 +112,6 @@ function firstGiven(...values: unknown[]): RecordId {
 /** Whatever the firm's decimals are by now: 1.255 kg of an order are not 1.26. */
 function asAgreed(figure: number): number {
   return roundToNumber(figure, finestPlaces);
-}
-
-function partOf(whole: number, qty: number, sourceQty: number, places: number): number {
-  return sourceQty <= qty ? whole : divideDecimal(multiplyDecimal(whole, qty), sourceQty, places);
-}
-
-function priceOf(
-  row: JsonRecord,
-  goods: JsonRecord,
-  { corrects }: DocumentSource,
-  { form }: DocumentContext,
-): number {
-  const told = firstGiven(row.price, row.rate);
-  const agreed = toNumber(told);
-  // What was given free of charge is not credited at its price.
-  const wasFree = corrects !== undefined && told !== '';
-  if (agreed > 0 || wasFree) return asAgreed(agreed);
-  const usual = form.side === 'purchase' ? goods.purchase_price : goods.sales_price;
-  return asAgreed(toNumber(firstGiven(usual, goods.price, goods.mrp)));
 }
 
 /** The line and the document that a new line comes from. */
