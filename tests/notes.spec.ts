@@ -80,7 +80,7 @@ test('two boxes of an invoice come back with their batch, and can be sold again'
 
   const type = page.getByLabel('CN Type');
   await type.selectOption('Increase Purchase');
-  await expect(page.getByText('The line entered here will be removed')).toBeVisible();
+  await expect(page.getByText('The line will be removed')).toBeVisible();
   await button(page, 'Cancel').click();
   await expect(type).toHaveValue('Sales Return');
   await expect(page.getByPlaceholder('Search Inv. No.')).toHaveValue('T/1');

@@ -1,11 +1,12 @@
 import { useMemo } from 'react';
-import { confirm, notify } from '../feedback';
+import { notify } from '../feedback';
 import { FormFields, FormSection } from '../form/FormFields';
 import type { CustomFieldProps } from '../form/fields';
 import { MoreFields } from '../form/MoreFields';
 import { changeHeader, isTooEarly } from './changes';
 import styles from './document-form.module.css';
-import type { DocumentValues } from './document-values';
+import type { DocumentLine, DocumentValues } from './document-values';
+import { mayLoseLines } from './lost-lines';
 import { type DocumentWork, noticeDuration } from './use-document';
 import { changeDocument, type DocumentChange } from './variants';
 
@@ -32,11 +33,11 @@ export function HeaderSection(props: HeaderSectionProps) {
 
   const onChange: CustomFieldProps<DocumentValues>['change'] = (key, value) => {
     const by: DocumentChange = (current, context) => changeHeader(current, key, value, context);
-    const entered = values.lines.length;
+    const { lines } = values;
     // Another kind of document may begin without lines.
     const dropsLines =
-      entered > 0 && changeDocument(values, by, document.context).lines.length === 0;
-    if (dropsLines) void canDrop(entered).then((isMeant) => isMeant && change(by));
+      lines.length > 0 && changeDocument(values, by, document.context).lines.length === 0;
+    if (dropsLines) void canDrop(lines).then((isMeant) => isMeant && change(by));
     else change(by);
   };
 
@@ -77,14 +78,9 @@ export function HeaderSection(props: HeaderSectionProps) {
   );
 }
 
-function canDrop(entered: number): Promise<boolean> {
-  const lines = entered === 1 ? 'The line' : `The ${entered} lines`;
-  return confirm({
-    title: 'Remove Lines',
-    message: `${lines} entered here will be removed with this change.`,
-    action: 'Remove Lines',
-    danger: true,
-  });
+function canDrop(lines: readonly DocumentLine[]): Promise<boolean> {
+  const question = { title: 'Remove Lines', action: 'Remove Lines', danger: true };
+  return mayLoseLines(lines, 'be removed with this change.', question);
 }
 
 /** Where Save stands. */

@@ -1,6 +1,5 @@
 import { type Ref, useCallback, useImperativeHandle, useMemo, useRef, useState } from 'react';
-import { blankIfZeroId } from '@/core/lookups/form-values';
-import { confirm, inform, notify } from '../feedback';
+import { inform, notify } from '../feedback';
 import { FormSection } from '../form/FormFields';
 import { AddLineCard } from '../lines/AddLineCard';
 import { useMarkedLine } from '../lines/LineCards';
@@ -11,6 +10,7 @@ import type { DocumentSource } from './document-form';
 import type { DocumentLine, DocumentValues } from './document-values';
 import { type FoundProduct, LineEditor } from './LineEditor';
 import { LineList } from './LineList';
+import { mayLoseLines } from './lost-lines';
 import { takeLines } from './taken-lines';
 import { alertTitle, type DocumentWork, noticeDuration } from './use-document';
 
@@ -35,16 +35,9 @@ interface Edited {
   found?: FoundProduct;
 }
 
-/** Lines that were typed here are lost when others take their place; taken ones can be taken again. */
-async function canReplace(lines: readonly DocumentLine[]): Promise<boolean> {
-  const typed = lines.filter(({ ref_id }) => !blankIfZeroId(ref_id)).length;
-  if (typed === 0) return true;
-  const entered = typed === 1 ? 'The line' : `The ${typed} lines`;
-  return confirm({
-    title: 'Replace Lines',
-    message: `${entered} entered here will give way to those that you choose now.`,
-    action: 'Choose Lines',
-  });
+function canReplace(lines: readonly DocumentLine[]): Promise<boolean> {
+  const question = { title: 'Replace Lines', action: 'Choose Lines' };
+  return mayLoseLines(lines, 'give way to those that you choose now.', question);
 }
 
 /** The lines, and the three ways to more of them: typed, changed, taken from earlier documents. */

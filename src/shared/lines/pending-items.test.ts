@@ -58,6 +58,11 @@ test.each([
   ]);
 });
 
+test.each([0, '0.00', -2])('a line of which %s is pending is not offered', async (pending_qty) => {
+  service.mockResolvedValue(answer([{ ...row, qty: 3, pending_qty }, row]));
+  expect(await loadPendingItems('sales-orders/pending', 7)).toHaveLength(1);
+});
+
 test('the cells of a table come before the record behind them', () => {
   const cells = '<td>SO/2</td><td>02-04-2026</td><td>Fan & Co</td><td>1,250.5</td>';
   const page = `<tbody><tr><td><input type="checkbox" data-row="{"></td>${cells}</tr></tbody>`;

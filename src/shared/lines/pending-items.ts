@@ -40,13 +40,19 @@ export const loadFailedText = 'Failed to load pending items.';
 
 /**
  * What is still pending with a party. A refusal is raised: shown as "nothing pending", it would have
- * the user type the lines again and leave the order open to be billed twice.
+ * the user type the lines again and leave the order open to be billed twice. Some lists name lines too of
+ * which nothing is left.
  */
 export async function loadPendingItems(
   endpoint: string,
   partyId: RecordId,
 ): Promise<PendingItem[]> {
   const address = addressWith(apiClient.buildUrl(endpoint), { party_id: partyId });
+  const items = await readItems(address);
+  return items.filter(({ pendingQty }) => pendingQty > 0);
+}
+
+async function readItems(address: string): Promise<PendingItem[]> {
   const { status, isRefusal, text } = await readText(address);
   const answer = answerIn(text);
   await raiseSignals(answer);
@@ -144,7 +150,7 @@ function itemOfTableRow(element: Element, position: number): PendingItem | undef
     docNo: docNo || firstFilled(raw, numberFields),
     docDate: docDate || firstFilled(raw, dateFields),
     productName,
-    pendingQty: toNumber(quantity || firstFilled(raw, ['pending_qty', 'qty'])),
+    pendingQty: toNumber(quantity || firstFilled(raw, ['pending_qty', 'qty']) || 1),
     selected: true,
     raw,
   };

@@ -1,7 +1,7 @@
 import { firstFilled, responseRows, textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { toIsoDate } from '@/core/dates';
-import { toNumber } from '@/core/decimal';
+import { firstNotZero, toNumber } from '@/core/decimal';
 import { firstFilledList, isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { recordPath } from '@/core/record-id';
 import type { DocumentValues } from '@/shared/document-form/document-values';
@@ -45,7 +45,7 @@ export async function loadReferenceLines(
     productName:
       firstFilled(row, ['item_name', 'party_name', 'ledger_name']) ||
       `Item #${textOf(row.item_id) || at + 1}`,
-    pendingQty: toNumber(firstFilled(row, ['pending_qty', 'qty'])) || 1,
+    pendingQty: toNumber(firstNotZero(row, ['pending_qty', 'qty'])) || 1,
     selected: true,
     raw: row,
   }));
