@@ -1,4 +1,5 @@
 import { nextId, type Row, removeRow, seedTable } from './books';
+import { requireUnlocked } from './books-lock';
 import { financialYearOf, now } from './calendar';
 import { type Api, bodyOf, type Desk, deskOf, type Request, text } from './desk';
 import { ok, refuse, refuseFields } from './envelope';
@@ -17,7 +18,7 @@ export interface Collection<T extends Row> {
   search?: (keyof T & string)[];
   /** Tests for query parameters that are no plain comparison with the field of the same name. */
   filters?: Record<string, (row: T, value: string, desk: Desk, query: Query) => boolean>;
-  /** Rows with this date field are listed in the financial year that is open. */
+  /** Rows with this date field are listed in the financial year that is open, and stay as the books are locked. */
   yearBy?: keyof T & string;
   /** Rows that the list leaves out; they can still be read one by one. */
   isHidden?: (row: T) => boolean;
@@ -50,7 +51,7 @@ export type Create<T> = (desk: Desk, body: Fields) => T;
 
 /** List, read, create, change and delete for one table. Routes added before it come first. */
 export function collection<T extends Row = Row>(api: Api, options: Collection<T>): Create<T> {
-  const { path, table = path, rows: startWith } = options;
+  const { path, table = path, rows: startWith, yearBy } = options;
   if (startWith) seedTable(table, startWith);
   const show = options.show ?? ((row: T) => row);
   const answer = options.answer ?? ((shown: unknown) => shown);
@@ -67,6 +68,7 @@ export function collection<T extends Row = Row>(api: Api, options: Collection<T>
     const sent = { ...(old ?? stamp), ...body, id: old?.id ?? nextId(rows) } as T;
     refuseDoubles(options.unique ?? {}, sent, rows);
     const kept = options.save?.(sent, old, desk) ?? sent;
+    if (yearBy) requireUnlocked(desk, old?.[yearBy], kept[yearBy]);
     if (old) rows[rows.indexOf(old)] = kept;
     else rows.push(kept);
     options.changed?.([old, kept], desk);
@@ -104,6 +106,7 @@ export function collection<T extends Row = Row>(api: Api, options: Collection<T>
   api.delete(one, (request) => {
     const desk = deskOf(request);
     const row = found(desk, request);
+    if (yearBy) requireUnlocked(desk, row[yearBy]);
     options.remove?.(row, desk, bodyOf(request));
     removeRow(desk.rows<T>(table), row);
     options.changed?.([row], desk);

@@ -28,6 +28,9 @@ test('a bank has what the books say but for the entries under way, until they ar
   });
   expect(rows).toMatchObject([{ cr_amount: 20_000, recon_date: null }, { dr_amount: 5000 }]);
   expect((await read('status=all&vou_name_s=BCRct&search=ARAVALLI')).rows).toHaveLength(1);
+  const tomorrow = `bank_acc_id=${bank_acc_id}&from_date=${addDays(day, 1)}&to_date=9999`;
+  const later = await ask('GET', `${path}?${tomorrow}&status=unreconciled`);
+  expect(later.data.rows).toHaveLength(2);
 
   const [paid, received] = rows;
   const items = [

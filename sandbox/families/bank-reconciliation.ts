@@ -1,4 +1,5 @@
 import { isRecord } from '@/core/json';
+import { addDays } from '../calendar';
 import { type Api, bodyOf, type Desk, deskOf, text } from '../desk';
 import { ok } from '../envelope';
 import type { PartyRow } from '../sample/parties';
@@ -9,7 +10,7 @@ import {
   clearances,
   isCleared,
 } from '../vouchers/bank-clearance';
-import { ledgerPostings } from '../vouchers/postings';
+import { ledgerPostings, type Posting } from '../vouchers/postings';
 
 type Query = Record<string, string>;
 
@@ -32,7 +33,11 @@ function entries(desk: Desk, query: Query) {
   const { bank_acc_id, from_date = '', to_date = '', status, vou_name_s, search = '' } = query;
   const clearedOn = clearanceDates(desk);
   const names = new Map(desk.read<PartyRow>('parties').map((row) => [row.id, row.party_name]));
-  return ledgerPostings(desk, bank_acc_id, { from: from_date, to: to_date })
+  // What was still under way when the period began has to be ticked off in it.
+  const isListed = (posting: Posting) =>
+    posting.trans_date >= from_date || !isCleared(clearedOn(posting), addDays(from_date, -1));
+  return ledgerPostings(desk, bank_acc_id, { from: '', to: to_date })
+    .filter(isListed)
     .map((posting) => {
       const { id, trans_date, trans_number, other_id, amount, voucher } = posting;
       return {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { addDays, today } from '../calendar';
 import { sandboxForTests } from '../test-client';
 
 const sandbox = sandboxForTests();
@@ -9,6 +10,23 @@ test('settings are kept section by section', async () => {
   const { data } = await ask('GET', 'firm/settings');
   expect(data.GENERAL).toMatchObject({ qty_decimal: 3, amount_decimal: 2, fefo_mode: 'OFF' });
   expect(data.SALES.apply_round).toBe(1);
+});
+
+test('locked books neither take a voucher nor give one away', async () => {
+  const ask = await sandbox.signIn('lock');
+  const [locked, open] = [addDays(today(), -1), today()];
+  const payment = { vou_name_s: 'BCPmt', party_id: 28, vou_acc_id: 39, net_amount: 100 };
+  const pay = (trans_date: string) => ask('POST', 'payments', { ...payment, trans_date });
+  const { id } = (await pay(locked)).data;
+  await ask('PUT', 'firm/settings', { GENERAL: { books_locked_upto: locked } });
+
+  const moved = await ask('PUT', `payments/${id}`, { ...payment, trans_date: open });
+  const { http, message } = await pay(locked);
+  expect(message).toMatch(/^The books are locked up to /);
+  const deleted = await ask('DELETE', `payments/${id}`);
+  const counted = await ask('POST', 'stock-in-hand', { trans_date: locked, closing_amount: 1 });
+  expect([moved, deleted, counted].map((each) => each.http)).toEqual([http, http, http]);
+  expect((await pay(open)).status).toBe(true);
 });
 
 test('a password never comes back, and an empty one leaves it as it is', async () => {

@@ -1,5 +1,6 @@
 import { multiplyDecimal, subtractDecimal, sumDecimals, toNumber } from '@/core/decimal';
 import { nextId } from '../books';
+import { requireUnlocked } from '../books-lock';
 import { type Desk, text } from '../desk';
 import { refuse, refuseFields } from '../envelope';
 import type { ItemRow } from '../sample/products';
@@ -118,6 +119,7 @@ function listOf(lines: unknown): Fields[] {
 
 function post(desk: Desk, sent: Fields, itemData: Fields[], deed: string): StockJournalRow {
   const { trans_date, remark, skip_stock_check } = sent;
+  requireUnlocked(desk, trans_date);
   const journals = desk.rows<StockJournalRow>('stock-journal');
   const header = { trans_date, remark: text(remark) || deed, skip_stock_check };
   const journal = stockJournalFrom({ ...header, itemData, id: nextId(journals) }, undefined, desk);

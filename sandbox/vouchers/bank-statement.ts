@@ -1,6 +1,7 @@
 import { partyCategory } from '@/core/party';
 import { nextId, type Row } from '../books';
-import { addDays, financialYearOf, firstDay } from '../calendar';
+import { requireUnlocked } from '../books-lock';
+import { addDays } from '../calendar';
 import { type Desk, text } from '../desk';
 import { refuse } from '../envelope';
 import { bankLedgers } from '../parties';
@@ -45,12 +46,7 @@ export const unknownColumns = {
 
 /** What a statement of the last month holds: some of what has been booked, and more that has not. */
 function statementLines(desk: Desk): StatementLine[] {
-  const yearBegan = firstDay(financialYearOf(desk.day));
-  const daysAgo = (days: number) => {
-    const date = addDays(desk.day, -days);
-    if (date < yearBegan) return yearBegan;
-    return date;
-  };
+  const daysAgo = (days: number) => addDays(desk.day, -days);
   const booked = desk
     .read<PaymentRow>('payments')
     .filter((payment) => payment.vou_acc_id === currentAccount && !payment.of_statement)
@@ -201,6 +197,7 @@ export function paymentOfLine(line: Record<string, unknown>, bankId: number, des
   const ledger = desk.read<PartyRow>('parties').find(({ id }) => id === Number(line.acc_id));
   if (!ledger) throw refusal('please choose a ledger.');
   if (!isDated({ date: line.date })) throw refusal('the date could not be read.');
+  requireUnlocked(desk, line.date);
   return {
     vou_name_s: line.type,
     trans_date: line.date,
