@@ -107,8 +107,14 @@ test('what was counted is compared with the books and posted, and a kit is built
   };
   await count('Modular Switch 6A', '75');
   await count('Modular Socket', '151');
+  await choose(page, 'Select Product', 'Sunflower');
+  await expect(amount(page, 'Batch No')).toBeFocused();
+  await page.keyboard.type('B045-1');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('40');
+  await page.keyboard.press('Enter');
   await button(page, 'Preview Variance').last().click();
-  await expect(page.getByText('System: 228')).toBeVisible();
+  await expect(page.getByText('System: 268')).toBeVisible();
   const date = page.getByLabel('Verification Date');
   const day = await date.inputValue();
   await date.fill('01-04-2025');

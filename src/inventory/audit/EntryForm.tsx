@@ -1,9 +1,11 @@
 import type { ReactNode } from 'react';
 import type { Item } from '@/core/product';
+import { parseStockEffect } from '@/core/stock-effect';
 import { type Check, firstFailure } from '@/shared/form/checks';
 import { FormFields, focusField } from '@/shared/form/FormFields';
 import type { CustomFieldProps, Field } from '@/shared/form/fields';
 import { refuse } from '@/shared/form/refuse';
+import { tracksLots } from '@/shared/lots/lot-records';
 import type { RecordRead } from '@/shared/reads';
 import { dropSecondPress } from '@/shared/second-press';
 import { GoodsPicker } from '../GoodsPicker';
@@ -51,7 +53,17 @@ export function EntryForm<Entry extends { item_id: string }>({
         focusField('item_id');
       }}
     >
-      <GoodsPicker products={products} value={entry.item_id} onChoose={onChoose} />
+      <GoodsPicker
+        products={products}
+        value={entry.item_id}
+        onChoose={(item) => {
+          onChoose(item);
+          // Before the quantity, to which the picker leads: nobody but the user knows this number.
+          if (tracksLots(parseStockEffect(item.stock_eff))) {
+            queueMicrotask(() => focusField('batch_no'));
+          }
+        }}
+      />
       <FormFields fields={fields} values={entry} onChange={onChange} />
       {children}
       <button type="submit" className="nv-button">

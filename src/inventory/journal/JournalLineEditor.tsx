@@ -1,8 +1,9 @@
 import { useMemo, useState } from 'react';
-import { isFilled, textOf } from '@/core/answers';
+import { isFilled } from '@/core/answers';
 import type { Item } from '@/core/product';
 import { stockEffect } from '@/core/stock-effect';
 import { ProductFormModal } from '@/masters/forms-on-demand';
+import { unitOption } from '@/masters/products/product-fields';
 import { useLineEntry } from '@/shared/document-form/use-line-entry';
 import { firstFailure } from '@/shared/form/checks';
 import { FormColumns } from '@/shared/form/FormColumns';
@@ -136,10 +137,7 @@ function entryFields({
   units,
   settings,
 }: JournalContext): readonly Field<LineEntry & { amount: string }>[] {
-  const named = units.map((unit) => {
-    const [code, text] = [textOf(unit.unit_name), textOf(unit.description)];
-    return { value: String(unit.id), label: code && text ? `[${code}] ${text}` : code || text };
-  });
+  const named = units.map(unitOption);
   return [
     {
       kind: 'segment',
@@ -173,7 +171,6 @@ function entryFields({
       label: 'Price / Rate',
       required: true,
       placeholder: '0.00',
-      places: settings.amount_decimal,
       width: 'half',
     },
     { kind: 'number', key: 'amount', label: 'Amount', readOnly: true, width: 'half' },

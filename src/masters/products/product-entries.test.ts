@@ -8,6 +8,7 @@ import {
   productBody,
   productEntries,
 } from './product-entries';
+import { unitOption } from './product-fields';
 
 const settings = { ...getFirmSettings(), amount_decimal: 3, qty_decimal: 1 };
 const entriesOf = (item: Item) => productEntries(item, settings);
@@ -118,4 +119,12 @@ test.each([0, 2, 3])('goods kept by quantity keep their supplier as kind %i', (s
   const before = entriesOf({ stock_eff: 1, preferred_supplier_id: 9 });
   const entries = { ...before, stock_eff };
   expect(followProductChange(entries, 'stock_eff', before, hsnCodes, settings)).toEqual({});
+});
+
+test.each([
+  [{ unit_name: 'BOX', description: 'Boxes' }, '[BOX] Boxes'],
+  [{ unit_name: 'PCS', description: null }, '[PCS] PCS'],
+  [{ description: 'Box' }, 'Box'],
+])('the unit %j is called "%s"', (unit, label) => {
+  expect(unitOption({ id: 2, ...unit })).toEqual({ value: '2', label });
 });

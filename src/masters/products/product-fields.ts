@@ -1,4 +1,5 @@
 import { textOf } from '@/core/answers';
+import { finestPlaces } from '@/core/decimal-places';
 import { type Party, partyLabel } from '@/core/party';
 import type { HsnCode, Item, Unit } from '@/core/product';
 import type { FirmSettingsSummary } from '@/core/settings';
@@ -41,7 +42,8 @@ export function productFields(
       kind: 'number',
       key,
       label,
-      places,
+      // A price may be finer than the amounts that the firm writes.
+      places: key.endsWith('_price') ? finestPlaces : places,
       placeholder: formatFigure(0, places),
       format: (text) => formatFigure(text, places),
       width: 'quarter',
@@ -171,7 +173,8 @@ function record<Row>(
   };
 }
 
-function unitOption({ id, unit_name, description }: Unit): Option {
+/** "[BOX] Boxes"; a unit without a code goes by its name alone. */
+export function unitOption({ id, unit_name, description }: Unit): Option {
   const code = textOf(unit_name);
   const text = textOf(description) || code;
   return { value: textOf(id), label: code ? `[${code}] ${text}` : text };

@@ -42,8 +42,9 @@ function figureField(
 
 export function unitField({ lookups }: LineContext, label = 'Unit (UOM)'): LineField {
   const units = lookups.units.map((unit) => {
-    const name = textOf(unit.unit_name);
-    return { value: textOf(unit.id), label: `${name} (${textOf(unit.description) || name})` };
+    const code = textOf(unit.unit_name);
+    const name = textOf(unit.description) || code;
+    return { value: textOf(unit.id), label: code ? `${code} (${name})` : name };
   });
   return {
     kind: 'choice',
