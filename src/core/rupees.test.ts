@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { formatInr, plainInr } from './rupees';
+import { formatInr, plainInr, plainPrice } from './rupees';
 
 test.each([
   [undefined, undefined, '₹0.00'],
@@ -17,3 +17,8 @@ test.each([
 ])('formatInr(%o, %o) is %s', (value, places, text) => expect(formatInr(value, places)).toBe(text));
 
 test('what is taken away reads alike in forms', () => expect(plainInr(-0.2, 2)).toBe('-₹0.20'));
+
+test('a price is never rounded to the places of amounts', () => {
+  expect(plainPrice(15.5, 0)).toBe('₹15.5');
+  expect(plainPrice(15.5, 2)).toBe('₹15.50');
+});

@@ -1,4 +1,4 @@
-import { formatAmount, normalizeDecimal } from './decimal';
+import { formatAmount, normalizeDecimal, wholeDecimal } from './decimal';
 
 /**
  * An amount as people read it: ₹12,34,567.50, or -₹0.20. With `places` it has exactly those, otherwise two,
@@ -13,6 +13,11 @@ export function formatInr(value: unknown, places?: number, most = places ?? 3): 
 /** An amount as forms show it, ungrouped like what is typed there: ₹1234567.50. */
 export function plainInr(value: unknown, places?: unknown): string {
   return withRupee(formatAmount(value, places));
+}
+
+/** The same for a price, which may be finer than the amounts that the firm writes. */
+export function plainPrice(value: unknown, places: number): string {
+  return withRupee(wholeDecimal(value, places));
 }
 
 function withRupee(figure: string): string {

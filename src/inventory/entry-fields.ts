@@ -28,18 +28,15 @@ export function quantityField(label: string, places: number) {
   } as const;
 }
 
-export function priceField(places: number) {
-  return {
-    kind: 'number',
-    key: 'price',
-    label: 'Price (Optional)',
-    placeholder: '0.00',
-    places,
-    // A price of 0 is one.
-    staysEmpty: true,
-    width: 'half',
-  } as const;
-}
+export const priceField = {
+  kind: 'number',
+  key: 'price',
+  label: 'Price (Optional)',
+  placeholder: '0.00',
+  // A price of 0 is one.
+  staysEmpty: true,
+  width: 'half',
+} as const;
 
 export const kitQuantityField = {
   kind: 'number',

@@ -1,7 +1,7 @@
 import { useCallback, useMemo } from 'react';
 import { formatQty } from '@/core/decimal';
 import type { Location } from '@/core/lookups/locations';
-import { plainInr } from '@/core/rupees';
+import { plainPrice } from '@/core/rupees';
 import { type FirmSettingsSummary, useFirmSettings } from '@/core/settings';
 import { FormSection } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
@@ -63,7 +63,7 @@ export function AdjustmentEditor({ values, change, locations, products }: AuditE
 }
 
 function adjustmentFields(
-  { qty_decimal, amount_decimal }: FirmSettingsSummary,
+  { qty_decimal }: FirmSettingsSummary,
   locations: readonly Location[],
   usual: string,
   effect: number,
@@ -89,7 +89,7 @@ function adjustmentFields(
     },
     numberField('Batch No', effect),
     quantityField('Qty', qty_decimal),
-    priceField(amount_decimal),
+    priceField,
     { kind: 'text', key: 'remark', label: 'Remark', placeholder: 'Reason...', width: 'half' },
   ];
 }
@@ -103,7 +103,7 @@ export function AdjustedGoods({ values: { adjusted }, change, locations }: Audit
         <Toned tone={type === 'EXCESS' ? 'primary' : 'danger'}>{type}</Toned>
         {` • ${nameOfPlace(location_id, locations, 'Default')} • Batch: ${batch_no}`}
         {` • Qty: ${formatQty(qty, settings.qty_decimal)}`}
-        {price !== undefined && ` • ${plainInr(price, settings.amount_decimal)}`}
+        {price !== undefined && ` • ${plainPrice(price, settings.amount_decimal)}`}
       </LineCardContent>
     ),
     [locations, settings],

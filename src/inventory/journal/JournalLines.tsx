@@ -4,7 +4,7 @@ import { useCallback, useState } from 'react';
 import { formatQty } from '@/core/decimal';
 import { generalBatch } from '@/core/lookups/locations';
 import type { Item } from '@/core/product';
-import { plainInr } from '@/core/rupees';
+import { plainInr, plainPrice } from '@/core/rupees';
 import type { FirmSettingsSummary } from '@/core/settings';
 import { stockEffect } from '@/core/stock-effect';
 import { Badge } from '@/shared/Badge';
@@ -85,7 +85,7 @@ function LineContent({ line, position, settings }: LineContentProps) {
     >
       <div>
         <Badge tone={line.p_or_m < 0 ? 'danger' : 'success'}>{directionName(line.p_or_m)}</Badge>{' '}
-        {`Qty: ${quantity(line.qty)} ${line.unit_name} • Rate: ${money(line.price)}`}
+        {`Qty: ${quantity(line.qty)} ${line.unit_name} • Rate: ${plainPrice(line.price, settings.amount_decimal)}`}
       </div>
       {lots.length > 0 && <div className={styles.lots}>Batches: {lots.join(', ')}</div>}
       {lacksLots(line) && (

@@ -1,6 +1,6 @@
 import { useCallback, useMemo, useRef, useState } from 'react';
 import { useApp } from '@/core/app-context';
-import { formatAmount, formatQty } from '@/core/decimal';
+import { formatQty, wholeDecimal } from '@/core/decimal';
 import type { Location } from '@/core/lookups/locations';
 import type { Item } from '@/core/product';
 import { useFirmSettings } from '@/core/settings';
@@ -74,7 +74,7 @@ function TransferSheet({ isOpen, onClose, list }: ListDialogProps<object>) {
         nameOfPlace(id, locations),
       );
       const rate =
-        line.price === undefined ? '' : formatAmount(line.price, settings.amount_decimal);
+        line.price === undefined ? '' : wholeDecimal(line.price, settings.amount_decimal);
       return (
         <LineCardContent name={`#${position + 1} ${line.item_name}`} amount="">
           <div>{`${from} → ${to}`}</div>

@@ -165,7 +165,7 @@ function routeFields(
 }
 
 function entryFields(
-  { qty_decimal, amount_decimal }: FirmSettingsSummary,
+  { qty_decimal }: FirmSettingsSummary,
   effect: number,
   most: number | undefined,
 ): readonly Field<ShownEntry>[] {
@@ -175,7 +175,7 @@ function entryFields(
       most === undefined ? 'Qty' : `Qty (Max ${formatQty(most, qty_decimal)})`,
       qty_decimal,
     ),
-    priceField(amount_decimal),
+    priceField,
     { kind: 'text', key: 'remark', label: 'Remark', placeholder: 'Line note', width: 'half' },
   ];
 }

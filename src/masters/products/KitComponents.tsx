@@ -147,7 +147,7 @@ function CandidatePicker({ kitId, onChoose }: CandidatePickerProps) {
 
 function componentFields(
   units: readonly Unit[],
-  { qty_decimal, amount_decimal, percentage_decimal }: FirmSettingsSummary,
+  { qty_decimal, percentage_decimal }: FirmSettingsSummary,
 ): readonly Field<ComponentEntry>[] {
   const choices = [
     { value: '', label: 'Unit' },
@@ -173,7 +173,7 @@ function componentFields(
       options: ({ unit_id, unit_name }) => withChosen(choices, unit_id, unit_name),
       width: 'quarter',
     },
-    { kind: 'number', key: 'price', label: 'PRICE', places: amount_decimal, width: 'quarter' },
+    { kind: 'number', key: 'price', label: 'PRICE', width: 'quarter' },
     {
       kind: 'number',
       key: 'disc_per',

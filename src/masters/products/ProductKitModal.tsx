@@ -4,7 +4,7 @@ import { formatAmount, formatQty } from '@/core/decimal';
 import { isRecord } from '@/core/json';
 import { type Item, itemName, type ProductKit } from '@/core/product';
 import { recordPath } from '@/core/record-id';
-import { type FirmSettingsSummary, useFirmSettings } from '@/core/settings';
+import { useFirmSettings } from '@/core/settings';
 import { Badge } from '@/shared/Badge';
 import { kitPriceTypes, kitStockModes } from '@/shared/code-tables/kits';
 import { inform } from '@/shared/feedback';
@@ -77,7 +77,6 @@ function KitSheet({ isOpen, onClose, record, list }: ListDialogProps<Item>) {
     if (isRefused) void inform(refusedStockMode, { title });
     else form.fields.onChange(key, value);
   };
-  const fields = useMemo(() => kitFields(settings), [settings]);
   const name = itemName(kit?.item) || itemName(record) || title;
   return (
     <FormSheet
@@ -93,7 +92,7 @@ function KitSheet({ isOpen, onClose, record, list }: ListDialogProps<Item>) {
         <div>
           <FormSection title="Kit Configuration">
             <FormFields
-              fields={fields}
+              fields={kitFields}
               values={{ ...values, sales_price: kitPrice(values, settings) }}
               onChange={onChange}
               errors={form.fields.errors}
@@ -147,29 +146,26 @@ function kitIn(answer: unknown): ProductKit | undefined {
   return isRecord(kit) && ('item' in kit || 'kit_items' in kit) ? kit : undefined;
 }
 
-function kitFields({ amount_decimal }: FirmSettingsSummary): readonly Field<KitEntries>[] {
-  return [
-    {
-      kind: 'choice',
-      key: 'kit_stock_mode',
-      label: 'Kit Stock Mode',
-      options: kitStockModes,
-      width: 'full',
-    },
-    {
-      kind: 'choice',
-      key: 'kit_price_type',
-      label: 'Pricing Mode',
-      options: kitPriceTypes,
-      width: 'half',
-    },
-    {
-      kind: 'number',
-      key: 'sales_price',
-      label: 'Kit Sales Price',
-      places: amount_decimal,
-      disabledWhen: ({ kit_price_type }) => kit_price_type === '2',
-      width: 'half',
-    },
-  ];
-}
+const kitFields: readonly Field<KitEntries>[] = [
+  {
+    kind: 'choice',
+    key: 'kit_stock_mode',
+    label: 'Kit Stock Mode',
+    options: kitStockModes,
+    width: 'full',
+  },
+  {
+    kind: 'choice',
+    key: 'kit_price_type',
+    label: 'Pricing Mode',
+    options: kitPriceTypes,
+    width: 'half',
+  },
+  {
+    kind: 'number',
+    key: 'sales_price',
+    label: 'Kit Sales Price',
+    disabledWhen: ({ kit_price_type }) => kit_price_type === '2',
+    width: 'half',
+  },
+];

@@ -2,7 +2,7 @@ import { textOf } from '@/core/answers';
 import { formatDate, today, toIsoDate } from '@/core/dates';
 import { toNumber } from '@/core/decimal';
 import type { PriceEffect } from '@/core/product';
-import { plainInr } from '@/core/rupees';
+import { plainPrice } from '@/core/rupees';
 import type { FirmSettingsSummary } from '@/core/settings';
 import { type Check, missing } from '@/shared/form/checks';
 import { figureField, isNumber, type ProductRecords } from './product-records';
@@ -55,8 +55,8 @@ export function priceEffects({
     row: ({ effect_date, purchase_price, sales_price }) => ({
       title: `Effect Date: ${formatDate(effect_date)}`,
       texts: [
-        `Purchase: ${plainInr(purchase_price, amount_decimal)}`,
-        `Sales: ${plainInr(sales_price, amount_decimal)}`,
+        `Purchase: ${plainPrice(purchase_price, amount_decimal)}`,
+        `Sales: ${plainPrice(sales_price, amount_decimal)}`,
       ],
     }),
     texts: {

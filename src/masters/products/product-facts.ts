@@ -8,7 +8,7 @@ import {
   normalizeDecimal,
 } from '@/core/decimal';
 import { type Item, isKit, itemCode, itemName } from '@/core/product';
-import { plainInr } from '@/core/rupees';
+import { plainPrice } from '@/core/rupees';
 import type { FirmSettingsSummary } from '@/core/settings';
 import { type StockTypeLabel, stockTypeLabel } from '@/core/stock-effect';
 import type { BadgeTone } from '@/shared/Badge';
@@ -68,8 +68,8 @@ export function productFacts(item: Item, settings: FirmSettingsSummary): ShownFa
     { label: 'Item Code / SKU', value: itemCode(item) || '-' },
     { label: 'Category', value: categoryOf(item) },
     { label: 'Unit', value: (text('unit_name') || '-') + packed },
-    { label: 'Sales Price', value: plainInr(item.sales_price, amount_decimal) },
-    { label: 'Purchase Price', value: plainInr(item.purchase_price, amount_decimal) },
+    { label: 'Sales Price', value: plainPrice(item.sales_price, amount_decimal) },
+    { label: 'Purchase Price', value: plainPrice(item.purchase_price, amount_decimal) },
     { label: 'HSN Code', value: text('hsn_code') || '-' },
     { label: 'Default Discount', value: percent(item.defualt_disc) },
     ...limit('Min Stock Qty', item.min_stock_qty),

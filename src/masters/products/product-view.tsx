@@ -2,7 +2,7 @@ import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { formatQty, sumDecimals } from '@/core/decimal';
 import type { Item, OpeningStockEntry, PriceEffect } from '@/core/product';
-import { plainInr } from '@/core/rupees';
+import { plainInr, plainPrice } from '@/core/rupees';
 import { useFirmSettings } from '@/core/settings';
 import { Badge } from '@/shared/Badge';
 import { FactList } from '@/shared/record-view/FactList';
@@ -29,7 +29,7 @@ function Headline({ record }: Card) {
     <HeadCard
       {...stockBadge(record)}
       line={productLine(record)}
-      amount={plainInr(record.sales_price ?? record.price, amount_decimal)}
+      amount={plainPrice(record.sales_price ?? record.price, amount_decimal)}
     />
   );
 }
@@ -95,12 +95,12 @@ function PriceEffects(card: Card) {
         name: `Effective: ${formatDate(effect_date)}`,
         marks: [
           <Badge key="sales" tone="success">
-            Sales: {plainInr(sales_price, amount_decimal)}
+            Sales: {plainPrice(sales_price, amount_decimal)}
           </Badge>,
         ],
         texts: [
-          `Purchase Price: ${plainInr(purchase_price, amount_decimal)}`,
-          `Sales Price: ${plainInr(sales_price, amount_decimal)}`,
+          `Purchase Price: ${plainPrice(purchase_price, amount_decimal)}`,
+          `Sales Price: ${plainPrice(sales_price, amount_decimal)}`,
         ],
       })}
     />
