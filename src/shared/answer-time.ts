@@ -1,10 +1,13 @@
 const longest = 10_000;
 
 /** After this long the service counts as unable to answer: a document must not wait for ever. */
-export async function answerInTime<Answer>(request: Promise<Answer>): Promise<Answer> {
+export async function answerInTime<Answer>(
+  request: Promise<Answer>,
+  wait = longest,
+): Promise<Answer> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const overdue = new Promise<never>((_, fail) => {
-    timer = setTimeout(() => fail(new Error('No answer in time')), longest);
+    timer = setTimeout(() => fail(new Error('No answer in time')), wait);
   });
   try {
     return await Promise.race([request, overdue]);

@@ -4,6 +4,7 @@ import type { DeliveryAddress, Party } from '@/core/party';
 import type { Item } from '@/core/product';
 import type { RecordId } from '@/core/record-id';
 import type { LineRates } from '@/core/tax';
+import type { Question } from '../feedback';
 import type { Check } from '../form/checks';
 import type { CreateSheetProps } from '../form/create-sheet';
 import type { Field } from '../form/fields';
@@ -355,4 +356,6 @@ export interface SavingRule {
   pause?: number;
   /** Where a refusal is told; an alert when left out. */
   refusal?: 'alert' | 'notice';
+  /** What else is to be asked first; it may depend on a read. */
+  question?: (values: DocumentValues) => Promise<Question | undefined>;
 }

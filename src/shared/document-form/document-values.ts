@@ -1,6 +1,7 @@
 import type { JsonRecord } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
 import type { VoucherLine } from '@/core/tax';
+import type { PendingItem, PendingSource } from '../lines/pending-items';
 import type { StockLotEntry } from '../lots/lot-records';
 import type { DocumentTerm } from '../terms/document-terms';
 
@@ -121,6 +122,8 @@ export interface DocumentValues extends DocumentHeader {
   lines: readonly DocumentLine[];
   /** Whose earlier documents the lines come from. */
   sourceParty: string;
+  /** What was pending there when lines were taken over here. */
+  taken?: { source: PendingSource; pending: readonly PendingItem[] };
   /** The lines as they were last saved: the lots that they took are free for this document again. */
   savedLines: readonly DocumentLine[];
   terms: readonly DocumentTerm[];

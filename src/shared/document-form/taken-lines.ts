@@ -46,6 +46,7 @@ export function takeLines(
   return {
     ...values,
     lines,
+    taken: { source, pending },
     sourceParty: values.party_id,
     from_vou_name_s: fromVouNameS,
     ref_id: refId,
@@ -114,12 +115,17 @@ function asAgreed(figure: number): number {
   return roundToNumber(figure, finestPlaces);
 }
 
+/** The id of the line that a pending row stands for. */
+export function sourceLineOf({ id, ref_id }: JsonRecord): RecordId {
+  return firstGiven(id, ref_id);
+}
+
 /** The line and the document that a new line comes from. */
 function referencesOf(row: JsonRecord, { code, corrects }: DocumentSource) {
   const told = corrects === undefined && firstFilled(row, ['vou_name_s', 'from_vou_name_s']);
   return {
     from_vou_name_s: told || code,
-    ref_id: firstGiven(row.id, row.ref_id),
+    ref_id: sourceLineOf(row),
     trans_main_id: firstGiven(row.trans_main_id, corrects),
   };
 }

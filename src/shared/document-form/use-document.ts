@@ -8,6 +8,7 @@ import { type Party, partyText } from '@/core/party';
 import { recordPath } from '@/core/record-id';
 import { useFirmSettings } from '@/core/settings';
 import { notify } from '../feedback';
+import { changedMeanwhile, mayBeSaved } from '../form/before-save';
 import { firstFailure } from '../form/checks';
 import { createdRecord } from '../form/created-record';
 import type { FormSheetProps } from '../form/FormSheet';
@@ -15,7 +16,7 @@ import { tellFailedSave } from '../form/failed-save';
 import { belongsInOpenYear } from '../form/open-year';
 import { refuse, usualAlert } from '../form/refuse';
 import { useSaveGuard } from '../form/save-guard';
-import { mergeSavedVoucher } from '../list/saved-record';
+import { mergeSavedVoucher, pickVoucherRecord } from '../list/saved-record';
 import { newestWork } from '../newest-work';
 import { invalidate } from '../reads';
 import { askNextNumber } from '../voucher-number/next-number';
@@ -29,6 +30,7 @@ import type { ShowMore } from './HeaderSection';
 import type { DocumentContext } from './lookups';
 import { newDocument, storedDocument } from './opening';
 import { bookingDate, documentBody } from './sending';
+import { takenMeanwhile } from './taken-meanwhile';
 import { askForTotals, codeToSend, withTotals } from './totals';
 import { type DocumentReads, partiesOf, useDocumentReads } from './use-document-reads';
 import { type ShipTo, useShipTo } from './use-ship-to';
@@ -239,7 +241,13 @@ export function useDocument(
     }
     if (!entered || failed) return undefined;
     if (!(await belongsInOpenYear(bookingDate(entered, form), session))) return undefined;
+    const isMeant = mayBeSaved([
+      changedMeanwhile(recordPath(form.path, id), record, form.record ?? pickVoucherRecord),
+      takenMeanwhile(entered),
+      ...(form.saving?.question ? [form.saving.question(entered)] : []),
+    ]);
     await Promise.all([work.totals, work.number, shipTo].map((each) => each.settled()));
+    if (!(await isMeant)) return undefined;
     const isRevision = id !== '' && now.current.props.isRevision === true;
     const isCreate = id === '' || isRevision;
     const sendNow = () => {

@@ -8,6 +8,7 @@ import { recordPath } from '@/core/record-id';
 import { notify } from '../feedback';
 import { type NewestWork, namedWork } from '../newest-work';
 import { invalidate, useRecord } from '../reads';
+import { changedMeanwhile, mayBeSaved } from './before-save';
 import { type Check, firstFailure } from './checks';
 import type { FormFieldsProps } from './FormFields';
 import type { FormSheetProps, SheetRead } from './FormSheet';
@@ -188,6 +189,7 @@ export function useRecordForm<Values extends object, R extends object>(
       return undefined;
     }
     if (form.confirm && !(await form.confirm(values, id))) return undefined;
+    if (!(await mayBeSaved([stored.changedMeanwhile()]))) return undefined;
     const sent = await saveRecord(form, await form.body(values, id), id);
     if (!sent) return undefined;
     // Both paths lead to the same records.
@@ -256,6 +258,8 @@ function useStoredRecord<R extends object>(
     isLoading,
     error: error ?? (isAnswered && !record ? new Error(`No record at ${path}`) : null),
     again,
+    changedMeanwhile: () =>
+      changedMeanwhile(path, record, (answer) => given && find(answer, given)),
   };
 }
 

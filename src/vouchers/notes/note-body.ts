@@ -15,9 +15,17 @@ function signOf({ noteType }: NoteKind): 1 | -1 {
   return noteType === 'credit' ? 1 : -1;
 }
 
+/** The voucher that a note corrects: as it was chosen, else as the lines tell. */
+export function referenceToSend({ lines, ref_id, from_vou_name_s }: DocumentValues) {
+  const refs = collectSourceRefs(lines);
+  return {
+    ref_id: ref_id || refs.refId,
+    from_vou_name_s: from_vou_name_s || refs.fromVouNameS,
+  };
+}
+
 export function noteBody(kind: NoteKind) {
   return (values: DocumentValues, common: CommonBody) => {
-    const refs = collectSourceRefs(values.lines);
     return {
       vou_name_s: common.vou_name_s || noteSetup[kind.noteType].shortLabel,
       trans_prefix: values.trans_prefix,
@@ -34,8 +42,7 @@ export function noteBody(kind: NoteKind) {
       tax_class_id: common.tax_class_id,
       doc_no: values.doc_no,
       doc_date: values.doc_date,
-      ref_id: values.ref_id || refs.refId,
-      from_vou_name_s: values.from_vou_name_s || refs.fromVouNameS,
+      ...referenceToSend(values),
       ...(kind.claimsTax && { itc: values.itc }),
       remark: values.remark,
       apply_round: common.apply_round,

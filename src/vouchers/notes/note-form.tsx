@@ -45,6 +45,7 @@ import {
   usualMemo,
   voucherTexts,
 } from '../taxed-vouchers';
+import { correctedBefore } from './earlier-notes';
 import { InvoiceNumber } from './InvoiceNumber';
 import { noteBody, noteLineBody } from './note-body';
 import { followInNote } from './note-changes';
@@ -226,7 +227,7 @@ function formOf(kind: NoteKind): DocumentForm {
         totals: 'Summary Totals',
       },
     }),
-    saving: { pause: 450, refusal: 'notice' },
+    saving: { pause: 450, refusal: 'notice', question: correctedBefore(apiEndpoint) },
     variant: (entries) => noteForm(noteType, entries),
     follow: followInNote,
   };

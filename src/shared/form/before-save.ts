@@ -1,0 +1,44 @@
+import { textOf } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import { recordOf } from '@/core/json';
+import { answerInTime } from '../answer-time';
+import { confirm, type Question } from '../feedback';
+
+/** In which the service has to answer what a question depends on. */
+const fewSeconds = 4000;
+
+/**
+ * Asks what may have to be asked before a save. All that this depends on is read side by side; a question whose
+ * read fails or takes long is left out, since nobody should have to wait for it.
+ */
+export async function mayBeSaved(
+  questions: readonly Promise<Question | undefined>[],
+): Promise<boolean> {
+  const read = questions.map((each) => answerInTime(each, fewSeconds).catch(() => undefined));
+  for (const question of await Promise.all(read)) {
+    if (question && !(await confirm(question))) return false;
+  }
+  return true;
+}
+
+/**
+ * The question about a record that was saved again after it had been opened here: what was added there would go
+ * with this save. One that does not tell when it was last saved is not read for it.
+ */
+export async function changedMeanwhile(
+  path: string,
+  opened: object | undefined,
+  find: (answer: unknown) => object | null | undefined,
+): Promise<Question | undefined> {
+  const savedAt = (record: unknown) => textOf(recordOf(record).updated_at);
+  if (!savedAt(opened)) return undefined;
+  const stored = find(await apiClient.get(path, {}, { strict: true }));
+  if (!savedAt(stored) || savedAt(stored) === savedAt(opened)) return undefined;
+  return {
+    title: 'Changed Meanwhile',
+    message:
+      'This was saved again after you had opened it, perhaps by a colleague. If you save yours now, those changes are lost.',
+    action: 'Save Mine',
+    danger: true,
+  };
+}
