@@ -1,5 +1,5 @@
 import { textOf } from '@/core/answers';
-import { today } from '@/core/dates';
+import { newVoucherDate } from '@/core/financial-years';
 
 /** The days of a month, as the service is asked for them. */
 export interface MonthRange {
@@ -9,8 +9,9 @@ export interface MonthRange {
   period?: string;
 }
 
+/** The month that new vouchers are dated in, which the open books hold. */
 export function getCurrentMonthRange(): Required<MonthRange> {
-  const period = today().slice(0, 7);
+  const period = newVoucherDate().slice(0, 7);
   return { ...getMonthRangeFromYm(period), period };
 }
 

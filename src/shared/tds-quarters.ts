@@ -1,7 +1,8 @@
-import { formatDate } from '@/core/dates';
+import { formatDate, today } from '@/core/dates';
 import { fyBounds } from '@/core/financial-years';
 import { isRecord, recordOf } from '@/core/json';
 import type { Session } from '@/core/session';
+import { shiftYears } from './report/periods';
 
 /** The quarters by which deducted and collected tax is paid and reported, in their order. */
 export const tdsQuarterKeys = ['Q1', 'Q2', 'Q3', 'Q4'] as const;
@@ -36,10 +37,17 @@ function isQuarterTable(value: unknown): value is TdsQuarterTable {
   return isRecord(value) && tdsQuarterKeys.some((key) => isRecord(value[key]));
 }
 
-/** The key of the quarter that holds today; the first one where none is marked. */
+/** The key of the quarter that holds today. In a year that is over it is the last one, whose tax is due then. */
 export function currentQuarter(quarters: TdsQuarterTable = {}): string {
   const marked = Object.keys(quarters).find((key) => Number(quarters[key]?.current) === 1);
-  return marked ?? tdsQuarterKeys[0];
+  const hasBegun = (key: string) => (quarters[key]?.start ?? '9999') <= today();
+  return marked ?? tdsQuarterKeys.findLast(hasBegun) ?? tdsQuarterKeys[0];
+}
+
+/** Tax is paid after its quarter: one that begins later than the payment is that of the year before. */
+export function quarterPaidOn(date: string, { start = '', end = '' }: TdsQuarter): TdsQuarter {
+  const years = date && date < start ? -1 : 0;
+  return { start: shiftYears(start, years), end: shiftYears(end, years) };
 }
 
 /** For when the service tells none: the quarters of the year whose books are open. */

@@ -1,10 +1,9 @@
 import type { QueryParams } from '@/core/api-types';
-import type { YearBounds } from '@/core/financial-years';
+import { newVoucherDate, type YearBounds } from '@/core/financial-years';
 import type { Choices } from '@/shared/choice-lists';
 import type { Check } from '@/shared/form/checks';
 import type { ChoiceField, Field } from '@/shared/form/fields';
 import { pickerField } from '@/shared/picker/picker-field';
-import { todayYmd } from '@/shared/report/periods';
 import { periodInOrder, type ReportPeriod } from '@/shared/report/report-filters';
 import {
   currentQuarter,
@@ -57,10 +56,10 @@ export function defaultFilters(
   { fyStart, fyEnd }: YearBounds,
   quarters: TdsQuarterTable,
 ): HubFilterState {
-  const today = todayYmd();
+  const to_date = newVoucherDate();
   return {
-    from_date: `${today.slice(0, 8)}01`,
-    to_date: today,
+    from_date: `${to_date.slice(0, 8)}01`,
+    to_date,
     item_id: '',
     party_id: '',
     trans_status: '',

@@ -46,7 +46,10 @@ export const TdsTcsPaymentForm = afresh(ChallanForm, (props) => props.initialDat
 function ChallanForm(props: TdsTcsPaymentFormProps) {
   const { session } = useApp();
   const found = useLookup(challanFormData, loadChallanLookups);
-  const lookups = found ?? noLookups;
+  const lookups = useMemo(() => {
+    const told = found ?? noLookups;
+    return { ...told, quarters: told.quarters ?? quartersOfOpenYear(session) };
+  }, [found, session]);
   const form = useRecordForm<ChallanEntries, TdsTcsChallan>(
     {
       path: challanPath,
@@ -82,10 +85,10 @@ function ChallanForm(props: TdsTcsPaymentFormProps) {
 
   const [createdBank, setCreatedBank] = useState<ChallanLedger>();
   const fields = useMemo(() => {
-    const { banks, quarters = quartersOfOpenYear(session) } = lookups;
+    const { banks } = lookups;
     const isListed = !createdBank || findById(banks, createdBank.id);
     return challanFields(
-      { ...lookups, quarters, banks: isListed ? banks : [createdBank, ...banks] },
+      { ...lookups, banks: isListed ? banks : [createdBank, ...banks] },
       {
         bank: {
           late: late('bank'),
@@ -106,7 +109,7 @@ function ChallanForm(props: TdsTcsPaymentFormProps) {
       },
       record,
     );
-  }, [lookups, createdBank, session, record, change, late]);
+  }, [lookups, createdBank, record, change, late]);
 
   const [isSettling, setSettling] = useState(false);
   return (

@@ -2,7 +2,7 @@ import { textOf } from '@/core/answers';
 import { findById } from '@/core/record-id';
 import type { Field } from '@/shared/form/fields';
 import { withChosen } from '@/shared/form/options';
-import { quarterLabel, type TdsQuarterTable } from '@/shared/tds-quarters';
+import { quarterLabel, quarterPaidOn, type TdsQuarterTable } from '@/shared/tds-quarters';
 import { type LedgerCreation, LedgerSelect, ledgerGroups } from '../LedgerSelect';
 import { BankPicker } from './BankPicker';
 import {
@@ -37,10 +37,11 @@ export function challanFields(
   creation: { bank: LedgerCreation; taxLedger: LedgerCreation },
   stored: TdsTcsChallan | undefined,
 ): readonly Field<ChallanEntries>[] {
-  const quarterOptions = Object.entries(quarters).map(([key, quarter]) => ({
-    value: key,
-    label: quarterLabel(key, quarter),
-  }));
+  const quartersOn = (date: string) =>
+    Object.entries(quarters).map(([key, quarter]) => ({
+      value: key,
+      label: quarterLabel(key, quarterPaidOn(date, quarter)),
+    }));
   const ledgerOptions = {
     TDS: tdsLedgers.map(taxLedgerOption),
     TCS: tcsLedgers.map(taxLedgerOption),
@@ -51,7 +52,7 @@ export function challanFields(
       key: 'quarter',
       label: 'Quarter',
       required: true,
-      options: ({ quarter }) => withChosen(quarterOptions, quarter),
+      options: ({ quarter, challanDate }) => withChosen(quartersOn(challanDate), quarter),
     },
     { kind: 'choice', key: 'type', label: 'Entry Type', required: true, options: typeOptions },
     {
