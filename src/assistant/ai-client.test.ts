@@ -70,8 +70,10 @@ test('a question that takes too long is given up without words of the platform',
 });
 
 test('a bill goes up as a form of its own type, also at the older address', async () => {
-  const fetched = answers([405], [200, { data: { draftId: 3 } }]);
-  await expect(scanBill(new File(['x'], 'bill.pdf'), 'Exp')).resolves.toEqual({ draftId: 3 });
+  // The places of the lines are what corrections name them by.
+  const bill = { draftId: 3, items: { 0: { item_name: 'Soap' }, 3: { item_name: 'Oil' } } };
+  const fetched = answers([405], [200, { data: bill }]);
+  await expect(scanBill(new File(['x'], 'bill.pdf'), 'Exp')).resolves.toEqual(bill);
   expect(fetched.mock.calls.map(([url]) => url)).toEqual([
     'https://books.test/api/v1/ai/document/scan-invoice',
     'https://books.test/document/scanInvoice',

@@ -1,7 +1,7 @@
 import { apiClient } from '@/core/api-client';
 import { askService, longestWait } from '@/core/ask-service';
 import { answerIn } from '@/core/http';
-import type { JsonRecord } from '@/core/json';
+import { type JsonRecord, parseJson } from '@/core/json';
 
 /** What a failed Corvel request tells. Without a message the screen shows a text of its own. */
 export interface AiFailure extends Error {
@@ -63,7 +63,8 @@ async function send({ url, init, timeout }: Attempt): Promise<Answer> {
 }
 
 function readBody(text: string): JsonRecord | undefined {
-  const body: unknown = answerIn(text);
+  // The lines of a bill are corrected by the places under which they came. A list would close the gaps between them.
+  const body: unknown = text.includes('"draftId"') ? parseJson(text) : answerIn(text);
   return typeof body === 'object' && body !== null ? (body as JsonRecord) : undefined;
 }
 
