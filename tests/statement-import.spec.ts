@@ -105,3 +105,28 @@ test('where it is uncertain what was booked, the statement is read again first',
   await expect(importButton(page)).toBeEnabled();
   expect(await sandbox.requests('payments/import/preview')).toHaveLength(4);
 });
+
+test('of a statement that lies in two years, the lines of the open one are booked alone', async ({
+  page,
+  sandbox,
+}) => {
+  await page.route('**/payments/import/preview', async (route) => {
+    const answer = await (await route.fetch()).json();
+    const ready = answer.data.rows.filter((row: { status: string }) => row.status === 'ready');
+    for (const row of ready.slice(0, 16)) row.date = '2026-03-31';
+    await route.fulfill({ json: answer });
+  });
+  await openStatement(page, 'april.xls');
+  await importButton(page).click();
+  const question = page.getByRole('alertdialog');
+  await expect(question).toContainText('16 of 24 line(s) do not lie in 2026-2027');
+  await question.getByRole('button', { name: 'Import 8 Alone' }).click();
+  await expect(page.getByText('Successfully created 8 voucher(s).')).toBeVisible();
+  await expect(importButton(page)).toHaveText('Import Selected (16)');
+  // Enter alone books nothing in the wrong year.
+  await importButton(page).click();
+  await expect(question.getByRole('button')).toHaveText(['Cancel', 'Import All 16']);
+  await page.keyboard.press('Enter');
+  await expect(question).toHaveCount(0);
+  expect(await sandbox.requests('payments/import')).toHaveLength(1);
+});

@@ -37,8 +37,18 @@ export interface Busy {
 
 /** Asks, and answers true only for the action itself: Cancel, Escape and a click beside are no. */
 export async function confirm(question: Question): Promise<boolean> {
-  const { role } = await ask({ ...headingOf(question), buttons: answersTo(question) });
-  return role === 'confirm';
+  return (await decide(question)) === 'action';
+}
+
+/** Asks where there may be another way to go ahead; after Cancel, Escape and a click beside there is none. */
+export async function decide(
+  question: Question & { other?: string | undefined },
+): Promise<'action' | 'other' | undefined> {
+  const [cancel, action] = answersTo(question);
+  const other = question.other ? [{ text: question.other, role: 'other' }] : [];
+  const { role } = await ask({ ...headingOf(question), buttons: [cancel, ...other, action] });
+  if (role === 'other') return role;
+  return role === 'confirm' ? 'action' : undefined;
 }
 
 /**
@@ -81,7 +91,11 @@ interface Notice {
 
 const headingOf = ({ title = 'Please confirm', message }: Question) => ({ header: title, message });
 
-function answersTo({ action = 'OK', cancel = 'Cancel', danger }: Question): AlertButton[] {
+function answersTo({
+  action = 'OK',
+  cancel = 'Cancel',
+  danger,
+}: Question): [AlertButton, AlertButton] {
   return [
     { text: cancel, role: 'cancel', cssClass: danger ? 'nv-first' : '' },
     { text: action, role: 'confirm', cssClass: danger ? 'nv-danger' : 'nv-first' },

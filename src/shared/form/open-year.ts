@@ -1,12 +1,15 @@
-import { formatDate } from '@/core/dates';
+import { formatDate, yearStartOf } from '@/core/dates';
 import { fyBounds } from '@/core/financial-years';
 import type { Session } from '@/core/session';
 import { confirm } from '../feedback';
 
+function boundsOf({ firms, firmId, financialYear }: Session) {
+  return fyBounds(firms, firmId, financialYear);
+}
+
 export function isInOpenYear(date: string, session: Session): boolean {
-  const { firms, firmId, financialYear } = session;
-  const { fyStart, fyEnd } = fyBounds(firms, firmId, financialYear);
-  return !financialYear || (date >= fyStart && date <= fyEnd);
+  const { fyStart, fyEnd } = boundsOf(session);
+  return !session.financialYear || (date >= fyStart && date <= fyEnd);
 }
 
 /**
@@ -15,10 +18,11 @@ export function isInOpenYear(date: string, session: Session): boolean {
  */
 export async function belongsInOpenYear(date: string, session: Session): Promise<boolean> {
   if (isInOpenYear(date, session)) return true;
-  return confirm({
-    title: 'Other Financial Year',
-    message: `${formatDate(date)} does not lie in ${session.financialYear}, whose books are open. Save all the same?`,
-    action: 'Save',
-    danger: true,
-  });
+  const { fyStart } = boundsOf(session);
+  const isBeforeFirstDay = date < fyStart && date >= yearStartOf(fyStart);
+  const [title, reason] = isBeforeFirstDay
+    ? ['Before the Books Begin', `lies before ${formatDate(fyStart)}, when the books begin`]
+    : ['Other Financial Year', `does not lie in ${session.financialYear}, whose books are open`];
+  const message = `${formatDate(date)} ${reason}. Save all the same?`;
+  return confirm({ title, message, action: 'Save', danger: true });
 }

@@ -6,10 +6,10 @@ import { toIsoDate } from '@/core/dates';
 import { apiErrorText } from '@/core/failure-text';
 import { isUnanswered } from '@/core/request-failures';
 import { yearHeaders } from '@/shared/code-tables/numbering';
-import { confirm } from '@/shared/feedback';
+import { confirm, decide } from '@/shared/feedback';
 import { firstFailure } from '@/shared/form/checks';
 import { tellFailedSave } from '@/shared/form/failed-save';
-import { belongsInOpenYear, isInOpenYear } from '@/shared/form/open-year';
+import { isInOpenYear } from '@/shared/form/open-year';
 import { type SaveGuard, useSaveGuard } from '@/shared/form/save-guard';
 import { billsChanged } from '../settlement/bills-changed';
 import {
@@ -150,16 +150,25 @@ export function useStatementImport(isOpen: boolean, onImported: () => void): Sta
     });
 
   const isAsking = useRef(false);
-  const mayBook = async (rows: readonly BankStatementRow[]) => {
-    const isSure = await confirm({
-      title: 'Confirm Import',
-      message: `Create ${rows.length} voucher(s) from the selected lines?`,
-      action: 'Import',
+  /** The lines that are to be booked. All of them go into the open year, whatever they are dated. */
+  const rowsToBook = async (rows: readonly BankStatementRow[]) => {
+    const count = rows.length;
+    const ofYear = rows.filter(({ date }) => {
+      const day = toIsoDate(date);
+      return day === '' || isInOpenYear(day, session);
     });
-    const otherDay = rows
-      .map(({ date }) => toIsoDate(date))
-      .find((date) => date !== '' && !isInOpenYear(date, session));
-    return isSure && (!otherDay || belongsInOpenYear(otherDay, session));
+    if (ofYear.length === count) {
+      const message = `Create ${count} voucher(s) from the selected lines?`;
+      return (await confirm({ title: 'Confirm Import', message, action: 'Import' })) ? rows : [];
+    }
+    const answer = await decide({
+      title: 'Other Financial Year',
+      message: `${count - ofYear.length} of ${count} line(s) do not lie in ${session.financialYear}, whose books are open.`,
+      other: ofYear.length > 0 ? `Import ${ofYear.length} Alone` : undefined,
+      action: `Import All ${count}`,
+      danger: true,
+    });
+    return answer === 'action' ? rows : answer === 'other' ? ofYear : [];
   };
 
   return {
@@ -183,11 +192,10 @@ export function useStatementImport(isOpen: boolean, onImported: () => void): Sta
       // A second question, once answered, would book the same lines again.
       if (isAsking.current) return;
       isAsking.current = true;
-      const rows = selectedRows(statement?.rows ?? []);
-      const isSure = await mayBook(rows).finally(() => {
+      const rows = await rowsToBook(selectedRows(statement?.rows ?? [])).finally(() => {
         isAsking.current = false;
       });
-      if (isSure) run(() => book(rows));
+      if (rows.length > 0) run(() => book(rows));
     },
     startOver() {
       setSource({ bankId, bankName });
