@@ -191,7 +191,7 @@ function PickerBar({ search, setSearch, isLoading, onRefresh }: PickerBarProps) 
         />
       </div>
       {isSearching && (
-        <div className={styles.search}>
+        <search className={styles.search}>
           <input
             // biome-ignore lint/a11y/noAutofocus: the user has just asked for this field.
             autoFocus
@@ -204,7 +204,7 @@ function PickerBar({ search, setSearch, isLoading, onRefresh }: PickerBarProps) 
           {search && (
             <IconButton icon={closeCircle} label="Clear Search" onClick={() => setSearch('')} />
           )}
-        </div>
+        </search>
       )}
     </IonHeader>
   );

@@ -62,7 +62,7 @@ export default function ReportsHub() {
           <section className={styles.summary}>
             <h2>Reports</h2>
             <p role="status">{summaryOfGroups(groups)}</p>
-            <div className={styles.search}>
+            <search className={styles.search}>
               <input
                 ref={searchField}
                 type="text"
@@ -85,7 +85,7 @@ export default function ReportsHub() {
                   <IonIcon icon={closeCircle} aria-hidden="true" />
                 </button>
               )}
-            </div>
+            </search>
             {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for the fields of a form. */}
             <div role="group" aria-label="Categories" className={styles.chips}>
               {categoryChips(permitted).map(({ id, label, icon, count }) => (

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { avatarLetters, searchOptions, selectedOption } from './options';
+import { avatarLetters, calledOption, searchOptions, selectedOption } from './options';
 
 const options = [
   { value: 14, label: 'Copper wire' },
@@ -16,6 +16,17 @@ test.each([
 ])('searching finds %s', (_, text, labels) =>
   expect(searchOptions(options, text).map((option) => option.label)).toEqual(labels),
 );
+
+test.each([
+  ['101', { label: 'Wire', code: '101' }],
+  ['101 ', { label: 'Wire', alias: '101' }],
+  ['wire', { label: 'Wire' }],
+  ['10', undefined],
+])('%s calls no other option that holds it', (search, named) => {
+  const longer = { value: 1, label: 'Wire 1010', code: '1010' };
+  const meant = named && { value: 2, ...named };
+  expect(calledOption(meant ? [longer, meant] : [longer], search)).toBe(meant);
+});
 
 test.each([
   ['a text among numbers, the first of equals', '15', 'Ceiling fan'],

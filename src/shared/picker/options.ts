@@ -1,4 +1,4 @@
-import { finding, isSameText } from '@/core/typed-text';
+import { comparable, finding } from '@/core/typed-text';
 
 /** One choice of a picker. The value is handed back as text, whatever it came as. */
 export interface SearchableSelectOption {
@@ -29,8 +29,10 @@ export function calledOption<Option extends SearchableSelectOption>(
   options: readonly Option[],
   search: string,
 ): Option | undefined {
+  const sought = comparable(search.trim());
+  if (!sought) return undefined;
   return options.find(({ label, code, alias }) =>
-    [code, alias, label].some((name) => name && isSameText(name, search)),
+    [code, alias, label].some((name = '') => comparable(name.trim()) === sought),
   );
 }
 
