@@ -32,7 +32,7 @@ export async function takenMeanwhile({
   if (short.length === 0) return undefined;
   return {
     title: 'Taken Meanwhile',
-    message: `Less is pending by now than when these goods were taken over. They may stand in another voucher.\n${short.join('\n')}`,
+    message: `Less of these goods is pending than when you took them over. They may stand in another voucher by now.\n${short.join('\n')}`,
     action: 'Save All the Same',
     danger: true,
   };
