@@ -1,5 +1,6 @@
 import { useApp } from '@/core/app-context';
 import { fyBounds } from '@/core/financial-years';
+import { mayBeSaved } from '@/shared/form/before-save';
 import { NumberInput } from '@/shared/form/controls';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
@@ -11,7 +12,9 @@ import {
   type ClosingStockValues,
   closingStockBody,
   closingStockChecks,
+  closingStockPath,
   closingStockValues,
+  countedBefore,
   type StockInHandEntry,
 } from './stock-in-hand';
 
@@ -56,11 +59,13 @@ function EntryForm(props: RecordFormProps<StockInHandEntry>) {
   const { firms, firmId, financialYear } = session;
   const form = useRecordForm<ClosingStockValues, StockInHandEntry>(
     {
-      path: 'stock-in-hand',
+      path: closingStockPath,
       listsAll: true,
       start: (entry) => closingStockValues(entry, fyBounds(firms, firmId, financialYear).fyEnd),
       checks: closingStockChecks,
-      confirm: ({ trans_date }) => belongsInOpenYear(trans_date, session),
+      confirm: async (values, id) =>
+        (await belongsInOpenYear(values.trans_date, session)) &&
+        mayBeSaved([countedBefore(values, id)]),
       body: closingStockBody,
       texts: {
         alert: 'Validation Required',

@@ -4,7 +4,7 @@ import { formatInr } from '@/core/rupees';
 import { listScreen } from '@/shared/list/ListScreen';
 import type { ListDescription } from '@/shared/list/list-description';
 import { StockInHandEntryForm } from './StockInHandEntryForm';
-import type { StockInHandEntry } from './stock-in-hand';
+import { closingStockPath, type StockInHandEntry } from './stock-in-hand';
 
 const stockInHandEntryList: ListDescription<StockInHandEntry> = {
   title: 'Stock In Hand',
@@ -12,7 +12,7 @@ const stockInHandEntryList: ListDescription<StockInHandEntry> = {
   noun: 'stock in hand entry',
   noticeDuration: 2000,
   searchPlaceholder: 'Search by date, amount, or remark...',
-  path: 'stock-in-hand',
+  path: closingStockPath,
   permission: 'stockInHand',
   texts: {
     deleteQuestion: ({ trans_date }) =>

@@ -1,9 +1,14 @@
 import { textOf } from '@/core/answers';
-import { toIsoDate } from '@/core/dates';
+import { readCatalogue } from '@/core/catalogue';
+import { formatDate, toIsoDate } from '@/core/dates';
 import { bookedAmount, type DecimalInput, toNumber } from '@/core/decimal';
 import { newVoucherDate } from '@/core/financial-years';
 import type { RecordId } from '@/core/record-id';
+import { formatInr } from '@/core/rupees';
+import type { Question } from '@/shared/feedback';
 import { type Check, missing } from '@/shared/form/checks';
+
+export const closingStockPath = 'stock-in-hand';
 
 /** What the stock was worth on a day, entered by hand. */
 export interface StockInHandEntry {
@@ -45,6 +50,25 @@ export const closingStockChecks: readonly Check<ClosingStockValues>[] = [
     fails: ({ closing_amount }) => toNumber(closing_amount) < 0,
   },
 ];
+
+/** The question about a day whose stock is entered already. */
+export async function countedBefore(
+  { trans_date }: ClosingStockValues,
+  id: string,
+): Promise<Question | undefined> {
+  const entries = await readCatalogue<StockInHandEntry>(closingStockPath, {}, { strict: true });
+  const earlier = entries.find(
+    (entry) => toIsoDate(entry.trans_date) === trans_date && textOf(entry.id) !== id,
+  );
+  return (
+    earlier && {
+      title: 'Entered Before',
+      message: `The closing stock of ${formatDate(trans_date)} is entered already: ${formatInr(earlier.closing_amount)}. Save another one?`,
+      action: 'Save Another',
+      danger: true,
+    }
+  );
+}
 
 export function closingStockBody(values: ClosingStockValues, id: string) {
   return {
