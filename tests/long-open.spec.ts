@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { moveClock } from './harness/day';
 import { type Body, button, cards, choose } from './harness/document-form';
 import { expect, type SandboxControl, signedInTest as test } from './harness/test';
 
@@ -62,4 +63,46 @@ test('an invoice whose answer was lost does not come in twice', async ({ page, s
   await button(page, 'Cancel').click();
   await expect(cards(page)).toHaveCount(1);
   expect(await savedInvoices(sandbox)).toHaveLength(2);
+});
+
+const selected = (page: Page) => page.getByRole('option', { selected: true });
+
+for (const [away, time] of [
+  ['after an hour', 3_600_000],
+  ['with the clock set back by a day', -86_400_000],
+] as const) {
+  test(`${away} all is read anew, and the record of the second page stays`, async ({
+    page,
+    sandbox,
+  }) => {
+    await page.goto('/sales/invoice');
+    const rows = page.getByRole('option');
+    await expect(rows).toHaveCount(25);
+    await rows.last().scrollIntoViewIfNeeded();
+    await expect(rows).toHaveCount(50);
+    await rows.nth(40).click();
+    const number = (await rows.nth(40).getByText(/INV/).textContent()) ?? '';
+    const asked = async (path: string) => (await sandbox.requests(path)).length;
+    const before = await asked('firm/settings');
+    // The timers have stood still meanwhile.
+    await page.evaluate(moveClock, time);
+    await page.getByRole('heading', { level: 1 }).first().click();
+    await expect.poll(() => asked('firm/settings')).toBe(before + 1);
+    await expect
+      .poll(async () => (await sandbox.requests('sales-invoices')).at(-1)?.query)
+      .toMatchObject({ per_page: '50' });
+    await expect(selected(page)).toContainText(number);
+    await expect(rows).toHaveCount(50);
+  });
+}
+
+test('after a sign-out in another window nobody sees the books here', async ({ page, context }) => {
+  await page.goto('/sales/invoice');
+  await expect(page.getByRole('option')).toHaveCount(25);
+  const other = await context.newPage();
+  await other.goto('/more');
+  await other.getByRole('button', { name: /Log Out|Sign Out/ }).click();
+  await other.getByRole('alertdialog').getByRole('button', { name: 'Log Out' }).click();
+  await expect(page.getByText('You have signed out in another window.')).toBeVisible();
+  await expect(page.getByLabel('User Code')).toBeVisible();
 });

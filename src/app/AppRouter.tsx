@@ -8,7 +8,9 @@ import { GuardedRoute } from './GuardedRoute';
 import { changePasswordRoute } from './routes';
 import { Shell } from './Shell';
 import { changePasswordScreen, screenAt, signedInScreens, signedOutScreens } from './screens';
-import { useOtherWindows } from './use-other-windows';
+import { useEndedSession } from './use-ended-session';
+import { useOtherWindows, usePasswordDemand } from './use-other-windows';
+import { useRenewal } from './use-renewal';
 
 const allScreens = [...signedOutScreens, ...signedInScreens];
 
@@ -18,7 +20,9 @@ export function AppRouter() {
   const path = barePath(useLocation().pathname);
   useEffect(() => setActivePath(path), [path, setActivePath]);
   const mustChangePassword = useServiceSignals(path);
-  useOtherWindows();
+  useOtherWindows(useRenewal());
+  usePasswordDemand();
+  useEndedSession();
 
   if (mustChangePassword && path !== changePasswordRoute.path) {
     return <Navigate to={changePasswordRoute.path} replace />;

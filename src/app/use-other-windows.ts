@@ -1,32 +1,84 @@
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { useNavigate } from 'react-router';
 import { apiClient } from '@/core/api-client';
+import { tokenKey } from '@/core/api-session';
 import { useApp } from '@/core/app-context';
-import { idOf, readSelectedYear, readStoredSession } from '@/core/session';
+import { readSelectedYear, readStoredSession, sessionOf } from '@/core/session';
+import { readText } from '@/core/storage';
 import { inform } from '@/shared/feedback';
+import { changeElsewhere } from './other-windows';
+
+/** In which a sign-in has removed the old token and has no new one yet. */
+const pause = 1000;
 
 /**
- * The service keeps one open year for a signed-in user. When another window opens other books, what
- * is entered here would be booked there; so this window follows before anything more is saved.
+ * Windows share one signed-in user, for whom the service keeps one open year. When another window changes
+ * either, what is entered here would be booked under his name, or in those books: so this window follows.
  */
-export function useOtherWindows(): void {
+export function useOtherWindows(readAnew: () => void): void {
   const { isAuthenticated, session } = useApp();
-  useEffect(() => {
-    let isFollowing = false;
-    const follow = async () => {
-      const opened = readStoredSession().active_firm;
-      const year = readSelectedYear();
-      const openedId = idOf(opened?.id);
-      const isSame = openedId === session.firmId && year === session.financialYear;
-      // Without a firm, another window is only asking who is signed in.
-      if (isFollowing || !isAuthenticated || !openedId || !year || isSame) return;
-      isFollowing = true;
-      const reason = `${opened?.firm_name ?? 'Another firm'}, ${year}, was opened in another window.`;
+  const isFollowing = useRef(false);
+  const follow = useEffectEvent(async (isSettled: boolean) => {
+    const change = isFollowing.current || changeElsewhere(session, apiClient.getToken());
+    if (change === 'signed in again') {
+      apiClient.takeStoredToken();
+      readAnew();
+    } else if (change === 'another user') {
+      const { userName } = sessionOf(readStoredSession());
+      apiClient.leave(`${userName || 'Somebody else'} has signed in in another window.`);
+    } else if (change === 'signed out' && isSettled && !apiClient.holdsEntries()) {
+      apiClient.leave('You have signed out in another window.');
+    } else if (change === 'other books') {
+      isFollowing.current = true;
+      const { firmName } = sessionOf(readStoredSession());
+      const reason = `${firmName || 'Another firm'}, ${readSelectedYear()}, was opened in another window.`;
       // A save may still be waiting for its totals.
       apiClient.refuseWrites(reason);
       await inform(reason, { title: 'Other books are open', action: 'Go There' });
       window.location.assign('/dashboard');
+    }
+  });
+
+  useEffect(() => {
+    if (!isAuthenticated) return;
+    let settled: ReturnType<typeof setTimeout>;
+    const look = () => {
+      void follow(false);
+      clearTimeout(settled);
+      settled = setTimeout(() => void follow(true), pause);
     };
-    window.addEventListener('storage', follow);
-    return () => window.removeEventListener('storage', follow);
-  }, [isAuthenticated, session.firmId, session.financialYear]);
+    // After a sign-out, an open form keeps its window until it is closed.
+    const lookAgain = () => {
+      if (readText(tokenKey) !== apiClient.getToken()) look();
+    };
+    addEventListener('storage', look);
+    addEventListener('focus', lookAgain);
+    addEventListener('pointerdown', lookAgain, true);
+    addEventListener('keydown', lookAgain, true);
+    return () => {
+      clearTimeout(settled);
+      removeEventListener('storage', look);
+      removeEventListener('focus', lookAgain);
+      removeEventListener('pointerdown', lookAgain, true);
+      removeEventListener('keydown', lookAgain, true);
+    };
+  }, [isAuthenticated]);
+}
+
+/** A password that the service demanded here may have been changed in another window. */
+export function usePasswordDemand(): void {
+  const { isAuthenticated } = useApp();
+  const navigate = useNavigate();
+  useEffect(() => {
+    if (!isAuthenticated) return;
+    const ask = async () => {
+      if (!apiClient.isPasswordChangeRequired()) return;
+      await apiClient.get('auth/me', {}, { strict: true });
+      apiClient.clearPasswordChangeRequired();
+      navigate('/dashboard', { replace: true });
+    };
+    const onFocus = () => void ask().catch(() => {});
+    addEventListener('focus', onFocus);
+    return () => removeEventListener('focus', onFocus);
+  }, [isAuthenticated, navigate]);
 }

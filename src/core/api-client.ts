@@ -22,6 +22,7 @@ import {
   passwordChangeError,
   readError,
   refusalError,
+  sessionReplacedError,
   signInError,
   unexpectedAnswerError,
 } from './request-failures';
@@ -313,6 +314,9 @@ export class ApiClient extends ApiSession {
       const told = await response.text();
       const answer = answerIn(told);
       if (this.speaksFor(sender)) await this.actOnSignals(answer);
+      if (response.status === 401 && (await this.isSessionOver())) {
+        throw sessionReplacedError(answer ?? { status: false });
+      }
       if (!response.ok || answer?.status === false) throw errorOf(response, answer);
       if (answer) return answer as ApiResponse<T>;
       if (whenEmpty && !isWebPage(told)) return { status: true, message: whenEmpty };
@@ -377,9 +381,15 @@ export class ApiClient extends ApiSession {
     else if (error?.passwordChangeRequired) this.triggerPasswordChangeRequired(answer);
     else if (error && asksWhoIsSignedIn && isUnauthorized(error)) await this.handleUnauthorized();
     // A session that has run out would look like empty books, until a save is refused.
-    else if (response.status === 401 && this.isAuthenticated()) this.getMe().catch(() => {});
+    else if (response.status === 401) void this.isSessionOver();
     if (error || !answer) throw error;
     return { response, answer };
+  }
+
+  /** Other refusals come with the status of a missing sign-in, too. */
+  private async isSessionOver(): Promise<boolean> {
+    if (this.isAuthenticated() && !this.hasEnded()) await this.getMe().catch(() => {});
+    return !this.isAuthenticated() || this.hasEnded();
   }
 }
 

@@ -18,6 +18,8 @@ const sessionReplacedKey = 'nv_session_replaced_message';
 export interface Sender {
   token: string | null;
   firmId: number;
+  /** What was answered before the password was changed would demand the change again. */
+  passwordChanges: number;
 }
 
 /** For whom the client speaks to the service, and what ends that. */
@@ -27,7 +29,14 @@ export class ApiSession {
   private firmId = Number.parseInt(readText(firmKey) ?? '', 10) || 0;
   /** The year whose books are open. The service knows it by the token; what it answers depends on it. */
   openYear = readSelectedYear();
+  /** Rises with each user, so that nobody sees what the one before was allowed to read. */
+  users = 0;
   protected readonly reads = new SharedReads();
+  private passwordChanges = 0;
+  /** The token of a session that the service has ended while the page was kept. */
+  private endedToken: string | null = null;
+  /** Whether something stands half entered in the page. It is then kept when the session ends. */
+  holdsEntries: () => boolean = () => false;
 
   setBaseUrl(address: string): void {
     this.baseUrl = address.replace(/\/+$/, '');
@@ -38,6 +47,7 @@ export class ApiSession {
   }
 
   setToken(token: string | null | undefined): void {
+    if ((token || null) !== this.token) this.users += 1;
     this.token = token || null;
     if (this.token) writeText(tokenKey, this.token);
     else removeStored(tokenKey);
@@ -45,6 +55,11 @@ export class ApiSession {
 
   getToken(): string | null {
     return this.token;
+  }
+
+  /** The same user has signed in again, or changed the password, in another window. */
+  takeStoredToken(): void {
+    this.token = readText(tokenKey);
   }
 
   setFirmId(id: number): void {
@@ -77,6 +92,7 @@ export class ApiSession {
   }
 
   clearPasswordChangeRequired(): void {
+    this.passwordChanges += 1;
     windowText.remove(passwordChangeKey);
     announce('nv-password-change-completed');
   }
@@ -105,11 +121,39 @@ export class ApiSession {
 
   async handleSessionReplaced(answer: unknown): Promise<void> {
     const message = messageOf(answer) || sessionReplacedText;
+    if (!this.keepsPage(message)) this.leave(message, answer);
+  }
+
+  /** Ends the work of this window, and says why at the sign-in screen. */
+  leave(message: string, answer?: unknown): void {
     this.forgetUser();
     windowText.write(sessionReplacedKey, message);
     announce('nv-session-replaced', { message, response: answer });
     // At the sign-in screen a new load would take the message away before it was read.
     openSignInUnlessAt('/login');
+  }
+
+  /** The service knows this session no more, and the page was kept for what is entered in it. */
+  hasEnded(): boolean {
+    return this.token !== null && this.token === this.endedToken && this.holdsEntries();
+  }
+
+  /** So that a window beside this one begins with the sign-in. */
+  forgetStoredToken(): void {
+    if (readText(tokenKey) === this.token) removeStored(tokenKey);
+  }
+
+  /** Has the user asked to sign in again beside the page. */
+  askForSignIn(message = ''): void {
+    announce('nv-session-ended', { message });
+  }
+
+  private keepsPage(message?: string): boolean {
+    if (!this.token || !this.holdsEntries()) return false;
+    const isKnown = this.hasEnded();
+    this.endedToken = this.token;
+    if (!isKnown) this.askForSignIn(message);
+    return true;
   }
 
   async handleSessionReplacedResponse(answer: unknown): Promise<boolean> {
@@ -170,17 +214,20 @@ export class ApiSession {
   }
 
   async handleUnauthorized(): Promise<void> {
+    if (this.keepsPage()) return;
     this.forgetUser();
     openSignInUnlessAt('/login', '/register');
   }
 
   sender(): Sender {
-    return { token: this.token, firmId: this.firmId };
+    const { token, firmId, passwordChanges } = this;
+    return { token, firmId, passwordChanges };
   }
 
   /** Whether the user and firm are still those for whom a request was sent. */
-  speaksFor({ token, firmId }: Sender): boolean {
-    return this.token === token && this.firmId === firmId;
+  speaksFor({ token, firmId, passwordChanges }: Sender): boolean {
+    const isSameSession = this.token === token && this.passwordChanges === passwordChanges;
+    return isSameSession && this.firmId === firmId;
   }
 
   /**
@@ -196,6 +243,7 @@ export class ApiSession {
   protected forgetUser(): void {
     const stored = readText(tokenKey);
     const signedInElsewhere = Boolean(stored && this.token && stored !== this.token);
+    this.users += 1;
     this.token = null;
     this.firmId = 0;
     this.reads.forget();

@@ -37,6 +37,8 @@ export interface AppContextValue extends AppState {
   loadUser: () => Promise<void>;
   /** Reads the user's firms anew; a failed read answers with those known before. */
   loadFirms: () => Promise<FirmEntry[]>;
+  /** Reads again what colleagues may have changed: the firm's years, its settings and the user's rights. */
+  readAnew: () => void;
 
   /** The path on screen, without a trailing slash. */
   activePath: string;
@@ -72,6 +74,7 @@ export const outsideTheClient: AppContextValue = {
   switchFirm: async () => {},
   loadUser: async () => {},
   loadFirms: async () => [],
+  readAnew: () => {},
   firmsChecked: false,
   firmsFailed: false,
   activePath: '/dashboard',

@@ -55,6 +55,7 @@ export function AppProvider({ routes, children }: PropsWithChildren<AppProviderP
       switchFirm: store.switchFirm,
       loadUser: store.loadUser,
       loadFirms: store.loadFirms,
+      readAnew: store.readAnew,
       loadFirmSettings: store.loadFirmSettings,
       loadUserPermissions: store.loadUserPermissions,
       activePath,

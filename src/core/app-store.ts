@@ -2,6 +2,7 @@ import { unwrapData } from './answers';
 import { apiClient } from './api-client';
 import { ApiError, type ApiResponse } from './api-types';
 import { readCatalogue } from './catalogue';
+import { noteYearChosen } from './financial-years';
 import { isRecord, type JsonRecord, recordOf } from './json';
 import { gstinListed, keepOpenFirm, type OpenFirm } from './open-firm';
 import { endsSoon } from './patience';
@@ -193,6 +194,7 @@ export class AppStore {
     const chosenYear = year || entry?.financial_year || session.financialYear || unknownYear;
     const details = await this.#openOnService(firmId, chosenYear);
     this.#isLeaving = true;
+    noteYearChosen();
 
     const knownName = firmId === session.firmId ? session.firmName : `Firm #${firmId}`;
     const name = [firmName, details.firm_name, entry?.firm_name]
@@ -238,6 +240,13 @@ export class AppStore {
     }
   };
 
+  /** What colleagues may have changed while the window stood open: the firm's years, settings and rights. */
+  readonly readAnew = (): void => {
+    void this.loadFirms();
+    void this.loadFirmSettings();
+    void this.#readPermissions();
+  };
+
   readonly loadFirms = async (): Promise<FirmEntry[]> => {
     if (!(await endsSoon(this.#readFirms()))) {
       // Another try is not to wait for the same answer; if it comes, it counts.
@@ -252,9 +261,12 @@ export class AppStore {
     const read = this.#firmReads;
     try {
       const rowsOf = (answer: unknown) => firmEntriesOf(unwrapData(answer));
-      const firms = await readCatalogue('firm/list', {}, { strict: true, rowsOf });
+      const told = await readCatalogue('firm/list', {}, { strict: true, rowsOf });
       if (read < this.#latestFirmRead) return;
       this.#latestFirmRead = read;
+      // What begins with the open year would begin anew with another list.
+      const known = this.#state.session.firms;
+      const firms = JSON.stringify(told) === JSON.stringify(known) ? known : told;
       const session = { ...this.#state.session, firms };
       const open = firms.find((firm) => firm.id === session.firmId);
       this.#openFirm(
@@ -321,15 +333,22 @@ export class AppStore {
     return this.#state.permissions;
   };
 
-  /** Opens the last firm in its current year; refused, the user goes on where the service is. */
+  /**
+   * Opens the last firm in its current year, or the books of the window beside which the user signs in; refused,
+   * he goes on where the service is.
+   */
   async #openAfterSignIn(payload: StoredUserSession): Promise<void> {
-    const { firmId, firmName, firms } = this.#state.session;
+    const { firms, firmId: lastId, firmName } = this.#state.session;
+    const asked = new URLSearchParams(window.location.search);
+    const beside = firms.find(({ id }) => id === idOf(asked.get('firm')));
+    const firmId = beside?.id ?? lastId;
     const active = payload.active_firm;
     const entry = firms.find((firm) => firm.id === firmId);
     const activeYear = String(active?.financial_year ?? '');
     // The list stands in for a year that it was not told.
     const listed = entry?.financial_year === unknownYear ? '' : entry?.financial_year;
-    const year = activeYearOf(entry?.financial_years ?? []) || listed || activeYear || unknownYear;
+    const usualYear = activeYearOf(entry?.financial_years ?? []) || listed || activeYear;
+    const year = (beside && asked.get('year')) || usualYear || unknownYear;
     try {
       const details = await this.#openOnService(firmId, year);
       const name = entry?.firm_name ?? String(details.firm_name ?? firmName);

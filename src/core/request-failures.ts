@@ -26,6 +26,7 @@ function reasonsIn(answer: ApiResponse | undefined): unknown[] {
   );
 }
 
+/** Also for a session that has ended in another way. */
 export function sessionReplacedError(answer: ApiResponse): ApiError {
   return new ApiError(messageOf(answer) || sessionReplacedText, {
     status: 401,

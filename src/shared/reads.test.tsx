@@ -10,6 +10,7 @@ import {
   queryClient,
   type RecordRead,
   type RowsRead,
+  readAllAnew,
   useCatalogue,
   useRecord,
   useRows,
@@ -60,6 +61,7 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   localStorage.clear();
   queryClient.clear();
+  apiClient.forgetReads();
   apiClient.setFirmId(1);
   asked = [];
   taken = 0;
@@ -223,4 +225,36 @@ test('vouchers of several types may have the same id', async () => {
   ];
   (await nextRequest()).answer({ status: true, data: mixed });
   await until(() => expect(list.rows).toEqual(mixed));
+});
+
+test('a list that is opened now does not wait for a reading that hangs', async () => {
+  show(<Choices />);
+  await nextRequest();
+  show(null);
+  const now = Date.now();
+  vi.spyOn(Date, 'now').mockReturnValue(now + 4000);
+  show(<Choices />);
+  (await nextRequest()).answer({ status: true, data: [{ id: 1 }] });
+  await until(() => expect(choices.data).toEqual([{ id: 1 }]));
+});
+
+test.each([
+  ['after a long pause', () => readAllAnew()],
+  [
+    'after a write in another window',
+    () => new BroadcastChannel('nv-written').postMessage(['parties']),
+  ],
+])('%s what is on screen is read anew, but for a form', async (_, happen) => {
+  show(
+    <>
+      <Choices />
+      <Record path="parties/1" options={{ strict: true }} />
+    </>,
+  );
+  for (const { answer } of [await nextRequest(), await nextRequest()]) answer(named('Before'));
+  await until(() => expect(choices.isReading || record.isReading).toBe(false));
+  happen();
+  expect((await nextRequest()).url.pathname).toMatch(/parties$/);
+  await moment();
+  expect(asked).toHaveLength(3);
 });

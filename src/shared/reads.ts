@@ -10,6 +10,8 @@ import { apiClient } from '@/core/api-client';
 import type { QueryParams, ReadOptions } from '@/core/api-types';
 import { readCatalogue } from '@/core/catalogue';
 import { recordOf } from '@/core/json';
+import { isSoonAfter } from '@/core/shared-reads';
+import { WrittenElsewhere } from './written-elsewhere';
 
 /** For the root tree. What was read before is shown at once and read anew behind it. */
 export const queryClient = new QueryClient({
@@ -25,7 +27,7 @@ export const queryClient = new QueryClient({
 });
 
 interface ReadKey {
-  session: number;
+  user: number;
   firm: number;
   year: string;
   path: string | undefined;
@@ -35,22 +37,9 @@ interface ReadKey {
   headers?: ReadOptions['headers'];
 }
 
-let seenToken: string | null | undefined;
-let session = 0;
-
-/** Rises with each sign-in, so that nobody sees what the user before was allowed to read. */
-function currentSession(): number {
-  const token = apiClient.getToken();
-  if (token !== seenToken) {
-    seenToken = token;
-    session += 1;
-  }
-  return session;
-}
-
 function readKey(path: string | undefined, params: QueryParams): ReadKey {
   return {
-    session: currentSession(),
+    user: apiClient.users,
     firm: apiClient.getFirmId(),
     year: apiClient.openYear,
     path: path && plainPath(path),
@@ -277,14 +266,25 @@ function withoutRepeats<Row>(rows: Row[]): Row[] {
 
 const remembered = queryClient.getQueryCache();
 
-apiClient.onWrite = (collection) =>
+apiClient.onWrite = (collection) => {
   void queryClient.invalidateQueries({ ...touchedBy([collection]), refetchType: 'none' });
+  otherWindows.tell([collection]);
+};
 
-/**
- * A record that was written to is forgotten as soon as it is out of sight. Coming back as it was before, it would be
- * taken over by whatever is opened from there.
- */
-remembered.subscribe(({ query }) => {
+/** When each of those under way has begun. */
+const begun = new WeakMap<object, number>();
+
+remembered.subscribe((event) => {
+  const { query, type } = event;
+  if (type === 'updated' && event.action.type === 'fetch') begun.set(query, Date.now());
+  // What is opened now does not wait for a reading that may hang.
+  const isReading = query.state.fetchStatus === 'fetching';
+  if (type === 'observerAdded' && isReading && !isSoonAfter(begun.get(query) ?? 0)) {
+    void query.cancel({ silent: true });
+    void query.fetch().catch(() => {});
+  }
+  // A record that was written to is forgotten as soon as it is out of sight. Coming back as it was before, it would
+  // be taken over by whatever is opened from there.
   const isOutOfSight = query.getObserversCount() === 0;
   if (query.queryKey[0] === 'record' && query.state.isInvalidated && isOutOfSight) {
     remembered.remove(query);
@@ -295,8 +295,29 @@ remembered.subscribe(({ query }) => {
  * To be called after a write: whatever was read at or below the path is read anew where it is on
  * screen, and elsewhere when it is shown again. `invalidate('parties')` also covers `parties/7`.
  */
-export async function invalidate(...paths: string[]): Promise<void> {
+export function invalidate(...paths: string[]): Promise<void> {
   const touched = paths.map(plainPath);
+  otherWindows.tell(touched);
+  return readAgain(touched);
+}
+
+/** The user's other windows show the same records. */
+const otherWindows = new WrittenElsewhere((touched) => {
+  apiClient.forgetReads();
+  void readAgain(touched);
+});
+
+/**
+ * For a window that has stood open for long: what is remembered is dropped, and what is on screen read anew. What a
+ * form has read to be filled stays as it is.
+ */
+export function readAllAnew(): void {
+  apiClient.forgetReads();
+  queryClient.removeQueries({ predicate: (query) => query.getObserversCount() === 0 });
+  void readAgain(everything);
+}
+
+async function readAgain(touched: readonly string[]): Promise<void> {
   const filter = touchedBy(touched);
   for (const hear of listeners) hear(touched);
   // A reading that began before the write must not pass for one made after it.
@@ -313,7 +334,10 @@ function touchedBy(touched: readonly string[]) {
   };
 }
 
+const everything: readonly string[] = [''];
+
 function isTouched(path: string, touched: readonly string[]): boolean {
+  if (touched === everything) return true;
   return touched.some((each) => path.startsWith(each) && /^([/?]|$)/.test(path.slice(each.length)));
 }
 

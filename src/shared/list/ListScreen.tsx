@@ -44,7 +44,7 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
   const { form: Form, view: View, viewBeside = true, viewStays = !viewBeside } = list;
   const { texts, table, refusedAdd } = list;
   const pages = useListPages(list);
-  const { state, tab, reload, showSaved } = pages;
+  const { state, tab, reload, renew, showSaved } = pages;
   const [form, setForm] = useState<Opened<R>>();
   const [view, setView] = useState<Opened<R>>();
   const [dialog, setDialog] = useState<Opened<R>>();
@@ -54,9 +54,9 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
   const { amount_decimal } = useFirmSettings();
   const written = useRef(amount_decimal);
   useEffect(() => {
-    if (written.current !== amount_decimal) void reload();
+    if (written.current !== amount_decimal) void renew();
     written.current = amount_decimal;
-  }, [amount_decimal, reload]);
+  }, [amount_decimal, renew]);
 
   const openers = useMemo<ListOpeners<R>>(
     () => ({

@@ -104,6 +104,13 @@ test('an edited record that page 1 no longer holds stays selected until the next
   expect([started(3), answered(3, [5, 4])].reduce(listAfter<Row>, saved).selected).toBeNull();
 });
 
+test('a reading that nobody asked for never moves the selection, not even by failing', () => {
+  const away = after(started(1), answered(1, [5, 4]), { type: 'selected', record: { id: 4 } });
+  const unasked = started(2, { isUnasked: true });
+  const events = [unasked, { type: 'failed', load: 2 } as const, started(3), answered(3, [6, 5])];
+  expect(events.reduce(listAfter<Row>, away).selected).toEqual({ id: 4 });
+});
+
 test('a hint outlives a refresh that overtakes its reload', () => {
   const hint = { id: 4, isCreate: true, previousIds: new Set<string>() };
   const state = after(started(1, { hint }), started(2), answered(2, [5, 4]));

@@ -31,6 +31,8 @@ export interface ListState<R extends object = JsonRecord> {
   meta: PaginationMeta | undefined;
   /** The record beside the list. */
   selected: R | null;
+  /** It stays there whatever the rows are: the user has not asked for them. */
+  staysSelected: boolean;
   /** Rises when the record beside the list may have changed and must be read again. */
   refreshKey: number;
   hint: ReselectHint<R> | null;
@@ -43,7 +45,9 @@ export type ListEvent<R extends object = JsonRecord> =
       query: ListQuery;
       /** The rows on screen do not belong to what is being loaded. */
       isOtherList?: boolean;
-      hint?: ReselectHint<R>;
+      hint?: ReselectHint<R> | undefined;
+      /** Nobody has asked for it: "Delete" must not come to mean another record. */
+      isUnasked?: boolean | undefined;
     }
   | {
       type: 'answered';
@@ -66,6 +70,7 @@ export function emptyList<R extends object>(): ListState<R> {
     rows: [],
     meta: undefined,
     selected: null,
+    staysSelected: false,
     refreshKey: 0,
     hint: null,
   };
@@ -91,14 +96,17 @@ export function listAfter<R extends object>(
     const { load, query, isOtherList = false } = event;
     const { hint = isOtherList ? null : state.hint } = event;
     const kept = isOtherList ? { rows: [], meta: undefined, selected: null } : {};
-    return { ...state, ...kept, load, query, hint, isLoading: true, hasFailed: false };
+    const staysSelected = event.isUnasked || (state.hasFailed && state.staysSelected);
+    const reading = { load, query, hint, staysSelected, isLoading: true, hasFailed: false };
+    return { ...state, ...kept, ...reading };
   }
   if (event.load !== state.load) return state;
   if (event.type === 'failed') {
     // What was saved is still to be found, and a view over the list read again, or it would show what was there.
-    const { load, hint } = state;
-    const refreshKey = state.refreshKey + 1;
-    return { ...emptyList(), load, hint, refreshKey, isLoading: false, hasFailed: true };
+    const { load, hint, staysSelected } = state;
+    const selected = staysSelected ? state.selected : null;
+    const kept = { load, hint, staysSelected, selected, refreshKey: state.refreshKey + 1 };
+    return { ...emptyList(), ...kept, isLoading: false, hasFailed: true };
   }
   return event.after ? appended(state, event) : replaced(state, event);
 }
@@ -107,13 +115,14 @@ type Answer<R extends object> = Extract<ListEvent<R>, { type: 'answered' }>;
 
 function replaced<R extends object>(state: ListState<R>, answer: Answer<R>): ListState<R> {
   const { rows } = answer;
+  const { selected, hint, staysSelected } = state;
   return {
     ...state,
     isLoading: false,
     rows,
     meta: metaOf(answer, rows.length),
     // A saved record that page 1 does not hold stays beside the list until the next load or tap.
-    selected: pickSelectedAfterReload(rows, state.selected, state.hint),
+    selected: pickSelectedAfterReload(rows, selected, hint) ?? (staysSelected ? selected : null),
     refreshKey: state.refreshKey + 1,
     hint: null,
   };

@@ -71,6 +71,8 @@ test('what is typed into a filter waits for the next load, and further pages rep
   await newest().answer([1], 2);
   expect(shownIds()).toEqual([3, 2, 1]);
 
+  await act(async () => void pages.renew());
+  expect(newest().params).toEqual({ tab: 'open', page: 1, per_page: 50 });
   await act(async () => void pages.reload());
   expect(newest().params).toEqual({ tab: 'open', search: 'asha', page: 1, per_page: 25 });
 });

@@ -6,6 +6,7 @@ import {
   hasFurtherPage,
   type ListState,
   listAfter,
+  longPage,
   nextPage,
   pageSize,
 } from './list-state';
@@ -25,11 +26,20 @@ export interface ListPages<R extends object> {
   search(text: string): void;
   /** Reads page 1 again, with the filters kept or with these. */
   reload(filters?: ListFilterValues): Promise<void>;
+  /** Reads all rows again that are there, unasked: the selected record stays. */
+  renew(): Promise<void>;
   /** Appends the next page, a long one for a search that looks through all of them. */
   loadMore(isSearching?: boolean): Promise<void>;
   select(record: R): void;
   /** Reads the list again and selects the saved record, on the tab where it shows. */
   showSaved(record?: R, isCreate?: boolean): void;
+}
+
+interface LoadRequest<R extends object> {
+  tab: string;
+  filters: ListFilterValues;
+  hint?: ReselectHint<R>;
+  isUnasked?: boolean;
 }
 
 /** The rows of a described list, and the record selected among them. */
@@ -43,17 +53,22 @@ export function useListPages<R extends object>(list: ListDescription<R>): ListPa
   const typed = useRef<{ text: string; rest?: ReturnType<typeof setTimeout> }>({ text: '' });
 
   const loadFirst = useCallback(
-    async (to: { tab: string; filters: ListFilterValues; hint?: ReselectHint<R> }) => {
-      clearTimeout(typed.current.rest);
+    async (to: LoadRequest<R>) => {
+      const { hint, isUnasked } = to;
+      // What is being typed is still to be searched for.
+      if (!isUnasked) clearTimeout(typed.current.rest);
       loads.current += 1;
       const load = loads.current;
       const { text: search } = typed.current;
-      const query = queryOf(list, to.tab, search ? { ...to.filters, search } : to.filters);
+      const last = isUnasked ? latest.current.state : undefined;
+      const query =
+        last?.query ?? queryOf(list, to.tab, search ? { ...to.filters, search } : to.filters);
       const isOtherList = to.tab !== latest.current.tab;
-      dispatch({ type: 'started', load, query, isOtherList, hint: to.hint });
+      dispatch({ type: 'started', load, query, isOtherList, hint, isUnasked });
       setTab(to.tab);
       setFilters(to.filters);
-      const asked = { page: 1, size: pageSize };
+      const { page = 1, per_page = pageSize } = last?.meta ?? {};
+      const asked = { page: 1, size: Math.min(page * per_page, longPage) };
       const sent = list.pageSizeParam === null ? undefined : asked;
       try {
         // An old copy may stand in for the newest rows.
@@ -83,6 +98,7 @@ export function useListPages<R extends object>(list: ListDescription<R>): ListPa
       },
       reload: (next = latest.current.filters) =>
         loadFirst({ tab: latest.current.tab, filters: next }),
+      renew: () => loadFirst({ ...latest.current, isUnasked: true }),
       async loadMore(isSearching?: boolean) {
         const { load, query, meta, isLoading } = latest.current.state;
         if (!query || !meta || isLoading || !hasFurtherPage({ meta })) return;

@@ -7,10 +7,10 @@ import { invalidate } from '../reads';
 import { emptyList } from './list-state';
 import { useOtherWrites } from './use-other-writes';
 
-const reload = vi.fn(async () => {});
+const renew = vi.fn(async () => {});
 
 function List({ load, isCovered }: { load: number; isCovered: boolean }) {
-  useOtherWrites('sales-invoices', { state: { ...emptyList(), load }, reload }, isCovered);
+  useOtherWrites('sales-invoices', { state: { ...emptyList(), load }, renew }, isCovered);
   return null;
 }
 
@@ -21,7 +21,7 @@ const write = (path: string) => act(() => invalidate(path));
 
 beforeEach(async () => {
   vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
-  reload.mockClear();
+  renew.mockClear();
   root = createRoot(document.createElement('div'));
   await show(1, false);
 });
@@ -31,9 +31,9 @@ afterEach(() => act(() => root.unmount()));
 test('what is written elsewhere is read again, other records are not', async () => {
   await write('payments');
   await write('sales-invoices/7');
-  expect(reload).not.toHaveBeenCalled();
+  expect(renew).not.toHaveBeenCalled();
   await write('sales-invoices');
-  expect(reload).toHaveBeenCalledOnce();
+  expect(renew).toHaveBeenCalledOnce();
 });
 
 test.each([
@@ -42,9 +42,9 @@ test.each([
 ])('%s', async (_, loadWhenClosed, reloads) => {
   await show(1, true);
   await write('sales-invoices');
-  expect(reload).not.toHaveBeenCalled();
+  expect(renew).not.toHaveBeenCalled();
   await show(loadWhenClosed, false);
-  expect(reload).toHaveBeenCalledTimes(reloads);
+  expect(renew).toHaveBeenCalledTimes(reloads);
 });
 
 test.each([
@@ -54,5 +54,5 @@ test.each([
   await show(1, true);
   apiClient.failedWrites += 1;
   await show(loadWhenClosed, false);
-  expect(reload).toHaveBeenCalledTimes(reloads);
+  expect(renew).toHaveBeenCalledTimes(reloads);
 });

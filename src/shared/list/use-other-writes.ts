@@ -9,13 +9,13 @@ import type { ListPages } from './use-list-pages';
  */
 export function useOtherWrites<R extends object>(
   path: string,
-  { state: { load }, reload }: Pick<ListPages<R>, 'state' | 'reload'>,
+  { state: { load }, renew }: Pick<ListPages<R>, 'state' | 'renew'>,
   isCovered: boolean,
 ): void {
   const [missed, setMissed] = useState<number>();
   useInvalidated(path, () => {
     if (isCovered) setMissed(load);
-    else void reload();
+    else void renew();
   });
 
   const covered = useRef({ load, failedWrites: apiClient.failedWrites });
@@ -26,7 +26,7 @@ export function useOtherWrites<R extends object>(
   const catchUp = useEffectEvent(() => {
     // A failed save may have been made all the same: missing here, the record would be entered again.
     const hasFailed = apiClient.failedWrites !== covered.current.failedWrites;
-    if (missed === load || (hasFailed && covered.current.load === load)) void reload();
+    if (missed === load || (hasFailed && covered.current.load === load)) void renew();
     setMissed(undefined);
   });
   useEffect(() => {

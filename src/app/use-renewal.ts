@@ -1,0 +1,35 @@
+import { useCallback, useEffect } from 'react';
+import { useApp } from '@/core/app-context';
+import { isOnline } from '@/core/connectivity';
+import { readAllAnew } from '@/shared/reads';
+
+const longest = 15 * 60_000;
+
+/**
+ * Colleagues go on working while a window stands open, and its timers stand still while the computer sleeps. So
+ * the clock is asked whenever the user turns to it; it may also have been set back. Answers how to read all anew.
+ */
+export function useRenewal(): () => void {
+  const { isAuthenticated, readAnew } = useApp();
+  const renew = useCallback(() => {
+    readAnew();
+    readAllAnew();
+  }, [readAnew]);
+
+  useEffect(() => {
+    if (!isAuthenticated) return;
+    let since = Date.now();
+    const look = () => {
+      // After waking, the network takes a moment longer.
+      if (Math.abs(Date.now() - since) < longest || !isOnline()) return;
+      since = Date.now();
+      renew();
+    };
+    const signs = ['focus', 'pointerdown', 'keydown'];
+    for (const sign of signs) addEventListener(sign, look, true);
+    return () => {
+      for (const sign of signs) removeEventListener(sign, look, true);
+    };
+  }, [isAuthenticated, renew]);
+  return renew;
+}
