@@ -1,7 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, describe, expect, test } from 'vitest';
 import type { BillDraft } from '@/assistant/ai-types';
-import { today } from '@/core/dates';
 import type { Item } from '@/core/product';
 import { getFirmSettings } from '@/core/settings';
 import { lineOf } from '@/shared/document-form/entered-line';
@@ -9,6 +8,7 @@ import { changeEntry, chooseProduct, entryOf, newEntry } from '@/shared/document
 import { type DocumentContext, readLookups } from '@/shared/document-form/lookups';
 import { newDocument, storedDocument } from '@/shared/document-form/opening';
 import { documentBody } from '@/shared/document-form/sending';
+import { billTotalRow } from '@/shared/document-form/summaries';
 import { calculationRequest, localTotals } from '@/shared/document-form/totals';
 import { firstFailure } from '@/shared/form/checks';
 import { purchaseInvoiceForm } from './purchase-invoice-form';
@@ -99,8 +99,16 @@ describe('a scanned bill', () => {
     });
   });
 
-  test('a date that no calendar has is not taken for one', () =>
-    expect(filled({}, { invoiceDate: '07/25/2026' }).trans_date).toBe(today()));
+  test('a date that no calendar has is left to be entered', () => {
+    const values = filled({}, { invoiceDate: '12/25/2026' });
+    expect(firstFailure(purchaseInvoiceForm.checks, values)?.key).toBe('trans_date');
+  });
+
+  test.each([
+    ['with freight at its foot', '1,180.00', [{ label: 'Total on the Bill', amount: 1180 }]],
+    ['rounded to the rupee', '1062.49', []],
+    ['whose total was not read', undefined, []],
+  ])('%s', (_, grandTotal, rows) => expect(billTotalRow(filled({}, { grandTotal }))).toEqual(rows));
 
   test.each([
     ['bears IGST', {}, { isInterState: true }, '2'],

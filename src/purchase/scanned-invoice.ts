@@ -11,7 +11,6 @@ import {
   toNumber,
 } from '@/core/decimal';
 import { finestPlaces } from '@/core/decimal-places';
-import { newVoucherDate } from '@/core/financial-years';
 import { isRecord, type JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { findById } from '@/core/record-id';
@@ -100,7 +99,7 @@ export function filledInvoice(
     ...ownOf(given, 'tin_no'),
     ...ownOf(given, 'state_code'),
     trans_number: firstFilled(given, ['trans_number', 'supplier_inv_no']),
-    trans_date: toIsoDate(given.trans_date) || newVoucherDate(),
+    trans_date: toIsoDate(given.trans_date),
     remark: textOf(given.remark),
     ...classOfBill(given, context),
     lines,

@@ -15,6 +15,15 @@ test.each([
   expect(lines).toMatchObject([soap, oil].slice(0, places.length));
 });
 
+test('amounts of a scanned bill are read as they are printed', () => {
+  const items = [{ rate: 'Rs. 100', total_amount: '₹1,180.00', qty: '10 PCS' }];
+  expect(billIn({ draftId: 7, items, grandTotal: '₹ 1,180.00', cgstTotal: 90 })).toMatchObject({
+    grandTotal: '1,180.00',
+    cgstTotal: 90,
+    items: [{ rate: '100', total_amount: '1,180.00', qty: '10 PCS' }],
+  });
+});
+
 test.each([null, 'OK', { status: true, message: 'Done' }])('no bill in %o', (answer) =>
   expect(billIn(answer)).toBeUndefined(),
 );

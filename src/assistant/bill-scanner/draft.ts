@@ -1,7 +1,17 @@
 import { textOf } from '@/core/answers';
-import { isRecord, recordOf } from '@/core/json';
+import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { BillDraft, BillDraftLine } from '../ai-types';
+
+const amounts = ['taxableValue', 'cgstTotal', 'sgstTotal', 'igstTotal', 'grandTotal'];
+const lineAmounts = ['rate', 'taxable_amount', 'total_amount'];
+
+/** Amounts may come as they are printed: "₹1,000.00" or "Rs. 1,000.00". */
+function unprinted(record: JsonRecord, fields: readonly string[]): JsonRecord {
+  const printed = fields.filter((field) => typeof record[field] === 'string');
+  const plain = (field: string) => textOf(record[field]).replace(/^(₹|rs\.?)\s*/i, '');
+  return { ...record, ...Object.fromEntries(printed.map((field) => [field, plain(field)])) };
+}
 
 /**
  * The bill in an answer; the service may say that all went well, and send none. Its lines may be missing, be
@@ -11,8 +21,11 @@ export function billIn(answer: unknown): BillDraft | undefined {
   if (!isRecord(answer) || (textOf(answer.draftId) === '' && !answer.items)) return undefined;
   const items = Object.entries(Object(answer.items))
     .filter(([, line]) => isRecord(line) && Object.keys(line).length > 0)
-    .map(([place, line]) => ({ ...recordOf(line), item_index: Number(place) }));
-  return { ...answer, items } as BillDraft;
+    .map(([place, line]) => ({
+      ...unprinted(recordOf(line), lineAmounts),
+      item_index: Number(place),
+    }));
+  return { ...unprinted(answer, amounts), items } as unknown as BillDraft;
 }
 
 export function isLinked({ matched_item_id }: BillDraftLine): boolean {

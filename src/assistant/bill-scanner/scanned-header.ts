@@ -6,7 +6,7 @@ import { readTypedDate } from '@/shared/form/typed-date';
 import type { BillDraft } from '../ai-types';
 
 /**
- * Who has sent a scanned bill, and its number and date, as the record that fills a new voucher. What the
+ * Who has sent a scanned bill, its number, date and total, as the record that fills a new voucher. What the
  * bill does not tell is left out: there the voucher goes by its party.
  */
 export function scannedHeader(draft: BillDraft): JsonRecord {
@@ -20,6 +20,7 @@ export function scannedHeader(draft: BillDraft): JsonRecord {
     tin_no: textOf(draft.supplierGstin),
     state_code: textOf(draft.supplierStateCode),
     remark: file && `Scanned from ${file}`,
+    bill_total: textOf(draft.grandTotal),
   };
   return Object.fromEntries(Object.entries(told).filter(([, text]) => text !== ''));
 }

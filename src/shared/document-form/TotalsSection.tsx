@@ -1,6 +1,7 @@
 import { FormSection } from '../form/FormFields';
 import { SummaryCard } from '../form/SummaryCard';
 import type { DocumentValues } from './document-values';
+import { billTotalRow } from './summaries';
 import type { DocumentWork } from './use-document';
 
 interface TotalsSectionProps {
@@ -15,7 +16,7 @@ export function TotalsSection({ document, values }: TotalsSectionProps) {
   return (
     <FormSection title={form.texts.sections.totals}>
       <SummaryCard
-        rows={form.totals.rows(values.totals, values.lines)}
+        rows={[...form.totals.rows(values.totals, values.lines), ...billTotalRow(values)]}
         places={settings.amount_decimal}
         isCalculating={document.isCalculating}
       />

@@ -124,6 +124,8 @@ export interface DocumentValues extends DocumentHeader {
   sourceParty: string;
   /** What was pending there when lines were taken over here. */
   taken?: { source: PendingSource; pending: readonly PendingItem[] };
+  /** What the bill bears from which this document was filled; 0 for any other. */
+  billTotal: number;
   /** The lines as they were last saved: the lots that they took are free for this document again. */
   savedLines: readonly DocumentLine[];
   terms: readonly DocumentTerm[];

@@ -1,5 +1,6 @@
 import { isFilled, textOf } from '@/core/answers';
 import { toIsoDate } from '@/core/dates';
+import { toNumber } from '@/core/decimal';
 import { newVoucherDate } from '@/core/financial-years';
 import { firstFilledList } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
@@ -19,7 +20,7 @@ import {
 } from './document-values';
 import { storedExpenses, storedRoundOff } from './expenses';
 import type { DocumentContext } from './lookups';
-import { storedTotals } from './totals';
+import { localTotals, storedTotals } from './totals';
 
 /** A new document; `given` is a record without an id that fills some of its fields. */
 export function newDocument(context: DocumentContext, given?: StoredDocument): DocumentValues {
@@ -39,6 +40,7 @@ export function newDocument(context: DocumentContext, given?: StoredDocument): D
     expenses: {},
     savedRoundOff: 0,
     taxData: [],
+    billTotal: toNumber(given?.bill_total),
     totals: noTotals,
   };
   const party = given && partyOf(given, context);
@@ -49,7 +51,8 @@ export function newDocument(context: DocumentContext, given?: StoredDocument): D
     [form.number.field ?? 'trans_number']: trans_number,
   };
   const taxClass = { tax_type: taxTypeOf(values, context) };
-  return { ...values, lines: retaxed(values.lines, taxClass, context) };
+  const lines = retaxed(values.lines, taxClass, context);
+  return { ...values, lines, totals: localTotals(lines, context, values) };
 }
 
 /** The party that a record names, as the list tells it, else as far as the record does. */
@@ -112,6 +115,7 @@ export function storedDocument(
     expenses: storedExpenses(record),
     savedRoundOff: storedRoundOff(record),
     taxData: Array.isArray(record.taxData) ? record.taxData : [],
+    billTotal: 0,
     totals: noTotals,
   };
   return { ...values, totals: storedTotals(record, values, context) };

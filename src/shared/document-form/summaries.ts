@@ -1,5 +1,6 @@
+import { subtractDecimal } from '@/core/decimal';
 import type { SummaryRow } from '../form/SummaryCard';
-import type { Totals, TotalsRow } from './document-values';
+import type { DocumentValues, Totals, TotalsRow } from './document-values';
 
 interface ToldRow extends TotalsRow {
   kind?: SummaryRow['kind'];
@@ -43,4 +44,13 @@ export function usualSummary(wholeTax = 'Total Tax Amount') {
       { label: 'Net Amount', amount: net, kind: 'total' },
     ];
   };
+}
+
+/** What stands on the bill, where the document does not come to it. Rounding explains less than a rupee. */
+export function billTotalRow({
+  billTotal,
+  totals,
+}: Pick<DocumentValues, 'billTotal' | 'totals'>): SummaryRow[] {
+  const differs = Math.abs(subtractDecimal(billTotal, totals.net)) >= 1;
+  return billTotal > 0 && differs ? [{ label: 'Total on the Bill', amount: billTotal }] : [];
 }

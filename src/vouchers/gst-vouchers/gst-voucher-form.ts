@@ -116,7 +116,7 @@ const expense: GstVoucher = {
       doc_date: newVoucherDate(),
       ...(given && {
         trans_number: textOf(given.trans_number),
-        trans_date: toIsoDate(given.trans_date) || newVoucherDate(),
+        trans_date: toIsoDate(given.trans_date),
         remark: textOf(given.remark),
       }),
     }),
