@@ -343,6 +343,9 @@ function isTouched(path: string, touched: readonly string[]): boolean {
 
 const listeners = new Set<(touched: readonly string[]) => void>();
 
+/** For whoever reads again only when all is read anew: what stands in a report comes from everywhere. */
+export const anywhere = '';
+
 /** Calls for a new reading as `invalidate` does, where the screen keeps what it has read itself. */
 export function useInvalidated(path: string, readAgain: () => void): void {
   const listener = useEffectEvent((touched: readonly string[]) => {

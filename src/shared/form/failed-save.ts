@@ -1,3 +1,4 @@
+import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
 import { saveFailureText } from '@/core/failure-text';
 import { isUnanswered } from '@/core/request-failures';
@@ -22,10 +23,16 @@ export function tellFailedSave(
   failure: unknown,
   { fallback, title, refusal, notice }: Telling,
 ): void {
-  // The user stands before the screen for it already, which says the same.
-  if (failure instanceof ApiError && failure.passwordChangeRequired) return;
+  if (isToldElsewhere(failure)) return;
   const message = saveFailureText(failure, fallback);
   if (refusal === 'notice' && !isUnanswered(failure)) {
     notify(message, { tone: 'danger', duration: notice });
   } else void inform(message, title ? { title } : {});
+}
+
+/** The user stands before the screen for a new password already, or is asked to sign in again. */
+export function isToldElsewhere(failure: unknown): boolean {
+  if (!(failure instanceof ApiError)) return false;
+  if (failure.sessionReplaced && apiClient.hasEnded()) apiClient.askForSignIn();
+  return failure.passwordChangeRequired || failure.sessionReplaced;
 }

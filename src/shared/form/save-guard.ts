@@ -2,6 +2,7 @@ import { useEffect, useMemo, useRef, useState } from 'react';
 import { saveFailureText } from '@/core/failure-text';
 import { isUnanswered } from '@/core/request-failures';
 import { inform, notify } from '../feedback';
+import { isToldElsewhere } from './failed-save';
 
 /** What remains to be done once the record is saved: tell the opener, close the form. */
 export type AfterSave = () => void;
@@ -85,6 +86,7 @@ export function useSaveGuard(isOpen = true, { onFailure }: SaveGuardOptions = {}
 }
 
 function showFailure(failure: unknown) {
+  if (isToldElsewhere(failure)) return;
   const message = `Could not save. ${saveFailureText(failure, 'No connection.')}`;
   // Missed in passing, the doubt would have the record entered a second time.
   if (isUnanswered(failure)) void inform(message);

@@ -191,3 +191,15 @@ test.each([
   expect(run.state()).toMatchObject({ trouble, isLoading: false });
   expect(told()).toEqual([trouble.text]);
 });
+
+test('unasked, a report is read with what it shows, and not while other filters wait', async () => {
+  const run = await openRun();
+  await newest().answer('April');
+  run.renew();
+  expect(run.state()).toMatchObject({ isLoading: false, loaded: { answer: 'April' } });
+  await newest().answer('April, with what came since');
+  expect(run.state().loaded?.answer).toBe('April, with what came since');
+  run.change({ to_date: '2026-04-15' });
+  run.renew();
+  expect(asked).toHaveLength(2);
+});

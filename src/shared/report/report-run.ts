@@ -143,6 +143,14 @@ export class ReportRun<Filters extends object, Answer> {
     void this.load();
   };
 
+  /** Reads what is shown once more, unasked. Filters that wait for "Load" go on waiting. */
+  readonly renew = (): void => {
+    const { loaded, isLoading } = this.#state;
+    if (loaded && !isLoading && !isOutdated(this.#state)) {
+      void this.load({ isSilent: true, keepsEntries: true });
+    }
+  };
+
   /** Whether the filters may be asked with. If not, the user is told. */
   readonly check = (): boolean => this.#mayAsk();
 
@@ -201,6 +209,14 @@ export class ReportRun<Filters extends object, Answer> {
     this.#state = { ...this.#state, ...change };
     for (const listener of this.#listeners) listener();
   }
+}
+
+/** The rows are those of other filters, which were changed since. */
+export function isOutdated({
+  filters,
+  loaded,
+}: Pick<RunState<object, unknown>, 'filters' | 'loaded'>) {
+  return loaded !== undefined && JSON.stringify(filters) !== JSON.stringify(loaded.filters);
 }
 
 /** The answer with those filters as they are now that only decide how it is drawn. */

@@ -7,11 +7,12 @@ import { isRecord } from '@/core/json';
 import { type ChoicesRead, useChoiceLists } from '../choice-lists';
 import type { Failure } from '../form/checks';
 import type { Field } from '../form/fields';
+import { anywhere, useInvalidated } from '../reads';
 import { periodOf, refusalOf } from './filter-checks';
 import type { ReportControls } from './report-controls';
 import type { ReportDescription } from './report-description';
 import type { ReportPeriod, ReportStart } from './report-filters';
-import { ReportRun, type ReportTrouble } from './report-run';
+import { isOutdated, ReportRun, type ReportTrouble } from './report-run';
 import { rowSearch } from './report-search';
 
 /** What a report says of itself before its rows are drawn. */
@@ -54,6 +55,7 @@ export function useReport<Filters extends object, Answer, Row extends object>(
   const start = useStart();
   const [run] = useState(() => new ReportRun(report, start, given));
   useEffect(() => run.open(), [run]);
+  useInvalidated(anywhere, run.renew);
   const { filters, loaded, isLoading, isReady, trouble, isRefused } = useSyncExternalStore(
     run.subscribe,
     run.state,
@@ -100,7 +102,7 @@ export function useReport<Filters extends object, Answer, Row extends object>(
     refusal: isRefused ? refusalOf(report.filters, filters) : undefined,
     shown,
     reading: loaded?.reading,
-    isOutdated: loaded !== undefined && JSON.stringify(filters) !== JSON.stringify(loaded.filters),
+    isOutdated: isOutdated({ filters, loaded }),
     isLoading,
     trouble,
     change: run.change,
