@@ -32,6 +32,7 @@ import {
   priceOf,
   type QuickLine,
   takeCreatedItem,
+  withoutGoods,
   withoutTax,
 } from './quick-line';
 import type { Choices } from './use-choices';
@@ -104,11 +105,13 @@ function Editor({
     setLine(next);
   };
   const [creation] = useState(newestWork);
+  const withoutFormer = () =>
+    withoutGoods(latest.current, findById(products.rows, latest.current.item_id));
   const productSheet = useCreateSheet<Item>(ProductFormModal, (saved) => {
     creation.run(createdRecord({ path: 'product', params: {} }, saved, itemName), (item) => {
       if (!item) return;
       products.add(item);
-      keep(rated(takeCreatedItem(latest.current, item)));
+      keep(rated(takeCreatedItem(withoutFormer(), item)));
       goOnFromCreated();
     });
   });
@@ -118,7 +121,7 @@ function Editor({
     creation.drop();
     const item = findById(products.rows, id);
     // Without a product, name and figures stay: the line has a name of its own from then on.
-    keep(item ? rated(chooseItem(latest.current, item)) : { ...latest.current, item_id: '' });
+    keep(item ? rated(chooseItem(withoutFormer(), item)) : { ...latest.current, item_id: '' });
     if (item) queueMicrotask(goOnToQuantity);
   };
 

@@ -19,6 +19,7 @@ import {
   newLine,
   type QuickLine,
   takeCreatedItem,
+  withoutGoods,
 } from './quick-line';
 import { newQuickPayment, paymentChecks, paymentKind, quickPaymentBody } from './quick-payment';
 
@@ -156,6 +157,16 @@ describe('goods', () => {
   test('a product created for the line leaves it what it does not tell', () => {
     const before = line({ price: '7', gstRate: 12, unit_name: 'BOX' });
     expect(takeCreatedItem(before, { id: 9 })).toEqual({ ...before, item_id: '9' });
+  });
+
+  test.each([
+    ['nothing of the product before it', {}, { price: '0', hsn_code: '' }],
+    ['the price typed by hand', { price: '240' }, { price: '240', hsn_code: '' }],
+    ['the HSN code typed by hand', { hsn_code: '8481' }, { price: '0', hsn_code: '8481' }],
+  ])('a product without price and HSN code takes %s', (_, typed, expected) => {
+    const pump = { id: 1, item_name: 'Pump', sales_price: 250, hsn_code: '8413' };
+    const before = { ...chooseItem(newLine, pump), ...typed };
+    expect(chooseItem(withoutGoods(before, pump), { id: 2 })).toMatchObject(expected);
   });
 
   const codes = [

@@ -73,6 +73,17 @@ function ratesOn({ gst, cess }: LineRates): Pick<QuickLine, 'gstRate' | 'cessRat
   return { gstRate: gst, cessRate: cess };
 }
 
+/** The line before it got these goods: price and HSN code that came with them go, what was typed by hand stays. */
+export function withoutGoods(line: QuickLine, goods: Item | undefined): QuickLine {
+  if (!goods) return line;
+  const { price, hsn_code } = newLine;
+  return {
+    ...line,
+    ...(toNumber(line.price) === toNumber(priceOf(goods)) && { price }),
+    ...(textOf(line.hsn_code) === textOf(goods.hsn_code) && { hsn_code }),
+  };
+}
+
 export function chooseItem(line: QuickLine, item: Item): QuickLine {
   return withItem({ ...line, unit_name: usualUnit }, item, usualRate);
 }
