@@ -5,8 +5,14 @@ import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
 import { isRecord } from '@/core/json';
+import { confirm } from '../feedback';
 import { queryClient } from '../reads';
 import { type RecordForm, type RecordFormState, useRecordForm } from './record-form';
+
+vi.mock('../feedback', async (actual) => ({
+  ...(await actual<object>()),
+  confirm: vi.fn(async () => false),
+}));
 
 interface Voucher {
   id: number;
@@ -64,5 +70,22 @@ test.each([
   await act(() => vi.waitUntil(() => !state.sheet.read?.isLoading));
   expect(state.values.remark).toBe(shown);
   expect(Boolean(state.sheet.read?.error)).toBe(isFailed);
+  await act(() => root.unmount());
+});
+
+test('a receipt that a colleague has corrected meanwhile is not saved unasked', async () => {
+  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
+  const row = { id: 7, remark: 'stored' };
+  const stored = (updated_at: string) => ({ ...row, updated_at });
+  const put = vi.spyOn(apiClient, 'put').mockResolvedValue({ status: true });
+  vi.spyOn(apiClient, 'get').mockResolvedValue(stored('2026-12-31 10:00:00'));
+  const root = createRoot(document.createElement('div'));
+  await act(() => root.render(drawn(<VoucherForm row={row} />)));
+  await act(() => vi.waitUntil(() => !state.sheet.read?.isLoading));
+  put.mockClear();
+  vi.mocked(apiClient.get).mockResolvedValue(stored('2026-12-31 10:05:00'));
+  expect(await act(async () => state.sheet.onSave())).toBeUndefined();
+  expect(confirm).toHaveBeenCalled();
+  expect(put).not.toHaveBeenCalled();
   await act(() => root.unmount());
 });
