@@ -106,3 +106,39 @@ test('after a sign-out in another window nobody sees the books here', async ({ p
   await expect(page.getByText('You have signed out in another window.')).toBeVisible();
   await expect(page.getByLabel('User Code')).toBeVisible();
 });
+
+test('a save that is never answered frees its form, and the list is read anew', async ({
+  page,
+  sandbox,
+}) => {
+  await enterInvoice(page);
+  // A second of the test stands for the minute.
+  await page.evaluate(() => {
+    const { timeout } = AbortSignal;
+    AbortSignal.timeout = (wait) => timeout.call(AbortSignal, wait === 60_000 ? 1000 : wait);
+  });
+  await sandbox.next('sales-invoices', { hang: true }, { method: 'POST' });
+  await saveInvoice(page).click();
+  await expect(page.getByText('may have saved it all the same')).toBeVisible();
+  await button(page, 'OK').click();
+  await expect(cards(page)).toHaveCount(1);
+  await expect(saveInvoice(page)).toBeEnabled();
+  const reads = async () =>
+    (await sandbox.requests('sales-invoices')).filter(({ method }) => method === 'GET').length;
+  const before = await reads();
+  await button(page, 'Back').last().click();
+  await expect.poll(reads).toBeGreaterThan(before);
+});
+
+test('what is saved in one window shows in the other', async ({ page, context }) => {
+  const other = await context.newPage();
+  await other.goto('/sales/invoice');
+  const chosen = other.getByRole('option').nth(2);
+  await chosen.click();
+  const number = (await chosen.getByText(/INV/).textContent()) ?? '';
+  await enterInvoice(page);
+  await saveInvoice(page).click();
+  await expect(saveInvoice(page)).toHaveCount(0);
+  await expect(other.getByRole('option').first()).toContainText('Ambika');
+  await expect(selected(other)).toContainText(number);
+});
