@@ -4,6 +4,7 @@ import { useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useApp } from '@/core/app-context';
 import { PageHeader } from '@/shared/page-header/PageHeader';
+import { anywhere, useInvalidated } from '@/shared/reads';
 import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
 import { dropSecondPress } from '@/shared/second-press';
 import { type ReportCategory, reportCategoryIcons } from '../report-categories';
@@ -33,8 +34,11 @@ export default function ReportsHub() {
   const [folded, setFolded] = useState<ReadonlySet<ReportCategory>>(new Set());
   const searchField = useRef<HTMLInputElement>(null);
 
-  const [options] = useState(hubOptions);
+  const [options, setOptions] = useState(hubOptions);
   const [opened, setOpened] = useState<HubReportEntry>();
+  useInvalidated(anywhere, () => {
+    if (!opened) setOptions(hubOptions());
+  });
   const [held, setHeld] = useState<HeldFilters>();
 
   const permitted = reportCatalogue.filter(({ id, permissionKey }) => {
