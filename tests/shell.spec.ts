@@ -45,11 +45,19 @@ test('quick actions are arranged by tapping and dragging, and outlive the sign-i
   await expect(quickActions(page).getByRole('link')).toHaveText(['Quotation', 'Products']);
 });
 
-test('the menu opens with the group of the screen alone', async ({ page }) => {
-  await page.goto('/sales/order');
-  await page.getByRole('button', { name: 'Open Navigation Menu' }).click();
+test('the menu opens with the group of the screen alone, and closes none by itself', async ({
+  page,
+}) => {
+  const openMenu = page.getByRole('button', { name: 'Open Navigation Menu' });
   const menu = page.getByRole('navigation', { name: 'Main menu' });
-  await expect(menu.getByRole('button', { expanded: true })).toHaveText(['Sales']);
+  const openGroups = menu.getByRole('button', { expanded: true });
+  await page.goto('/dashboard');
+  await page.locator('#main-content').getByRole('link', { name: 'Sales Order' }).click();
+  await openMenu.click();
+  await expect(openGroups).toHaveText(['Products', 'Sales']);
+  await page.reload();
+  await openMenu.click();
+  await expect(openGroups).toHaveText(['Sales']);
 });
 
 test('the profile tells who works where, and leads on', async ({ page, signedIn }) => {

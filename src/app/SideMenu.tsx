@@ -7,10 +7,11 @@ import {
   sparklesOutline,
 } from 'ionicons/icons';
 import { type ReactNode, useRef, useState } from 'react';
-import { useNavigate } from 'react-router';
+import { useLocation, useNavigate } from 'react-router';
 import { openAskCorvel } from '@/assistant/open-chat';
 import { useApp } from '@/core/app-context';
 import { financialYearChoices } from '@/core/financial-years';
+import { barePath } from '@/core/rights';
 import { IconButton } from '@/shared/IconButton';
 import { useSignOut } from '@/shared/sign-out';
 import { type MenuGroup, sideMenuGroups } from './menu-groups';
@@ -27,7 +28,9 @@ interface SideMenuProps {
 export function SideMenu({ contentId = 'main-content' }: SideMenuProps) {
   const menu = useRef<HTMLIonMenuElement>(null);
   const navigate = useNavigate();
-  const { activePath, hasAiMasterAccess } = useApp();
+  const { hasAiMasterAccess } = useApp();
+  // The address itself: what the context tells follows a moment later.
+  const activePath = barePath(useLocation().pathname);
   const content = useRef<HTMLElement>(null);
   const { isOpen, toggle } = useOpenGroups(activePath);
   // Without its animation: the next screen should not wait, nor the menu be gone before it has closed.
@@ -164,13 +167,11 @@ function FirmCard({ onChangeFirm }: { onChangeFirm: () => void }) {
 /** Groups stay as the user left them; the one with the current screen opens by itself. */
 function useOpenGroups(activePath: string) {
   const groupOfPath = sideMenuGroups.find((group) => holds(group, activePath))?.id;
-  const [chosenIds, setOpenIds] = useState<ReadonlySet<string>>();
-  // Until a group holds the screen, or the user has opened or closed one.
-  const openIds = chosenIds ?? new Set([groupOfPath ?? 'products']);
+  const [openIds, setOpenIds] = useState(() => new Set([groupOfPath ?? 'products']));
   const [seenPath, setSeenPath] = useState(activePath);
   if (seenPath !== activePath) {
     setSeenPath(activePath);
-    if (groupOfPath) setOpenIds(new Set(chosenIds).add(groupOfPath));
+    if (groupOfPath) setOpenIds(new Set(openIds).add(groupOfPath));
   }
   return {
     isOpen: ({ id }: MenuGroup) => openIds.has(id),
