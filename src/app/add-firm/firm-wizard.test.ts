@@ -123,23 +123,29 @@ test('nobody waits for a GSTIN that he does not have after all', () => {
   expect(wizard.state().isFetching).toBe(false);
 });
 
-test('where the corrected GSTIN is not known, nothing is left of the firm before but what was typed', async () => {
-  const wizard = openWizard();
-  wizard.change('tinNo', surat);
-  await answerLast(details('Surat Silk', { address: 'Ring Road', village_name: 'Surat' }));
-  wizard.change('address', 'Ring Road 7');
-  wizard.close();
-  const again = openWizard();
-  again.change('tinNo', mumbai);
-  await answerLast({ status: false });
-  expect(again.state().draft).toMatchObject({
-    firmName: '',
-    firmCode: '',
-    villageName: '',
-    address: 'Ring Road 7',
-    stateId: '4008',
-  });
-});
+test.each([
+  ['is not known', { status: false }, '', ''],
+  ['tells less', details('Deccan Traders'), 'Deccan Traders', 'DETR'],
+])(
+  'where the corrected GSTIN %s, only what was typed is left from before',
+  async (_, answer, firmName, firmCode) => {
+    const wizard = openWizard();
+    wizard.change('tinNo', surat);
+    await answerLast(details('Surat Silk', { address: 'Ring Road', village_name: 'Surat' }));
+    wizard.change('address', 'Ring Road 7');
+    wizard.close();
+    const again = openWizard();
+    again.change('tinNo', mumbai);
+    await answerLast(answer);
+    expect(again.state().draft).toMatchObject({
+      firmName,
+      firmCode,
+      villageName: '',
+      address: 'Ring Road 7',
+      stateId: '4008',
+    });
+  },
+);
 
 test('a code typed by hand outlives a new name', async () => {
   const wizard = openWizard();

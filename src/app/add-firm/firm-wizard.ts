@@ -169,9 +169,9 @@ export class FirmWizard {
   }
 
   async #takeDetails(gstin: string, answer: GstinAnswer | 'too slow' | undefined): Promise<void> {
+    this.#dropDetailsOfAnother(gstin);
     if (!answer || answer === 'too slow') {
       this.#slowGstin = answer ? gstin : '';
-      this.#dropDetailsOfAnother(gstin);
       this.#sayOfGstin('Failed to fetch GST details. You can still enter details manually.');
       return;
     }
@@ -179,7 +179,6 @@ export class FirmWizard {
     if (await apiClient.handleSessionReplacedResponse(body)) return;
     if (apiClient.handlePasswordChangeResponse(body)) return;
     if (isRefused) {
-      this.#dropDetailsOfAnother(gstin);
       this.#sayOfGstin(messageOf(body) || 'Unable to fetch details for this GSTIN.');
       return;
     }
