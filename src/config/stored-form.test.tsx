@@ -4,7 +4,7 @@ import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
 import { ApiError, type ApiResponse } from '@/core/api-types';
-import { notify } from '@/shared/feedback';
+import { inform, notify } from '@/shared/feedback';
 import { missing } from '@/shared/form/checks';
 import { type StoredForm, type StoredFormState, useStoredForm } from './stored-form';
 
@@ -143,6 +143,19 @@ test('reading anew waits until what was entered is saved or dropped', async () =
   await type('user', 'asha');
   await act(() => form.refresh());
   expect(form.fields?.values).toMatchObject({ user: 'asha', places: '4' });
+});
+
+test('a demand for a new password has a screen of its own, and no message over it', async () => {
+  await show();
+  await type('user', 'bharat');
+  const demand = new ApiError('Change your password.', { passwordChangeRequired: true });
+  put.mockRejectedValue(demand);
+  await save();
+  get.mockRejectedValue(demand);
+  await save();
+  expect(put).toHaveBeenCalledOnce();
+  expect(notify).not.toHaveBeenCalled();
+  expect(inform).not.toHaveBeenCalled();
 });
 
 test('each opening starts afresh, and knows what was saved in the one before', async () => {

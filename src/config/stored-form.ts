@@ -10,7 +10,7 @@ import { inform, notify } from '@/shared/feedback';
 import { allFailures, type Check } from '@/shared/form/checks';
 import { type FormFieldsProps, focusField } from '@/shared/form/FormFields';
 import type { SheetRead } from '@/shared/form/FormSheet';
-import { tellFailedSave } from '@/shared/form/failed-save';
+import { isToldElsewhere, tellFailedSave } from '@/shared/form/failed-save';
 import type { CustomFieldProps, FieldErrors } from '@/shared/form/fields';
 import { useSaveGuard } from '@/shared/form/save-guard';
 import { newestWork } from '@/shared/newest-work';
@@ -199,7 +199,8 @@ export function useStoredForm<Values extends object, R extends object>(
     // The body is the whole record, and must not undo what was saved elsewhere since this form was read.
     const { record, failure } = await readStored(form);
     if (!record) {
-      if (!form.onFailure?.(failure)) void tell(apiErrorText(failure, form.texts.failed));
+      const isTold = form.onFailure?.(failure) || isToldElsewhere(failure);
+      if (!isTold) void tell(apiErrorText(failure, form.texts.failed));
       return undefined;
     }
     const newest = form.start(record);

@@ -8,6 +8,7 @@ import type { DeliveryAddress, Party } from '@/core/party';
 import { recordPath } from '@/core/record-id';
 import { isUnanswered } from '@/core/request-failures';
 import { confirm, inform, notify } from '@/shared/feedback';
+import { isToldElsewhere } from '@/shared/form/failed-save';
 import type { CustomFieldProps, FieldErrors } from '@/shared/form/fields';
 import { refuse } from '@/shared/form/refuse';
 import { type Save, useSaveGuard } from '@/shared/form/save-guard';
@@ -89,6 +90,7 @@ export function useDeliveryAddresses({ isOpen, partyId, onChanged }: DeliveryAdd
       try {
         await work();
       } catch (failure) {
+        if (isToldElsewhere(failure)) return guard.unlock;
         const { message, fieldErrors } = describeApiError(failure, fallback);
         setErrors(fieldErrors);
         const isUncertain = isUnanswered(failure);

@@ -3,6 +3,7 @@ import { apiClient } from '@/core/api-client';
 import type { JsonRecord } from '@/core/json';
 import { confirm, inform, notify, prompt, type Tone } from '../feedback';
 import { focusField } from '../form/FormFields';
+import { isToldElsewhere } from '../form/failed-save';
 import { type Save, type SaveGuard, useSaveGuard } from '../form/save-guard';
 import { recordNumber } from '../list/list-texts';
 import type { EBillValues } from './e-bill-entries';
@@ -81,7 +82,9 @@ export function useEBillOperations(sheet: SheetOfDocument): EBillWork {
         await saveJsonFile(`${file}_${number || id}.json`, jsonContentOf(answer));
       } else told = answer.message || done;
     } catch (failure) {
-      tellFailure(formatApiValidationErrors(failure, closing !== undefined));
+      if (!isToldElsewhere(failure)) {
+        tellFailure(formatApiValidationErrors(failure, closing !== undefined));
+      }
       return undefined;
     }
     setErrors({});

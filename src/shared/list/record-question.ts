@@ -2,6 +2,7 @@ import { actionFailureText } from '@/core/failure-text';
 import { recordPath } from '@/core/record-id';
 import { isUnanswered } from '@/core/request-failures';
 import { busy, confirm, inform, notify, prompt } from '../feedback';
+import { isToldElsewhere } from '../form/failed-save';
 import type { ListDescription, RecordQuestion } from './list-description';
 
 type Asker<R extends object> = Pick<ListDescription<R>, 'path' | 'noticeDuration'>;
@@ -72,6 +73,7 @@ async function send<R extends object>(
     tell(done, question.doneTitle, 'success');
     if (!question.keepsList) reload();
   } catch (error) {
+    if (isToldElsewhere(error)) return undefined;
     const next = question.refusedQuestion?.(error, record);
     if (next) return next;
     console.warn(question.log, error);
