@@ -267,7 +267,8 @@ test('settings and rights that the service could not give are asked for again, f
   await signedIn();
   expect(vi.getTimerCount()).toBe(0);
   const rights = answers['users/7/permissions'] ?? {};
-  answers['users/7/permissions'] = { status: 500 };
+  answers['users/7/permissions'] = () =>
+    Promise.reject(new DOMException('It has hung', 'TimeoutError'));
   answers['firm/settings'] = { status: 500, body: { message: 'Busy' } };
   const store = await signedIn();
   expect(store.state()).toMatchObject({ firmSettings: null, permissions: null });

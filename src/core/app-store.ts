@@ -400,8 +400,10 @@ export class AppStore {
       this.#awaited.delete(load);
       if (apiClient.isAuthenticated() && !known()) void load();
     };
-    if (error instanceof ApiError) setTimeout(ask, pause);
-    else window.addEventListener('app-network-online', ask, { once: true });
+    // After a lost connection there is a sign when it is back; after a request that has hung there is none.
+    if (error instanceof TypeError) {
+      window.addEventListener('app-network-online', ask, { once: true });
+    } else setTimeout(ask, pause);
   }
 
   async #loadFirmData(): Promise<void> {
