@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { formatDate } from '@/core/dates';
 import { financialYearOf, today, yearBefore } from '../sandbox/calendar';
 import { samplePassword } from './harness/session';
 import { expect, test } from './harness/test';
@@ -160,4 +161,51 @@ test('going back leads to the books that are open, not to those that were left',
     dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
   });
   await loaded;
+});
+
+/** As if the older year had been open since before it ended. */
+async function leaveOpen(page: Page) {
+  await page.goto('/dashboard');
+  await chooseYear(page, olderYear);
+  await expect(page.locator('#main-content')).toContainText(`Financial year${olderYear}`);
+  const chosenOn = `${olderYear.slice(5)}-03-14`;
+  await page.evaluate((day) => localStorage.setItem('nv_year_chosen', day), chosenOn);
+  await page.reload();
+}
+
+test('a year that has ended since it was opened is asked about', async ({ page, signedIn }) => {
+  const { financialYear } = signedIn;
+  await leaveOpen(page);
+  const question = page.getByRole('alertdialog');
+  await expect(question).toContainText(
+    `${financialYear} has begun. The books of ${olderYear} are still open.`,
+  );
+  // No answer is not one for the old year.
+  await page.keyboard.press('Escape');
+  await page.reload();
+  await question.getByRole('button', { name: `Open ${financialYear}` }).click();
+  await expect(page.locator('#main-content')).toContainText(`Financial year${financialYear}`);
+  await page.goto('/sales/invoice');
+  await page.getByRole('button', { name: 'Add New' }).click();
+  await expect(page.getByLabel('Invoice Date')).toHaveValue(formatDate(today()));
+});
+
+test('whoever stays in the old year works in it', async ({ page, signedIn }) => {
+  await leaveOpen(page);
+  await page.getByRole('button', { name: `Stay in ${olderYear}` }).click();
+  const lastYear = olderYear.slice(5);
+  const lastDay = `31-03-${lastYear}`;
+  const openNew = async (path: string) => {
+    await page.goto(path);
+    await page.getByRole('button', { name: 'Add New' }).click();
+  };
+  await openNew('/accounting/payment');
+  await expect(page.getByLabel('Voucher Date')).toHaveValue(lastDay);
+  await expect(page.getByLabel('Ref. Date')).toHaveValue(lastDay);
+  await openNew('/accounting/tds-tcs');
+  await expect(page.getByLabel('CHL. Date')).toHaveValue(lastDay);
+  await expect(page.getByLabel('Quarter')).toHaveValue('Q4');
+  await page.goto('/reports/gst/gstr-3b');
+  await expect(page.getByLabel('Month')).toHaveValue(`${lastYear}-03`);
+  await expect(page.getByText(`${signedIn.financialYear} has begun`)).toHaveCount(0);
 });

@@ -3,6 +3,7 @@ import { useApp } from '@/core/app-context';
 import { firmFrame } from './firm-frame';
 import { QuickActionHost } from './QuickActionHost';
 import styles from './Shell.module.css';
+import { useNewYear } from './use-new-year';
 
 const { SideMenu, BottomTabs, AskCorvelChat } = firmFrame;
 
@@ -14,6 +15,7 @@ interface ShellProps {
 /** Everything around the screens. */
 export function Shell({ isFirmOpen, children }: PropsWithChildren<ShellProps>) {
   const { session, hasAiMasterAccess } = useApp();
+  useNewYear(isFirmOpen);
   // A voucher or a talk that was begun in other books must not go on in these.
   const books = `${session.firmId}/${session.financialYear}`;
   useEffect(() => {

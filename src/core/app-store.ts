@@ -229,6 +229,8 @@ export class AppStore {
       const name = told.firmName || (isOtherFirm ? entry?.firm_name : known.firmName);
       const year =
         told.financialYear || (isOtherFirm ? entry?.financial_year : known.financialYear);
+      // It was chosen on another computer, or here, and only the answer was lost.
+      if (known.financialYear && year !== known.financialYear) noteYearChosen();
       const details = data.active_firm;
       this.#openFirm(
         firmId ? { id: firmId, name: name ?? '', year: year ?? '', details } : null,

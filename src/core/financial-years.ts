@@ -91,7 +91,7 @@ export function fyBounds(
   return { fyStart, fyEnd };
 }
 
-const chosenKey = 'nv_firm_year_chosen';
+const chosenKey = 'nv_year_chosen';
 
 /** Kept whenever the user says which year to work in: one that has ended by then is open on purpose. */
 export function noteYearChosen(): void {
@@ -113,6 +113,17 @@ export function newVoucherDate(): string {
   const now = today();
   if (now < year.fyStart) return year.fyStart;
   return now <= year.fyEnd || isLeftOpen(year) ? now : year.fyEnd;
+}
+
+/** The running year, where the firm has it while the open one has ended since it was chosen. */
+export function yearBegunSince(session: Session): FinancialYearLabel | undefined {
+  const { firms, firmId, financialYear } = session;
+  if (!financialYear || !isLeftOpen(fyBounds(firms, firmId, financialYear))) return undefined;
+  const labels = financialYearChoices(session).years.map(({ financial_year }) => financial_year);
+  return labels.find((label) => {
+    const { fyStart, fyEnd } = fyBounds(firms, firmId, label);
+    return fyStart <= today() && today() <= fyEnd;
+  });
 }
 
 function isSelected({ is_selected }: FinancialYearEntry): boolean {

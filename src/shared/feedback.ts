@@ -37,18 +37,19 @@ export interface Busy {
 
 /** Asks, and answers true only for the action itself: Cancel, Escape and a click beside are no. */
 export async function confirm(question: Question): Promise<boolean> {
-  return (await decide(question)) === 'action';
+  return (await decide(question)) === 'confirm';
 }
 
-/** Asks where there may be another way to go ahead; after Cancel, Escape and a click beside there is none. */
+const answers = ['confirm', 'other', 'cancel'] as const;
+
+/** Asks where there may be another way to go ahead. Escape and a click beside are no answer, unlike Cancel. */
 export async function decide(
   question: Question & { other?: string | undefined },
-): Promise<'action' | 'other' | undefined> {
+): Promise<(typeof answers)[number] | undefined> {
   const [cancel, action] = answersTo(question);
   const other = question.other ? [{ text: question.other, role: 'other' }] : [];
   const { role } = await ask({ ...headingOf(question), buttons: [cancel, ...other, action] });
-  if (role === 'other') return role;
-  return role === 'confirm' ? 'action' : undefined;
+  return answers.find((answer) => answer === role);
 }
 
 /**

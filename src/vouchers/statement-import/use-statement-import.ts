@@ -168,7 +168,7 @@ export function useStatementImport(isOpen: boolean, onImported: () => void): Sta
       action: `Import All ${count}`,
       danger: true,
     });
-    return answer === 'action' ? rows : answer === 'other' ? ofYear : [];
+    return answer === 'confirm' ? rows : answer === 'other' ? ofYear : [];
   };
 
   return {
