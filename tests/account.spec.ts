@@ -112,6 +112,19 @@ test('a user who must change the password sees nothing else until then', async (
   await expect(page.locator('#main-content')).toContainText('Sabarmati Trading Co.');
 });
 
+test('a password changed in one window frees the other', async ({ page, context, userCode }) => {
+  await page.goto('/login');
+  await signIn(page, `first-${userCode}`, samplePassword);
+  await expect(page).toHaveURL(/\/change-password$/);
+  const other = await context.newPage();
+  await other.goto('/dashboard');
+  await changePassword(other, samplePassword, 'abc123');
+  await expect(other).toHaveURL(/\/dashboard$/);
+  await page.evaluate(() => dispatchEvent(new Event('focus')));
+  await expect(page).toHaveURL(/\/dashboard$/);
+  await expect(page.locator('#main-content')).toContainText('Sabarmati Trading Co.');
+});
+
 test('a sign-in refused for an old password leads through the change and back', async ({
   page,
   sandbox,
