@@ -1,5 +1,6 @@
 import { isMarked, textOf } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
+import { openFirm } from '@/core/tax-class';
 import { type Check, missing } from '@/shared/form/checks';
 import type { StoredForm } from '../stored-form';
 
@@ -35,7 +36,8 @@ export const portalForm: StoredForm<PortalEntries, JsonRecord> = {
   path: 'firm/gst-portal',
   mayBeMissing: true,
   start: (login) => ({
-    gstin: textOf(login.gstin),
+    // A firm that has never saved its login may have a GSTIN all the same.
+    gstin: textOf(login.gstin ?? openFirm().gstin),
     user_name: textOf(login.user_name),
     user_code: '',
     gst_user_name: textOf(login.gst_user_name),
