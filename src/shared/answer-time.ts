@@ -1,5 +1,8 @@
 const longest = 10_000;
 
+/** For an answer that somebody waits for who could go on without it. */
+export const fewSeconds = 4000;
+
 /** After this long the service counts as unable to answer: a document must not wait for ever. */
 export async function answerInTime<Answer>(
   request: Promise<Answer>,

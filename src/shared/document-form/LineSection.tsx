@@ -4,6 +4,7 @@ import { FormSection } from '../form/FormFields';
 import { AddLineCard } from '../lines/AddLineCard';
 import { useMarkedLine } from '../lines/LineCards';
 import { PendingItemsPicker } from '../lines/PendingItemsPicker';
+import { withWholeDocuments } from './agreed-prices';
 import { dropLine, enterLine } from './changes';
 import { taxTypeOf } from './document-class';
 import type { DocumentSource } from './document-form';
@@ -137,9 +138,10 @@ export function LineSection({ document, values, ref }: LineSectionProps) {
         source={source}
         onError={(message) => notify(message, { tone: 'danger', duration: noticeDuration })}
         onNoSelection={(message) => void inform(message, { title: alertTitle(form) })}
-        onConfirmCreate={(pending) => {
+        onConfirmCreate={async (pending) => {
           if (!source) return;
-          change((current, context) => takeLines(pending, source, current, context));
+          const whole = await withWholeDocuments(pending, source);
+          change((current, context) => takeLines(whole, source, current, context));
           mark(0);
         }}
       />

@@ -1,11 +1,24 @@
-import { firstFilled } from '@/core/answers';
+import { firstFilled, textOf } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
 import { toNumber } from '@/core/decimal';
-import type { JsonRecord } from '@/core/json';
+import { isRecord, type JsonRecord } from '@/core/json';
 import type { Item } from '@/core/product';
+import { recordPath } from '@/core/record-id';
+import { answerInTime, fewSeconds } from '../answer-time';
 import type { PendingItem } from '../lines/pending-items';
+import { pickVoucherRecord } from '../list/saved-record';
 import { besideOthers } from './agreed-rates';
 import type { DocumentSource } from './document-form';
 import type { DocumentContext } from './lookups';
+import { storedEntries } from './stored-entries';
+
+function toldPrice(row: JsonRecord): string {
+  return firstFilled(row, ['price', 'rate']);
+}
+
+function isPriced(row: JsonRecord): boolean {
+  return toNumber(toldPrice(row)) > 0;
+}
 
 /**
  * Reads for how much each of the pending lines was agreed on. A price of 0 beside a priced line of the same
@@ -16,13 +29,43 @@ export function agreedPrices(
   { corrects }: DocumentSource,
   { form }: DocumentContext,
 ) {
-  const toldPrice = (row: JsonRecord) => firstFilled(row, ['price', 'rate']);
-  const isBesidePriced = besideOthers(pending, (row) => toNumber(toldPrice(row)) > 0);
+  const isBesidePriced = besideOthers(pending, isPriced);
   const usual = form.side === 'purchase' ? 'purchase_price' : 'sales_price';
   return (row: JsonRecord, product: Item | undefined): number => {
     const told = toldPrice(row);
     const mayBeFree = corrects !== undefined || isBesidePriced(row);
-    const isAgreed = toNumber(told) > 0 || (mayBeFree && told !== '');
+    const isAgreed = isPriced(row) || (mayBeFree && told !== '');
     return toNumber(isAgreed ? told : firstFilled(product, [usual, 'price', 'mrp']));
   };
+}
+
+/**
+ * The priced lines of a document may have been taken before, and what was free of charge is left. Where nothing
+ * pending tells whether a marked price of 0 was meant, all lines of its document stand beside it, unmarked.
+ */
+export async function withWholeDocuments(
+  pending: readonly PendingItem[],
+  { endpoint }: DocumentSource,
+): Promise<readonly PendingItem[]> {
+  const isBesidePriced = besideOthers(pending, isPriced);
+  const isInDoubt = ({ selected, raw }: PendingItem) =>
+    selected && toldPrice(raw) !== '' && !isPriced(raw) && !isBesidePriced(raw);
+  const ids = new Set(pending.filter(isInDoubt).map(({ raw }) => textOf(raw.trans_main_id)));
+  const path = endpoint?.replace(/\/pending$/, '');
+  if (!path) return pending;
+  const documents = await Promise.all([...ids].filter(Boolean).map((id) => linesOf(path, id)));
+  return [...pending, ...documents.flat()];
+}
+
+async function linesOf(path: string, id: string): Promise<PendingItem[]> {
+  try {
+    const read = apiClient.get(recordPath(path, id), {}, { strict: true });
+    const entries = storedEntries(pickVoucherRecord(await answerInTime(read, fewSeconds)) ?? {});
+    const unmarked = { key: '', docNo: '', docDate: '', productName: '', pendingQty: 0 };
+    return entries
+      .filter(isRecord)
+      .map((line) => ({ ...unmarked, selected: false, raw: { ...line, trans_main_id: id } }));
+  } catch {
+    return [];
+  }
 }

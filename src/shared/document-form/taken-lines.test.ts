@@ -1,8 +1,10 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { apiClient } from '@/core/api-client';
 import type { JsonRecord } from '@/core/json';
 import { getFirmSettings } from '@/core/settings';
 import type { PendingItem } from '../lines/pending-items';
 import { collectSourceRefs } from '../lines/source-refs';
+import { withWholeDocuments } from './agreed-prices';
 import type { DocumentForm, DocumentSource } from './document-form';
 import { type DocumentLine, type DocumentValues, emptyHeader } from './document-values';
 import { lineOf as enteredLine } from './entered-line';
@@ -112,6 +114,16 @@ test('goods agreed on free of charge stay free beside priced ones; alone, their 
   expect(pricesOf(ordered, pending(free), pending({ ...free, trans_main_id: 12 }))).toEqual([
     0, 1420,
   ]);
+});
+
+test.each([
+  ['whose order was priced, and billed before', [{ price: 100 }, { price: 0 }], 0],
+  ['whose order has no prices', [{ price: 0 }], 1420],
+])('a price of 0 that is left alone, %s', async (_, itemList, price) => {
+  vi.spyOn(apiClient, 'get').mockResolvedValue({ id: 11, itemList });
+  const order = { endpoint: 'sales-orders/pending' } as DocumentSource;
+  const whole = await withWholeDocuments([pending({ price: 0 })], order);
+  expect(take(whole, { items: [{ id: 5, sales_price: 1420 }] }).lines).toMatchObject([{ price }]);
 });
 
 test.each([

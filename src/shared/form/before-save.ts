@@ -1,11 +1,8 @@
 import { textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { recordOf } from '@/core/json';
-import { answerInTime } from '../answer-time';
+import { answerInTime, fewSeconds } from '../answer-time';
 import { confirm, type Question } from '../feedback';
-
-/** In which the service has to answer what a question depends on. */
-const fewSeconds = 4000;
 
 /**
  * Asks what may have to be asked before a save. All that this depends on is read side by side; a question whose

@@ -17,8 +17,8 @@ interface PendingItemsPickerProps {
   source: PendingSource | undefined;
   onError: (message: string) => void;
   onNoSelection: (message: string) => void;
-  /** Takes all that is pending, of which some is marked. */
-  onConfirmCreate: (pending: readonly PendingItem[]) => void;
+  /** Takes all that is pending, of which some is marked. The picker closes when that is done. */
+  onConfirmCreate: (pending: readonly PendingItem[]) => Promise<void>;
 }
 
 /** Offers what is pending with a party. */
@@ -49,15 +49,13 @@ function Picker({
   const allMarked = marked.length === items.length;
 
   const create = () =>
-    guard.run(() => {
+    guard.run(async () => {
       if (marked.length === 0) {
         onNoSelection('Please mark at least one item to add.');
         return undefined;
       }
-      return () => {
-        onConfirmCreate(items);
-        onDismiss();
-      };
+      await onConfirmCreate(items);
+      return onDismiss;
     });
   const createButton = (label: string) => (
     <button
