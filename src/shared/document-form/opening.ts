@@ -6,6 +6,7 @@ import { firstFilledList } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type Party, partyText } from '@/core/party';
 import { findById, type RecordId } from '@/core/record-id';
+import { isSameText } from '@/core/typed-text';
 import { termsOfStoredDocument } from '../terms/document-terms';
 import { firstNumber, usualPrefix } from '../voucher-number/voucher-number';
 import { changeParty } from './changes';
@@ -68,9 +69,9 @@ function listedParty(
 ): Party | undefined {
   const id = blankIfZeroId(record.party_id);
   if (id) return findById(parties, id);
-  const name = textOf(record.party_name).toLowerCase();
+  const name = textOf(record.party_name);
   if (!name || !form.party.foundByName) return undefined;
-  return parties.find((party) => partyText(party, 'name').toLowerCase() === name);
+  return parties.find((party) => isSameText(partyText(party, 'name'), name));
 }
 
 /** The fields that every document keeps alike. */

@@ -1,6 +1,7 @@
 import { textOf } from '@/core/answers';
 import { type Item, itemCode, itemName } from '@/core/product';
 import { findById } from '@/core/record-id';
+import { isSameText } from '@/core/typed-text';
 import type { FoundProduct } from '@/shared/document-form/LineEditor';
 import { chooseSerial } from '@/shared/lots/lot-choice';
 import { type AvailableLot, findLots } from '@/shared/lots/lot-records';
@@ -15,7 +16,7 @@ export async function findScanned(
   code: string,
   items: readonly Item[],
 ): Promise<ScannedGoods | undefined> {
-  const isCode = (text: unknown) => textOf(text).toLowerCase() === code.toLowerCase();
+  const isCode = (text: unknown) => isSameText(textOf(text), code);
   const item = items.find((each) => [itemCode(each), barcodeOf(each), itemName(each)].some(isCode));
   if (item) {
     return { item, lots: [], message: `Matched product: ${itemName(item) || itemCode(item)}` };
