@@ -116,6 +116,18 @@ test('two boxes of an invoice come back with their batch, and can be sold again'
     doc_no: 'T/1',
     p_or_m: 1,
   });
+
+  await open(page, 'credit', 'Ambika', 'Sales Return');
+  await referTo(page, 'T/1');
+  await button(page, 'Add Item from Invoice (Sale)').click();
+  await button(page, /^Create \(/).click();
+  await expect(lines(page)).toHaveCount(1);
+  await save(page).click();
+  const question = page.getByRole('alertdialog', { name: 'Corrected Before' });
+  await expect(question).toContainText(/CN.* of ₹3,780.00/);
+  await button(page, 'Cancel').click();
+  await expect(save(page)).toBeEnabled();
+  expect(await ask('credit-notes?party_id=1&search=3780')).toHaveLength(1);
 });
 
 test('a serial number is scanned and goes back to its supplier', async ({ page, sandbox }) => {

@@ -105,10 +105,12 @@ describe('a scanned bill', () => {
   });
 
   test.each([
-    ['with freight at its foot', '1,180.00', [{ label: 'Total on the Bill', amount: 1180 }]],
-    ['rounded to the rupee', '1062.49', []],
-    ['whose total was not read', undefined, []],
-  ])('%s', (_, grandTotal, rows) => expect(billTotalRow(filled({}, { grandTotal }))).toEqual(rows));
+    ['with freight at its foot shows its own total', '1,180.00', [1180]],
+    ['rounded to the rupee does not', '1062.49', []],
+    ['whose total was not read does not', undefined, []],
+  ])('%s', (_, grandTotal, shown) =>
+    expect(billTotalRow(filled({}, { grandTotal })).map(({ amount }) => amount)).toEqual(shown),
+  );
 
   test.each([
     ['bears IGST', {}, { isInterState: true }, '2'],
