@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { formatDate } from '@/core/dates';
 import { financialYearOf, today, yearBefore } from '../sandbox/calendar';
+import { button, choose } from './harness/document-form';
 import { samplePassword } from './harness/session';
 import { expect, test } from './harness/test';
 
@@ -14,7 +15,7 @@ async function openMenu(page: Page) {
 async function chooseYear(page: Page, year: string) {
   const menu = await openMenu(page);
   await menu.getByRole('button', { name: /^FY:/ }).click();
-  await page.getByRole('button', { name: year, exact: true }).click();
+  await page.getByRole('button', { name: new RegExp(`^${year}`) }).click();
 }
 
 test('the menu opens another year of the same firm', async ({ page, signedIn }) => {
@@ -147,6 +148,43 @@ test('a window follows when another one opens other books', async ({ page, conte
   await expect(page.getByText(`${olderYear}, was opened in another window`)).toBeVisible();
   await page.getByRole('button', { name: 'Go There' }).click();
   await expect(page.locator('#main-content')).toContainText(`Financial year${olderYear}`);
+});
+
+test('an invoice that is being entered outlives another year that is opened beside it', async ({
+  page,
+  context,
+  sandbox,
+  signedIn,
+}) => {
+  await page.goto('/dashboard');
+  await chooseYear(page, olderYear);
+  await expect(page.locator('#main-content')).toContainText(`Financial year${olderYear}`);
+  await page.goto('/sales/invoice');
+  await button(page, 'Add New').click();
+  await choose(page, 'Select Customer', 'Ambika');
+  for (const product of ['Claw Hammer', 'LED Bulb']) {
+    await button(page, 'Add new line').click();
+    await choose(page, 'Select Product', product);
+    await button(page, 'Save Item').click();
+    await expect(button(page, 'Save Item')).toHaveCount(0);
+  }
+
+  const other = await context.newPage();
+  await other.goto('/dashboard');
+  await chooseYear(other, signedIn.financialYear);
+  const question = (window: Page) =>
+    window.getByRole('alertdialog', { name: 'Other books are open' });
+  await expect(question(page)).toContainText(signedIn.financialYear);
+  await expect(button(page, `Back to ${olderYear}`)).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(question(other)).toContainText(olderYear);
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  await expect(page.getByText('Sales Invoice created successfully!')).toBeVisible();
+  const saved = (await sandbox.requests('sales-invoices')).find(({ method }) => method === 'POST');
+  expect(saved?.body).toMatchObject({
+    trans_number: expect.stringContaining(olderYear.slice(2, 4)),
+    itemData: [{}, {}],
+  });
 });
 
 test('going back leads to the books that are open, not to those that were left', async ({

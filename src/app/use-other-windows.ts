@@ -3,9 +3,10 @@ import { useNavigate } from 'react-router';
 import { apiClient } from '@/core/api-client';
 import { tokenKey } from '@/core/api-session';
 import { useApp } from '@/core/app-context';
+import { apiErrorText } from '@/core/failure-text';
 import { readSelectedYear, readStoredSession, sessionOf } from '@/core/session';
 import { readText } from '@/core/storage';
-import { inform } from '@/shared/feedback';
+import { busy, confirm, notify } from '@/shared/feedback';
 import { changeElsewhere } from './other-windows';
 
 /** In which a sign-in has removed the old token and has no new one yet. */
@@ -13,11 +14,20 @@ const pause = 1000;
 
 /**
  * Windows share one signed-in user, for whom the service keeps one open year. When another window changes
- * either, what is entered here would be booked under his name, or in those books: so this window follows.
+ * either, what is entered here would be booked under his name, or in those books: so this window follows, or
+ * opens its own books again.
  */
 export function useOtherWindows(readAnew: () => void): void {
-  const { isAuthenticated, session } = useApp();
+  const { isAuthenticated, session, openAgain } = useApp();
   const isFollowing = useRef(false);
+  const openOwnBooks = async () => {
+    const cover = busy(`Opening ${session.financialYear}...`);
+    await openAgain().then(readAnew, (failure: unknown) => {
+      const message = apiErrorText(failure, 'Failed to switch firm.');
+      notify(message, { tone: 'danger', duration: 6000 });
+    });
+    await cover.done();
+  };
   const follow = useEffectEvent(async (isSettled: boolean) => {
     const change = isFollowing.current || changeElsewhere(session, apiClient.getToken());
     if (change === 'signed in again') {
@@ -30,12 +40,28 @@ export function useOtherWindows(readAnew: () => void): void {
       apiClient.leave('You have signed out in another window.');
     } else if (change === 'other books') {
       isFollowing.current = true;
-      const { firmName } = sessionOf(readStoredSession());
+      const { firmId, firmName } = sessionOf(readStoredSession());
       const reason = `${firmName || 'Another firm'}, ${readSelectedYear()}, was opened in another window.`;
       // A save may still be waiting for its totals.
       apiClient.refuseWrites(reason);
-      await inform(reason, { title: 'Other books are open', action: 'Go There' });
-      window.location.assign('/dashboard');
+      const goesThere = await confirm({
+        title: 'Other books are open',
+        message: reason,
+        action: 'Go There',
+        cancel: `Back to ${firmId === session.firmId ? session.financialYear : session.firmName}`,
+        // What stands half entered would be gone.
+        danger: apiClient.holdsEntries(),
+      });
+      if (goesThere) {
+        window.location.assign('/dashboard');
+        return;
+      }
+      // By now the user may have gone back there, or have signed out.
+      if (changeElsewhere(session, apiClient.getToken()) !== change) apiClient.refuseWrites('');
+      else await openOwnBooks();
+      isFollowing.current = false;
+      // Those of the other window may still be open.
+      void follow(false);
     }
   });
 

@@ -101,6 +101,11 @@ export class ApiClient extends ApiSession {
   onWrite: (collection: string) => void = () => {};
   private refusal = '';
 
+  /** Other books are open than those that this page shows. */
+  get refusesWrites(): boolean {
+    return this.refusal !== '';
+  }
+
   async login(username: string, password: string): Promise<ApiResponse> {
     const { response, answer } = await this.postPublic('auth/login', { username, password });
     const token = tokenOf(answer);
@@ -180,7 +185,7 @@ export class ApiClient extends ApiSession {
     return true;
   }
 
-  /** Until the page is loaded anew: what is entered in it belongs to books that are open no longer. */
+  /** What is entered in the page belongs to books that are open no longer. No reason ends it. */
   refuseWrites(reason: string): void {
     this.refusal = reason;
   }
@@ -301,7 +306,8 @@ export class ApiClient extends ApiSession {
   private async write<T>(request: Write): Promise<ApiResponse<T>> {
     const { method, path, body, headers, wait = longestWait.save, errorOf, whenEmpty } = request;
     const isOfUser = ofUserAlone.test(servicePath(path));
-    const message = this.refusal || (!isOfUser && isOpeningBooks() ? openingText : '');
+    const reason = this.refusal || (isOpeningBooks() ? openingText : '');
+    const message = isOfUser ? '' : reason;
     if (message) {
       throw new ApiError(message, { response: { status: false, message } });
     }

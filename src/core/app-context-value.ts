@@ -33,6 +33,8 @@ export interface AppContextValue extends AppState {
     targetPath?: string,
     firmName?: string,
   ) => Promise<void>;
+  /** Opens the firm and year of this page again, after another window has opened other ones. A refusal is raised. */
+  openAgain: () => Promise<void>;
   /** Asks the service anew who is signed in, and for the state and GSTIN of the open firm. */
   loadUser: () => Promise<void>;
   /** Reads the user's firms anew; a failed read answers with those known before. */
@@ -72,6 +74,7 @@ export const outsideTheClient: AppContextValue = {
   completeAuthSession: async () => {},
   logout: async () => {},
   switchFirm: async () => {},
+  openAgain: async () => {},
   loadUser: async () => {},
   loadFirms: async () => [],
   readAnew: () => {},

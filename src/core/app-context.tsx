@@ -53,6 +53,7 @@ export function AppProvider({ routes, children }: PropsWithChildren<AppProviderP
       completeAuthSession: store.completeAuthSession,
       logout: store.logout,
       switchFirm: store.switchFirm,
+      openAgain: store.openAgain,
       loadUser: store.loadUser,
       loadFirms: store.loadFirms,
       readAnew: store.readAnew,

@@ -210,6 +210,19 @@ export class AppStore {
     await new Promise(() => {});
   };
 
+  /** Opens the books of this page again, after another window has opened other ones. A refusal is raised. */
+  readonly openAgain = async (): Promise<void> => {
+    const { session, firmSettings } = this.#state;
+    const { firmId: id, firmName: name, financialYear: year } = session;
+    apiClient.takeStoredToken();
+    const details = await this.#openOnService(id, year);
+    apiClient.refuseWrites('');
+    this.#openFirm({ id, name, year, details });
+    // What is stored has come with the other books.
+    dropCopies();
+    if (firmSettings) replaceFirmSettings(firmSettings);
+  };
+
   readonly loadUser = async (): Promise<void> => {
     try {
       const { data } = await apiClient.getMe();
@@ -383,7 +396,7 @@ export class AppStore {
 
   #openFirm(firm: OpenFirm | null, session = this.#state.session): void {
     // A late answer would bring back the old firm or year, or what a signed-out user had open.
-    if (this.#isLeaving || !apiClient.isAuthenticated()) return;
+    if (this.#isLeaving || apiClient.refusesWrites || !apiClient.isAuthenticated()) return;
     const next = keepOpenFirm(session, firm);
     const isOtherFirm = next.firmId !== session.firmId;
     this.#set({ session: next, ...(isOtherFirm && { firmSettings: null, permissions: null }) });
