@@ -176,6 +176,8 @@ test('an invoice that is being entered outlives another year that is opened besi
     window.getByRole('alertdialog', { name: 'Other books are open' });
   await expect(question(page)).toContainText(signedIn.financialYear);
   await expect(button(page, `Back to ${olderYear}`)).toBeVisible();
+  const content = other.locator('#main-content');
+  await expect(content).toContainText(`Financial year${signedIn.financialYear}`);
   await page.keyboard.press('Escape');
   await expect(question(other)).toContainText(olderYear);
   await page.getByRole('button', { name: 'Save', exact: true }).click();
