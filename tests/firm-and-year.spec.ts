@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { formatDate } from '@/core/dates';
 import { financialYearOf, today, yearBefore } from '../sandbox/calendar';
+import { moveClock } from './harness/day';
 import { button, choose } from './harness/document-form';
 import { samplePassword } from './harness/session';
 import { expect, test } from './harness/test';
@@ -228,6 +229,23 @@ test('a year that has ended since it was opened is asked about', async ({ page, 
   await page.goto('/sales/invoice');
   await page.getByRole('button', { name: 'Add New' }).click();
   await expect(page.getByLabel('Invoice Date')).toHaveValue(formatDate(today()));
+  await expect(page.getByLabel('Inv#')).toContainText(`INV/${financialYear.slice(2, 4)}-`);
+});
+
+test('a window that stands open over the end of a year asks at the next click', async ({
+  page,
+  signedIn,
+}) => {
+  const sinceThen = Date.now() - Date.parse(`${olderYear.slice(5)}-03-31T12:00:00+05:30`);
+  await page.addInitScript(moveClock, -sinceThen);
+  await page.goto('/dashboard');
+  await chooseYear(page, olderYear);
+  const year = page.getByText(`Financial year${olderYear}`);
+  await expect(year).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  await page.evaluate(moveClock, sinceThen);
+  await page.getByRole('heading', { level: 1 }).first().click();
+  await expect(page.getByRole('button', { name: `Open ${signedIn.financialYear}` })).toBeVisible();
 });
 
 test('whoever stays in the old year works in it', async ({ page, signedIn }) => {
@@ -247,5 +265,7 @@ test('whoever stays in the old year works in it', async ({ page, signedIn }) => 
   await expect(page.getByLabel('Quarter')).toHaveValue('Q4');
   await page.goto('/reports/gst/gstr-3b');
   await expect(page.getByLabel('Month')).toHaveValue(`${lastYear}-03`);
+  await page.goto('/reports/gst/reconciliation');
+  await expect(page.getByLabel('Return Period')).toHaveValue(`${lastYear}-03`);
   await expect(page.getByText(`${signedIn.financialYear} has begun`)).toHaveCount(0);
 });

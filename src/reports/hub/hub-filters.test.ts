@@ -1,4 +1,7 @@
+// @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { noteYearChosen } from '@/core/financial-years';
+import { sessionKey } from '@/core/session';
 import {
   datesInOrder,
   defaultFilters,
@@ -127,4 +130,12 @@ test.each([
 ])('from %s to %s is refused: %s', (from_date, to_date, isRefused) => {
   const filters = { ...defaultFilters(orders, year, {}), from_date, to_date };
   expect(datesInOrder.fails(filters)).toBe(isRefused);
+});
+
+test("in last year's books a register begins with the last month of that year", () => {
+  localStorage.setItem(sessionKey, '{"active_firm":{"financial_year":"2025-2026"}}');
+  noteYearChosen();
+  const march = { from_date: '2026-03-01', to_date: '2026-03-31' };
+  expect(defaultFilters(orders, year, {})).toMatchObject(march);
+  localStorage.clear();
 });
