@@ -98,13 +98,20 @@ test('lines of an order are billed once, also when their price and the invoice a
   await saveInvoice(page).click();
   await reopen(page, sandbox);
   await cards(page).first().getByLabel('Edit item').click();
+  // Through the product to the quantity.
+  await expect(page.locator('[data-field="item_id"] button').first()).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(page.getByPlaceholder('Search by code')).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(field(page, 'Quantity')).toBeFocused();
   await field(page, 'Quantity').fill('11');
   await saveItem(page);
   await saveInvoice(page).click();
   await expect(page.getByText('Sales Invoice updated successfully!')).toBeVisible();
   const [first, second] = (await saved(sandbox)).map(({ itemData }) => itemData[0]);
   const { ref_id, trans_main_id } = first;
-  expect(second).toMatchObject({ from_vou_name_s: 'SOrd', ref_id, trans_main_id, qty: 11 });
+  const source = { from_vou_name_s: 'SOrd', ref_id, trans_main_id };
+  expect(second).toMatchObject({ ...source, price: 25, qty: 11 });
 
   await expect(saveInvoice(page)).toHaveCount(0);
   await button(page, 'Add New').click();

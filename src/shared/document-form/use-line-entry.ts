@@ -43,6 +43,8 @@ export function useLineEntry<Entry extends { item_id: string; stock_eff?: number
   const readChosen = useRef(() => {});
 
   const choose = (item: Item, isCreated = false) => {
+    // Enter opens the product and Enter leaves it: whoever passes through keeps what was agreed on.
+    if (latest.current.item_id === textOf(item.id)) return;
     reads.drop();
     const before = latest.current;
     const chosen = rules.choose(before, item, isCreated);

@@ -120,9 +120,11 @@ function Editor({
   const choose = (id: string) => {
     creation.drop();
     const item = findById(products.rows, id);
+    if (item) queueMicrotask(goOnToQuantity);
+    // Whoever passes through the field with Enter keeps the price typed by hand.
+    if (id === latest.current.item_id) return;
     // Without a product, name and figures stay: the line has a name of its own from then on.
     keep(item ? rated(chooseItem(withoutFormer(), item)) : { ...latest.current, item_id: '' });
-    if (item) queueMicrotask(goOnToQuantity);
   };
 
   /** Of the goods before another HSN code was begun. */
