@@ -4,6 +4,13 @@ import { useApp } from '@/core/app-context';
 import { confirm, inform } from '@/shared/feedback';
 
 let isAsking = false;
+let beside: Window | null = null;
+
+/** Leads back to where the user is to go on. */
+export function closeSignIn(): void {
+  beside?.close();
+  beside = null;
+}
 
 /**
  * A session that ends while something stands half entered leaves the page as it is. The user signs in beside it,
@@ -27,8 +34,8 @@ export function useEndedSession(): void {
       firm: String(session.firmId),
       year: session.financialYear,
     });
-    const opened = window.open(`/login?${books}`, '_blank', 'popup,width=1100,height=800');
-    if (!opened) void inform('The window for signing in was blocked. Please allow pop-ups.');
+    beside = window.open(`/login?${books}`, '_blank', 'popup,width=1100,height=800');
+    if (!beside) void inform('The window for signing in was blocked. Please allow pop-ups.');
   });
   useEffect(() => {
     const onEnded = (event: Event) => void ask(event as CustomEvent);

@@ -8,6 +8,7 @@ import { readSelectedYear, readStoredSession, sessionOf } from '@/core/session';
 import { readText } from '@/core/storage';
 import { busy, confirm, notify } from '@/shared/feedback';
 import { changeElsewhere } from './other-windows';
+import { closeSignIn } from './use-ended-session';
 
 /** In which a sign-in has removed the old token and has no new one yet. */
 const pause = 1000;
@@ -18,7 +19,7 @@ const pause = 1000;
  * opens its own books again.
  */
 export function useOtherWindows(readAnew: () => void): void {
-  const { isAuthenticated, session, openAgain } = useApp();
+  const { isAuthenticated, session, openAgain, loadFirmSettings } = useApp();
   const isFollowing = useRef(false);
   const openOwnBooks = async () => {
     const cover = busy(`Opening ${session.financialYear}...`);
@@ -33,6 +34,8 @@ export function useOtherWindows(readAnew: () => void): void {
     if (change === 'signed in again') {
       apiClient.takeStoredToken();
       readAnew();
+      // The sign-in has dropped them, and the next save is rounded by them.
+      void loadFirmSettings().then(closeSignIn);
     } else if (change === 'another user') {
       const { userName } = sessionOf(readStoredSession());
       apiClient.leave(`${userName || 'Somebody else'} has signed in in another window.`);

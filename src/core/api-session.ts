@@ -1,6 +1,7 @@
 import { messageOf, saysPasswordChangeRequired, saysSessionReplaced } from './answer-signals';
 import type { ApiError, ApiResponse } from './api-types';
 import { announce, openSignInUnlessAt } from './http';
+import { isPhone } from './phone';
 import { passwordChangeError, sessionReplacedError, sessionReplacedText } from './request-failures';
 import { defaultServiceUrl } from './service-address';
 import { readSelectedYear, sessionKey } from './session';
@@ -149,7 +150,8 @@ export class ApiSession {
   }
 
   private keepsPage(message?: string): boolean {
-    if (!this.token || !this.holdsEntries()) return false;
+    // A phone has no second window to sign in.
+    if (!this.token || isPhone() || !this.holdsEntries()) return false;
     const isKnown = this.hasEnded();
     this.endedToken = this.token;
     if (!isKnown) this.askForSignIn(message);

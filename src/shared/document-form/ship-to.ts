@@ -23,14 +23,14 @@ export function addressLabel({ id, ship_to, party_address }: DeliveryAddress): s
 
 /**
  * The delivery addresses of a party. They decide where the goods of a document go, so an older copy
- * will not do; when they cannot be read there are none, and the party's own address remains.
+ * will not do; while they cannot be read nobody knows any, and the party's own address remains.
  */
-export async function readAddresses(partyId: string): Promise<DeliveryAddress[]> {
+export async function readAddresses(partyId: string): Promise<DeliveryAddress[] | undefined> {
   try {
     const path = `${recordPath('parties', partyId)}/addresses`;
     return listRows<DeliveryAddress>(await answerInTime(apiClient.get(path, {}, { strict: true })));
   } catch (failure) {
     console.warn('Failed to load party delivery addresses:', failure);
-    return [];
+    return undefined;
   }
 }

@@ -1,6 +1,7 @@
 import { useCallback, useMemo, useState } from 'react';
 import type { DeliveryAddress } from '@/core/party';
 import { newestWork } from '../newest-work';
+import { anywhere, useInvalidated } from '../reads';
 import type { DocumentForm } from './document-form';
 import { addressStillThere, readAddresses, usualAddress } from './ship-to';
 import type { DocumentChange } from './variants';
@@ -21,14 +22,18 @@ const none = { addresses: [], isLoading: false };
 export function useShipTo(form: DocumentForm, change: (by: DocumentChange) => void): ShipTo {
   const [reads] = useState(newestWork);
   const [state, setState] = useState<Pick<ShipTo, 'addresses' | 'isLoading'>>(none);
+  const [readLater, setReadLater] = useState<() => void>();
   const isAsked = form.shipTo !== undefined;
 
   const read = useCallback(
     (partyId: string, keepsChoice = false) => {
       reads.drop();
+      setReadLater(undefined);
       setState({ ...none, isLoading: isAsked && partyId !== '' });
       if (!isAsked || !partyId) return;
-      reads.run(readAddresses(partyId), (addresses) => {
+      reads.run(readAddresses(partyId), (told) => {
+        const addresses = told ?? [];
+        if (!told) setReadLater(() => () => read(partyId, keepsChoice));
         setState({ addresses, isLoading: false });
         if (!keepsChoice) {
           change((values) => ({ ...values, ship_to_id: usualAddress(addresses) }));
@@ -37,6 +42,8 @@ export function useShipTo(form: DocumentForm, change: (by: DocumentChange) => vo
     },
     [reads, change, isAsked],
   );
+  // The session had ended when the party was chosen, and goes on now.
+  useInvalidated(anywhere, () => readLater?.());
   const take = useCallback(
     (addresses: readonly DeliveryAddress[]) => {
       setState({ addresses, isLoading: false });
