@@ -337,10 +337,14 @@ export class ApiClient extends ApiSession {
       // Also after a failure: the service may have written although its answer was lost.
       this.reads.forget();
       const collection = collectionOf(path);
-      // Shown in place of a failed read, the rows from before would say that nothing was saved.
-      if (this.ownsStoredData()) dropCopies(pathAndQueryOf(this.buildUrl(collection)));
+      this.forgetCopies(collection);
       this.onWrite(collection);
     }
+  }
+
+  /** After a write: shown in place of a failed read, the rows from before would say that nothing was saved. */
+  forgetCopies(path: string): void {
+    if (this.ownsStoredData()) dropCopies(pathAndQueryOf(this.buildUrl(path)));
   }
 
   private async readFresh(address: string, options: ReadOptions): Promise<FreshAnswer> {

@@ -107,6 +107,17 @@ test.each([
   await until(() => expect(record.data).toEqual({ name: 'Of the other' }));
 });
 
+test('what was written to under another path has no copy from before to stand in for it', async () => {
+  show(<Record path="purchase-orders/1" />);
+  (await nextRequest()).answer(named('Before'));
+  await until(() => expect(record.data).toEqual({ name: 'Before' }));
+  const copies = () => Object.keys(localStorage).filter((key) => key.startsWith('nv_cache_'));
+  expect(copies()).toHaveLength(1);
+  void invalidate('purchase-orders');
+  expect(copies()).toEqual([]);
+});
+});
+
 test('a strict read tells its failure, and reads afresh for each opening', async () => {
   const strict = { strict: true };
   show(<Record path="parties/3" options={strict} />);

@@ -297,6 +297,7 @@ remembered.subscribe((event) => {
  */
 export function invalidate(...paths: string[]): Promise<void> {
   const touched = paths.map(plainPath);
+  for (const path of touched) apiClient.forgetCopies(path);
   otherWindows.tell(touched);
   return readAgain(touched);
 }
