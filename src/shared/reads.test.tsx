@@ -116,7 +116,6 @@ test('what was written to under another path has no copy from before to stand in
   void invalidate('purchase-orders');
   expect(copies()).toEqual([]);
 });
-});
 
 test('a strict read tells its failure, and reads afresh for each opening', async () => {
   const strict = { strict: true };
