@@ -11,13 +11,13 @@ import { createRoot } from 'react-dom/client';
 import { AppRoot } from '@/app/AppRoot';
 import { loadFirstScreen } from '@/app/screens';
 import { initNumericInputAutoZero } from '@/core/auto-zero';
-import { keepFocusThroughWork } from '@/core/kept-focus';
-import { dropHeldKeys } from '@/shared/second-press';
+import { keepEntries } from '@/shared/form/unsaved';
+import { watchKeys } from '@/shared/keys/watch-keys';
 
 setupIonicReact();
 initNumericInputAutoZero();
-keepFocusThroughWork();
-dropHeldKeys();
+watchKeys();
+keepEntries();
 
 // A page that the browser kept when another firm or year was opened, or a session ended, would go on in
 // what was left.

@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test';
+import { discard } from './harness/document-form';
 import { drawDown } from './harness/finger';
 import { holdNext, nextFrames } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
+import { answerByKey } from './harness/typing';
 
 const path = 'reports/bank-reconciliation';
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -62,7 +64,7 @@ test('last month is ticked off by the keys alone, until the bank has what its st
   await save.press('Enter');
   const question = `Update clearance date for ${count} entry(ies)?`;
   await expect(page.locator('ion-alert')).toContainText(question);
-  await alertButton(page, 'Save').press('Enter');
+  await answerByKey(page, page.locator('ion-alert'));
   await expect(page.getByText(`Updated ${count} reconciliation entry(ies).`)).toBeVisible();
   await expect(page.getByText('No bank reconciliation entries found.')).toBeVisible();
   await expect(page.getByText('Diff: 0.00')).toBeVisible();
@@ -186,7 +188,7 @@ test("a bank's file is matched by Corvel, put right by hand, and remembered", as
   await page.getByLabel('Remember rule:').last().check();
   await page.getByLabel('Keyword of row 3').fill('004512');
 
-  await button(page, 'Back').last().click();
+  await discard(page);
   await button(page, 'AI Match').click();
   const broken = Buffer.from([0x50, 0x4b, 3, 4, 1, 2, 3]);
   await upload.setInputFiles({ ...file, name: 'broken.xlsx', buffer: broken });

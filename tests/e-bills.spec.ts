@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { discard } from './harness/document-form';
 import { holdNext } from './harness/hold';
 import { chooseAction, pane } from './harness/record-view';
 import { expect, signedInTest as test } from './harness/test';
@@ -90,7 +91,7 @@ test('one thing at a time is filed, and what got no answer is looked for', async
   await button(page, 'Generate E-Way Bill').click();
   await expect(page.getByRole('alertdialog')).toContainText('may have saved it all the same');
   await answer(page, 'OK');
-  await button(page, 'Back').click();
+  await discard(page);
   await expect(pane(page).getByText('GENERATED')).toBeVisible();
 });
 

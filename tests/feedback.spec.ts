@@ -1,5 +1,6 @@
 import { holdNext } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
+import { answerByKey } from './harness/typing';
 
 test.beforeEach(async ({ page }) => {
   await page.goto('/specimens/feedback');
@@ -24,7 +25,7 @@ test('a question shows outside text as text, and Enter alone destroys nothing', 
   await page.keyboard.down('Enter');
   await page.keyboard.up('Enter');
   await expect(yes).toBeFocused();
-  await page.keyboard.press('Enter');
+  await answerByKey(page, yes);
   await expect(page.locator('output')).toHaveText('yes');
 });
 

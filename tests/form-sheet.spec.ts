@@ -58,9 +58,9 @@ test('a refused save keeps every entry and can be tried again', async ({ page, s
 
 test('sheets stack, and Escape closes the top one alone', async ({ page }) => {
   await page.getByRole('button', { name: 'Add' }).click();
+  await page.getByLabel('Customer Name').fill('Shree Traders');
   for (const depth of [1, 2]) {
     await expect(heading(page, `Add Customer ${depth}`)).toBeVisible();
-    await page.getByLabel('Customer Name').last().fill(`Customer ${depth}`);
     await page.getByRole('button', { name: 'Open another' }).last().click();
   }
   await expect(heading(page, 'Add Customer 3')).toBeVisible();
@@ -77,7 +77,7 @@ test('sheets stack, and Escape closes the top one alone', async ({ page }) => {
     await expect(heading(page, `Add Customer ${depth - 1}`)).toBeVisible();
     await expect(page.getByRole('button', { name: 'Open another' }).last()).toBeFocused();
   }
-  await expect(page.getByLabel('Customer Name')).toHaveValue('Customer 1');
+  await expect(page.getByLabel('Customer Name')).toHaveValue('Shree Traders');
 });
 
 test('a record that cannot be read is not there to be saved', async ({ page, sandbox }) => {

@@ -45,7 +45,8 @@ test('what was typed and not applied waits for the next load of the first page',
   sandbox,
 }) => {
   await button(page, 'Filters').click();
-  await page.getByRole('textbox', { name: 'Search' }).last().fill('  26-27/00 ');
+  // The list behind the sheet has a search as well.
+  await page.locator('ion-modal').getByRole('textbox', { name: 'Search' }).fill('  26-27/00 ');
   await button(page, 'Back').last().click();
   await expect(button(page, 'Filters (1)')).toBeVisible();
   await expect(page.getByRole('dialog')).toHaveCount(0);

@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { discard } from './harness/document-form';
 import { expect, signedInTest as test } from './harness/test';
 
 // Long walks through large forms.
@@ -187,7 +188,7 @@ for (const [how, isAnswered] of [
     }
     await expect(question).toContainText('Save another one of this name?');
     await question.getByRole('button', { name: 'Cancel' }).click();
-    await button(page, 'Back').last().click();
+    await discard(page);
     await expect(page.getByRole('heading', { name: 'Customer (28)' })).toBeVisible();
     const saves = (await sandbox.requests('parties')).filter(({ method }) => method === 'POST');
     const codes = saves.map(({ body }) => (body as { party_code: string }).party_code);

@@ -53,6 +53,11 @@ test('a list that could not be read does not pass for an empty one', async ({ pa
   await picker.getByRole('button', { name: 'Try again' }).click();
   await expect(picker.getByRole('option').first()).toBeVisible();
   await expect(picker.getByText('This list could not be read.')).toHaveCount(0);
+
+  // The button that was pressed last is gone, and the form beneath hears nothing of the key.
+  await page.keyboard.press('Escape');
+  await expect(picker).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Select Customer' })).toBeFocused();
   await page.keyboard.type('Ambika');
   await page.keyboard.press('Enter');
   await expect(page.getByRole('button', { name: 'Ambika' })).toBeVisible();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { begin, openPending, saveButton, saved, take } from './harness/document-chain';
-import { button, cards, choose, field } from './harness/document-form';
+import { button, cards, choose, discard, field } from './harness/document-form';
 import { expect, signedInTest as test } from './harness/test';
 
 const newFor = (page: Page, path: string) => begin(page, path, 'Select Vendor', 'Aravalli');
@@ -82,7 +82,7 @@ test('an enquiry that is refused keeps its entries; saved, it shows among all', 
   await expect(page.getByText(refusal.message)).toBeVisible();
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
   await expect(asked(page)).toContainText('Coaxial Cable');
-  await button(page, 'Back').last().click();
+  await discard(page);
 
   await tab(page, 'Closed').check();
   await expect(selected(page)).toContainText('Closed');

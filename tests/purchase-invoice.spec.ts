@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { scanBill } from './harness/bill-scanner';
 import { begin, openPending, saveButton, saved, take } from './harness/document-chain';
-import { type Body, button, cards, choose, field } from './harness/document-form';
+import { type Body, button, cards, choose, discard, field } from './harness/document-form';
 import { holdNext } from './harness/hold';
 import { expect, type SandboxControl, signedInTest as test } from './harness/test';
 
@@ -29,7 +29,7 @@ test('a scanned bill names its supplier and its goods, and is booked as it was c
   // From here on the form remembers the products as they are now.
   await button(page, 'Add New').click();
   await choose(page, 'Select Supplier', 'Aravalli');
-  await button(page, 'Back').last().click();
+  await discard(page);
 
   const answer = await holdNext(page, /scan-invoice/, 'POST');
   await scanBill(page, 'other.pdf');

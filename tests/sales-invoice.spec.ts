@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { yearBefore } from '../sandbox/calendar';
-import { type Body, button, cards, choose, field } from './harness/document-form';
+import { type Body, button, cards, choose, discard, field } from './harness/document-form';
 import { holdNext } from './harness/hold';
 import { expect, type SandboxControl, signedInTest as test } from './harness/test';
 
@@ -185,7 +185,7 @@ test('an invoice that was saved without an answer is not taken for lost', async 
   await button(page, 'Dismiss').click();
   await expect(page.getByRole('alertdialog')).toContainText('may have saved it');
   await button(page, 'OK').click();
-  await button(page, 'Back').last().click();
+  await discard(page);
   await expect(page.getByRole('option').first()).toContainText('₹271.00');
 });
 

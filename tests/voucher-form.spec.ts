@@ -35,9 +35,10 @@ test('a voucher of its own kind: number, fields, lines, and the question for ano
   const addLine = page.getByRole('button', { name: 'Add new line' });
   await addLine.click();
   await addLine.click();
-  await page.getByRole('button', { name: 'Edit item' }).first().click();
+  const edit = page.getByRole('button', { name: 'Edit item' }).first();
+  await edit.click();
   await page.getByRole('button', { name: 'Delete item' }).last().click();
-  await expect(addLine).toBeFocused();
+  await expect(edit).toBeFocused();
 
   await date.fill('01-04-2020');
   await page.getByRole('button', { name: 'Save' }).click();

@@ -1,9 +1,12 @@
-import { Suspense, startTransition, useEffect, useState } from 'react';
+import { Suspense, startTransition, useEffect, useEffectEvent, useState } from 'react';
 import { Navigate, Route, Routes, useLocation, useNavigate } from 'react-router';
 import { apiClient } from '@/core/api-client';
 import { useApp } from '@/core/app-context';
+import { minimizePhoneApp } from '@/core/phone';
 import { barePath } from '@/core/rights';
 import { firmPickerPaths, guardPathOf } from '@/core/routes';
+import { watchBackButton } from '@/shared/keys/back-button';
+import { useGoBack } from '@/shared/use-go-back';
 import { GuardedRoute } from './GuardedRoute';
 import { changePasswordRoute } from './routes';
 import { Shell } from './Shell';
@@ -11,6 +14,9 @@ import { changePasswordScreen, screenAt, signedInScreens, signedOutScreens } fro
 import { useEndedSession } from './use-ended-session';
 import { useOtherWindows, usePasswordDemand } from './use-other-windows';
 import { useRenewal } from './use-renewal';
+
+/** From here the phone's back button leads out of the client. */
+const startPaths = ['/dashboard', '/login'];
 
 const allScreens = [...signedOutScreens, ...signedInScreens];
 
@@ -20,6 +26,12 @@ export function AppRouter() {
   const path = barePath(useLocation().pathname);
   useEffect(() => setActivePath(path), [path, setActivePath]);
   const mustChangePassword = useServiceSignals(path);
+  const goBack = useGoBack();
+  const leaveScreen = useEffectEvent(() => {
+    if (startPaths.includes(path)) void minimizePhoneApp();
+    else goBack();
+  });
+  useEffect(() => watchBackButton(leaveScreen), []);
   useOtherWindows(useRenewal());
   usePasswordDemand();
   useEndedSession();

@@ -35,13 +35,6 @@ export function CoverCard({ title, text, icon, isShaking, onEscape, children }: 
         event.preventDefault();
         onEscape?.();
       }}
-      // What appears beneath at the same moment, such as an alert, takes the keys without being able to use them.
-      onBlur={({ currentTarget, target }) => {
-        setTimeout(() => {
-          const isLost = document.hasFocus() && !currentTarget.contains(document.activeElement);
-          if (isLost && currentTarget.open) target.focus();
-        });
-      }}
       // Pressed again and again, Escape closes a dialog whatever its page says.
       onClose={({ currentTarget }) => {
         if (currentTarget.isConnected) currentTarget.showModal();

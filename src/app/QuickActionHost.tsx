@@ -1,7 +1,8 @@
-import { lazy, Suspense, useState } from 'react';
+import { lazy, useState } from 'react';
 import { useApp } from '@/core/app-context';
 import { CustomerForm } from '@/masters/forms-on-demand';
 import { useOpening } from '@/shared/form/opening';
+import { SheetOnDemand } from '@/shared/SheetOnDemand';
 
 const TransactionEntry = lazy(async () => {
   const { QuickTransactionEntryModal } = await import(
@@ -39,7 +40,7 @@ interface QuickActionProps {
 function QuickAction({ type, ...sheet }: QuickActionProps) {
   // The type is gone when the sheet is to close.
   const [opened] = useState(type);
-  return <Suspense>{sheetOf(opened, sheet)}</Suspense>;
+  return <SheetOnDemand>{sheetOf(opened, sheet)}</SheetOnDemand>;
 }
 
 function sheetOf(type: string | null, sheet: Omit<QuickActionProps, 'type'>) {

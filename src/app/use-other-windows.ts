@@ -4,6 +4,7 @@ import { apiClient } from '@/core/api-client';
 import { tokenKey } from '@/core/api-session';
 import { useApp } from '@/core/app-context';
 import { apiErrorText } from '@/core/failure-text';
+import { leavePage } from '@/core/leave-page';
 import { readSelectedYear, readStoredSession, sessionOf } from '@/core/session';
 import { readText } from '@/core/storage';
 import { busy, confirm, notify } from '@/shared/feedback';
@@ -56,7 +57,7 @@ export function useOtherWindows(readAnew: () => void): void {
         danger: apiClient.holdsEntries(),
       });
       if (goesThere) {
-        window.location.assign('/dashboard');
+        leavePage('/dashboard');
         return;
       }
       // By now the user may have gone back there, or have signed out.

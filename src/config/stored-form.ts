@@ -13,6 +13,7 @@ import type { SheetRead } from '@/shared/form/FormSheet';
 import { isToldElsewhere, tellFailedSave } from '@/shared/form/failed-save';
 import type { CustomFieldProps, FieldErrors } from '@/shared/form/fields';
 import { useSaveGuard } from '@/shared/form/save-guard';
+import { markUnsaved } from '@/shared/form/unsaved';
 import { newestWork } from '@/shared/newest-work';
 import { invalidate, useInvalidated } from '@/shared/reads';
 
@@ -228,6 +229,10 @@ export function useStoredForm<Values extends object, R extends object>(
 
   const { record, saved, edits, errors, isReading, failure } = held;
   const isChanged = saved !== undefined && Object.keys(changesTo(saved, edits)).length > 0;
+  useEffect(() => {
+    markUnsaved(now, isChanged);
+    return () => markUnsaved(now, false);
+  }, [isChanged]);
   return {
     fields: saved && { values: { ...saved, ...edits }, onChange, errors },
     record,

@@ -4,6 +4,7 @@ import { ApiError, type ApiResponse } from './api-types';
 import { readCatalogue } from './catalogue';
 import { noteYearChosen } from './financial-years';
 import { isRecord, type JsonRecord, recordOf } from './json';
+import { leavePage } from './leave-page';
 import { gstinListed, keepOpenFirm, type OpenFirm } from './open-firm';
 import { endsSoon } from './patience';
 import { hasNoSubstitute, isUnanswered, OutdatedReadError, saysMissing } from './request-failures';
@@ -204,8 +205,7 @@ export class AppStore {
     keepOpenFirm(session, { id: firmId, name: name ?? knownName, year: chosenYear, details });
     await this.#loadFirmData();
     dropCopies();
-    if (targetPath) window.location.assign(targetPath);
-    else window.location.reload();
+    leavePage(targetPath);
     // Until then nothing may go on in the firm that was left.
     await new Promise(() => {});
   };

@@ -42,6 +42,13 @@ test('what the user types or clears stays the user’s', () => {
   expect(field.value).toBe('0');
 });
 
+test('Enter, which may save the field, finds its zero', () => {
+  const field = fieldOf('<input inputmode="decimal" value="0.00">');
+  field.focus();
+  field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+  expect(field.value).toBe('0.00');
+});
+
 test('a field locked while it was empty still gets its zero back', () => {
   const field = fieldOf('<input inputmode="decimal" value="0.00">');
   field.focus();

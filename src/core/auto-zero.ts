@@ -18,6 +18,13 @@ const codeLabels = /pincode|pin code|sequence|number of digits|auto start no/;
 const rows = '.form-card-row, .form-grid-cell, .form-item, ion-item';
 const rowLabels = '.form-row-label, .form-cell-label, ion-label, label';
 
+const ownEvents = new WeakSet<Event>();
+
+/** Tells such a zero, which comes and goes by itself, from what the user enters. */
+export function isAutoZero(event: Event): boolean {
+  return ownEvents.has(event);
+}
+
 export function isAutoZeroInput(element: unknown): element is HTMLInputElement {
   if (!(element instanceof HTMLInputElement) || element.readOnly || element.disabled) return false;
   const inputMode = element.getAttribute('inputmode')?.toLowerCase() ?? '';
@@ -44,6 +51,16 @@ export function initNumericInputAutoZero(): void {
   // While the event is on its way down, so that the screen's own handlers find the new value.
   document.addEventListener('focusin', ({ target }) => takeZeroAway(target), true);
   document.addEventListener('focusout', ({ target }) => giveZeroBack(target), true);
+  // Enter may save what stands in the field, and leaves it where it is.
+  document.addEventListener(
+    'keydown',
+    ({ key, target }) => {
+      if (key !== 'Enter' || !(target instanceof HTMLInputElement) || target.value) return;
+      giveZeroBack(target);
+      target.select();
+    },
+    true,
+  );
 }
 
 function takeZeroAway(field: EventTarget | null): void {
@@ -73,5 +90,7 @@ function giveZeroBack(field: EventTarget | null): void {
 export function enter(field: HTMLInputElement, text: string): void {
   const setter = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set;
   setter?.call(field, text);
-  field.dispatchEvent(new Event('input', { bubbles: true }));
+  const event = new Event('input', { bubbles: true });
+  ownEvents.add(event);
+  field.dispatchEvent(event);
 }

@@ -1,5 +1,6 @@
 import type { ApiResponse, QueryParams } from './api-types';
 import { isRecord, parseJson } from './json';
+import { leavePage } from './leave-page';
 
 /**
  * Null, undefined and "" stand for "no such condition" and are not sent. Whatever signs a letter of Hindi was
@@ -61,5 +62,5 @@ export function announce(name: string, detail?: unknown): void {
 /** Loads the client anew, so that nothing of the signed-out user stays in memory. */
 export function openSignInUnlessAt(...paths: string[]): void {
   const here = location.pathname.replace(/\/+$/, '');
-  if (!paths.includes(here)) location.assign('/login');
+  if (!paths.includes(here)) leavePage('/login');
 }

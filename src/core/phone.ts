@@ -123,6 +123,12 @@ export async function onPhoneForeground(listener: () => void): Promise<() => voi
   return () => void handle.remove();
 }
 
+export async function minimizePhoneApp(): Promise<void> {
+  if (!isPhone()) return;
+  const { App } = await import('@capacitor/app');
+  await App.minimizeApp();
+}
+
 export interface StoreUpdate {
   version?: string;
   build?: string;

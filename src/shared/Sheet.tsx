@@ -1,5 +1,6 @@
 import { IonModal } from '@ionic/react';
 import { type ComponentProps, useState } from 'react';
+import { useHeldKeys } from './keys/typed-ahead';
 
 interface SheetProps
   extends Pick<ComponentProps<typeof IonModal>, 'canDismiss' | 'onDidPresent' | 'children'> {
@@ -12,11 +13,14 @@ interface SheetProps
 }
 
 /** What lies over the whole page until it is closed. */
-export function Sheet({ isOpen, onClose, label, className = '', ...modal }: SheetProps) {
+export function Sheet(props: SheetProps) {
+  const { isOpen, onClose, label, className = '', onDidPresent, ...modal } = props;
   // The toolkit stacks its sheets in the order in which they came to the page, not in which they
   // open: this one comes with its opening.
   const [isThere, setThere] = useState(isOpen);
   if (isOpen && !isThere) setThere(true);
+  const [isStanding, setStanding] = useState(false);
+  useHeldKeys(isOpen !== isStanding);
   if (!isThere) return null;
   return (
     <IonModal
@@ -26,9 +30,17 @@ export function Sheet({ isOpen, onClose, label, className = '', ...modal }: Shee
       // Ready for typing at once; the theme lets it appear softly.
       animated={false}
       aria-label={label}
+      onDidPresent={(event) => {
+        onDidPresent?.(event);
+        setStanding(true);
+      }}
       onDidDismiss={() => {
-        setThere(false);
-        if (isOpen) onClose();
+        // The toolkit is still moving its sheet out of the page.
+        setTimeout(() => {
+          setThere(false);
+          setStanding(false);
+          if (isOpen) onClose();
+        });
       }}
     />
   );

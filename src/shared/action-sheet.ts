@@ -1,6 +1,6 @@
 import { type ActionSheetButton, actionSheetController } from '@ionic/core/components';
 import { defineCustomElement as defineActionSheet } from '@ionic/core/components/ion-action-sheet.js';
-import { dropSecondPress } from './second-press';
+import { dropSecondEnter, dropSecondPress } from './keys/second-press';
 
 /** Offers what can be done with something; Cancel always comes last. */
 export async function openActionSheet(
@@ -9,6 +9,7 @@ export async function openActionSheet(
   subHeader?: string,
 ): Promise<void> {
   dropSecondPress();
+  dropSecondEnter();
   defineActionSheet();
   const sheet = await actionSheetController.create({
     header,
@@ -23,6 +24,7 @@ export async function openActionSheet(
   await sheet.present();
   // Only now has the focus returned to where the sheet was opened, for the next dialog to find it.
   const { data: act } = await sheet.onDidDismiss<(() => void) | undefined>();
+  dropSecondEnter();
   act?.();
 }
 

@@ -2,7 +2,7 @@ import type { AlertButton, AlertOptions } from '@ionic/core/components';
 import { alertController, loadingController } from '@ionic/core/components';
 import { defineCustomElement as defineAlert } from '@ionic/core/components/ion-alert.js';
 import { defineCustomElement as defineLoading } from '@ionic/core/components/ion-loading.js';
-import { dropSecondPress } from './second-press';
+import { dropSecondEnter, dropSecondPress } from './keys/second-press';
 
 export interface Question {
   title?: string;
@@ -106,6 +106,7 @@ function answersTo({
 /** The first element of the class `nv-first` gets the focus. */
 async function ask(options: AlertOptions) {
   dropSecondPress();
+  dropSecondEnter();
   defineAlert();
   // The answer can be given with the next key.
   const alert = await alertController.create({ ...options, animated: false });

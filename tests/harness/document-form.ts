@@ -4,6 +4,12 @@ import type { Page } from '@playwright/test';
 
 export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 
+/** Leaves the form on top, with what was entered in it. */
+export async function discard(page: Page): Promise<void> {
+  await button(page, 'Back').last().click();
+  await button(page, 'Discard').click();
+}
+
 export const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 
 export const cards = (page: Page) =>

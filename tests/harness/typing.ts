@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 
 /**
  * Types into the field that has the focus, letter by letter and without a rest: on a busy machine the keys of
@@ -8,4 +8,30 @@ export async function typeSwiftly(page: Page, text: string): Promise<void> {
   await page.evaluate((letters) => {
     for (const letter of letters) document.execCommand('insertText', false, letter);
   }, text);
+}
+
+const codes: Record<string, number> = { Enter: 13, Tab: 9, Escape: 27, ArrowDown: 40, ArrowUp: 38 };
+
+/** Presses keys at this pace, in milliseconds, whether the page keeps up or not: "Enter Enter claw Enter 2". */
+export async function pressAtPace(page: Page, keys: string, pace: number): Promise<void> {
+  const session = await page.context().newCDPSession(page);
+  const pressed = keys.split(' ').flatMap((word) => (codes[word] ? [word] : [...word]));
+  const sent: Promise<unknown>[] = [];
+  for (const key of pressed) {
+    const code = codes[key] ?? key.toUpperCase().charCodeAt(0);
+    const text = key === 'Enter' ? '\r' : codes[key] ? undefined : key;
+    const event = { key, text, windowsVirtualKeyCode: code };
+    sent.push(session.send('Input.dispatchKeyEvent', { type: 'keyDown', ...event }));
+    sent.push(session.send('Input.dispatchKeyEvent', { type: 'keyUp', ...event, text: undefined }));
+    await new Promise((rest) => setTimeout(rest, pace));
+  }
+  await Promise.all(sent);
+}
+
+/** Answers what has the focus. Right after an Enter that has called it up, another one is not heard. */
+export async function answerByKey(page: Page, asked: Locator): Promise<void> {
+  await expect(async () => {
+    await page.keyboard.press('Enter');
+    await expect(asked).toBeHidden({ timeout: 100 });
+  }).toPass();
 }

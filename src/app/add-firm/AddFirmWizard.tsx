@@ -13,7 +13,7 @@ import { afresh } from '@/shared/form/opening';
 import { useSaveGuard } from '@/shared/form/save-guard';
 import { complainOfDateIn } from '@/shared/form/typed-date';
 import { IconButton } from '@/shared/IconButton';
-import { dropSecondPress } from '@/shared/second-press';
+import { dropSecondPress } from '@/shared/keys/second-press';
 import styles from './AddFirmWizard.module.css';
 import type { Step } from './draft';
 import { sectionsOfStep } from './firm-fields';
@@ -92,6 +92,7 @@ function OpenWizard({ isOpen, onDismiss, onSuccess }: AddFirmWizardProps) {
       title="Add Firm"
       onClose={onDismiss}
       guard={guard}
+      losesNothing
       actions={
         <IconButton
           icon={forward.icon}

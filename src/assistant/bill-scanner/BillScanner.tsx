@@ -3,7 +3,7 @@ import { textOf } from '@/core/answers';
 import { notify } from '@/shared/feedback';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { afresh } from '@/shared/form/opening';
-import { dropSecondPress } from '@/shared/second-press';
+import { dropSecondPress } from '@/shared/keys/second-press';
 import { aiService } from '../ai-service';
 import type { BillDraft } from '../ai-types';
 import { BillPreview } from './BillPreview';
@@ -83,6 +83,7 @@ function Scanner({ isOpen, onClose, voucherType = 'PInv', onPopulate }: BillScan
       title="AI Bill / Invoice Scanner"
       onClose={onClose}
       guard={guard}
+      losesNothing
       footer={
         isChecking ? (
           <div className={styles.footer}>

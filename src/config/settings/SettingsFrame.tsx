@@ -2,6 +2,7 @@ import { IonContent, IonFooter, IonHeader, IonPage } from '@ionic/react';
 import { arrowBack } from 'ionicons/icons';
 import { type ReactNode, useEffect, useRef } from 'react';
 import { IconButton } from '@/shared/IconButton';
+import { useBackButton } from '@/shared/keys/back-button';
 import { PullToRefresh } from '@/shared/PullToRefresh';
 import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
 import { useGoBack } from '@/shared/use-go-back';
@@ -39,6 +40,7 @@ export function SettingsFrame({
   children,
 }: SettingsFrameProps) {
   const goBack = useGoBack(backPath);
+  useBackButton(() => leave(goBack));
   const content = useRef<HTMLIonContentElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the tab alone says when.
   useEffect(() => void content.current?.scrollToTop(), [tab]);

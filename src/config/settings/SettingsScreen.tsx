@@ -3,7 +3,8 @@ import { useState } from 'react';
 import { useLocation } from 'react-router';
 import { useApp } from '@/core/app-context';
 import { FailedRead } from '@/shared/FailedRead';
-import { confirm, notify } from '@/shared/feedback';
+import { notify } from '@/shared/feedback';
+import { mayDiscard } from '@/shared/form/leaving';
 import { invalidate } from '@/shared/reads';
 import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
 import { useStoredForm } from '../stored-form';
@@ -88,13 +89,7 @@ function FirmSettings() {
       return;
     }
     if (form?.isChanged) {
-      const isSure = await confirm({
-        title: 'Unsaved Changes',
-        message: 'You have unsaved changes. Discard them and leave?',
-        action: 'Discard',
-        danger: true,
-      });
-      if (!isSure) return;
+      if (!(await mayDiscard())) return;
       for (const each of [general, portal, mail]) each.discard();
     }
     go();

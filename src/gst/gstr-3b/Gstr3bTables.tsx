@@ -1,11 +1,11 @@
 import { useNavigate } from 'react-router';
+import { dropSecondPress } from '@/shared/keys/second-press';
 import type { ReportAnswer } from '@/shared/report/fetchers';
 import { ReportCards } from '@/shared/report/ReportCards';
 import type { ReportBodyProps } from '@/shared/report/report-controls';
 import type { ReportPeriod } from '@/shared/report/report-filters';
 import type { ReportCard } from '@/shared/report/report-rows';
 import { useReportViewMode } from '@/shared/report/view-mode';
-import { dropSecondPress } from '@/shared/second-press';
 import tables from '../tables.module.css';
 import styles from './Gstr3bTables.module.css';
 import { formatGstr3bCell, type Gst3bSection, type Gstr3bRow } from './rows';

@@ -5,9 +5,9 @@ import { type Check, firstFailure } from '@/shared/form/checks';
 import { FormFields, focusField } from '@/shared/form/FormFields';
 import type { CustomFieldProps, Field } from '@/shared/form/fields';
 import { refuse } from '@/shared/form/refuse';
+import { dropSecondPress } from '@/shared/keys/second-press';
 import { tracksLots } from '@/shared/lots/lot-records';
 import type { RecordRead } from '@/shared/reads';
-import { dropSecondPress } from '@/shared/second-press';
 import { GoodsPicker } from '../GoodsPicker';
 import styles from './PhysicalAuditSheet.module.css';
 

@@ -34,7 +34,7 @@ interface JournalLinesProps {
 export function JournalLines({ journal, context, products, change }: JournalLinesProps) {
   const { lines } = journal;
   const { settings } = context;
-  const { cards, editor, addButton, edit, save, add } = useEditedLines(lines, change);
+  const { cards, editor, edit, save, add } = useEditedLines(lines, change);
   const [isLoadingKit, setLoadingKit] = useState(false);
   const content = useCallback(
     (line: JournalLine, position: number) => (
@@ -46,7 +46,7 @@ export function JournalLines({ journal, context, products, change }: JournalLine
     <>
       {lines.length > 0 && <LineCards label="Product items" {...cards} content={content} />}
       <div className={styles.buttons}>
-        <button ref={addButton} type="button" className="nv-button" onClick={() => edit()}>
+        <button type="button" className="nv-button" onClick={() => edit()}>
           <IonIcon icon={addOutline} aria-hidden="true" />
           Add Item
         </button>

@@ -1,4 +1,4 @@
-import { useCallback, useMemo, useRef, useState } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 import { useApp } from '@/core/app-context';
 import { formatQty, wholeDecimal } from '@/core/decimal';
 import type { Location } from '@/core/lookups/locations';
@@ -62,7 +62,6 @@ function TransferSheet({ isOpen, onClose, list }: ListDialogProps<object>) {
 
   const [isAdding, setAdding] = useState(false);
   const [marked, mark] = useMarkedLine();
-  const addButton = useRef<HTMLButtonElement>(null);
   const drop = useCallback(
     (position: number) => change(({ lines }) => ({ lines: lines.toSpliced(position, 1) })),
     [change],
@@ -103,11 +102,9 @@ function TransferSheet({ isOpen, onClose, list }: ListDialogProps<object>) {
                 marked={marked}
                 onDrop={drop}
                 dropLabel="Remove transfer"
-                addButton={addButton}
               />
             )}
             <button
-              ref={addButton}
               type="button"
               className={`nv-button ${styles.add}`}
               onClick={() => setAdding(true)}

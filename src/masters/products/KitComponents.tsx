@@ -1,5 +1,5 @@
 import { trashOutline } from 'ionicons/icons';
-import { useMemo, useRef, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { textOf } from '@/core/answers';
 import type { Item, Unit } from '@/core/product';
 import { findById } from '@/core/record-id';
@@ -11,6 +11,7 @@ import { FormFields, FormSection, focusField } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
 import { withChosen } from '@/shared/form/options';
 import { IconButton } from '@/shared/IconButton';
+import { onDelete } from '@/shared/lines/on-delete';
 import { SearchableSelect } from '@/shared/picker/SearchableSelect';
 import { useCatalogue, useRows } from '@/shared/reads';
 import styles from './KitComponents.module.css';
@@ -56,19 +57,13 @@ export function KitComponents({ kitId, values, change }: KitComponentsProps) {
         place === at ? { ...each, ...edited } : each,
       ),
     }));
-  const search = useRef<HTMLDivElement>(null);
-  const remove = (at: number) => {
+  const remove = (at: number) =>
     change((current) => ({ components: current.components.toSpliced(at, 1) }));
-    // The last button goes with its component.
-    if (at === components.length - 1) search.current?.querySelector('button')?.focus();
-  };
 
   return (
     <>
       <FormSection title="Add Component Item">
-        <div ref={search}>
-          <CandidatePicker kitId={kitId} onChoose={add} />
-        </div>
+        <CandidatePicker kitId={kitId} onChoose={add} />
       </FormSection>
       <FormSection title={`Kit Components (${components.length})`}>
         {components.length === 0 && (
@@ -90,8 +85,7 @@ export function KitComponents({ kitId, values, change }: KitComponentsProps) {
                 <IconButton
                   icon={trashOutline}
                   label="Remove Component"
-                  // The next component comes under the pointer.
-                  onClick={({ detail }) => detail < 2 && remove(at)}
+                  onClick={onDelete(() => remove(at))}
                 />
               </div>
               <FormFields

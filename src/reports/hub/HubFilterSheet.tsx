@@ -37,6 +37,7 @@ export function HubFilterSheet({ title, isOpen, onClose, state, onReset }: HubFi
       onClose={onClose}
       className={styles.sheet}
       saveLabel="Apply"
+      losesNothing
       canSave={!isLoading}
       onSave={() => {
         if (!check()) return undefined;

@@ -3,10 +3,10 @@ import { chevronDown, chevronForward, closeCircle } from 'ionicons/icons';
 import { useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useApp } from '@/core/app-context';
+import { dropSecondPress } from '@/shared/keys/second-press';
 import { PageHeader } from '@/shared/page-header/PageHeader';
 import { anywhere, useInvalidated } from '@/shared/reads';
 import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
-import { dropSecondPress } from '@/shared/second-press';
 import { type ReportCategory, reportCategoryIcons } from '../report-categories';
 import {
   type ChosenCategory,

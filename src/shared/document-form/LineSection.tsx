@@ -1,4 +1,4 @@
-import { type Ref, useCallback, useImperativeHandle, useMemo, useRef, useState } from 'react';
+import { type Ref, useCallback, useImperativeHandle, useMemo, useState } from 'react';
 import { inform, notify } from '../feedback';
 import { FormSection } from '../form/FormFields';
 import { AddLineCard } from '../lines/AddLineCard';
@@ -52,7 +52,6 @@ export function LineSection({ document, values, ref }: LineSectionProps) {
   const [marked, mark] = useMarkedLine();
 
   const edit = useCallback((position?: number) => setEdited({ isOpen: true, position }), []);
-  const addButton = useRef<HTMLButtonElement>(null);
   const drop = useCallback(
     (position: number) => change((current) => dropLine(current, position)),
     [change],
@@ -87,8 +86,6 @@ export function LineSection({ document, values, ref }: LineSectionProps) {
     iconColor: each.iconColor,
     onSelect: () => {
       setUnfolded(false);
-      // The choice folds away, and the sheet gives the focus back to where it was.
-      addButton.current?.focus();
       takeFrom(each);
     },
   }));
@@ -96,17 +93,9 @@ export function LineSection({ document, values, ref }: LineSectionProps) {
   return (
     <FormSection title={form.texts.sections.lines}>
       {lines.length > 0 && (
-        <LineList
-          context={context}
-          lines={lines}
-          marked={marked}
-          onEdit={edit}
-          onDrop={drop}
-          addButton={addButton}
-        />
+        <LineList context={context} lines={lines} marked={marked} onEdit={edit} onDrop={drop} />
       )}
       <AddLineCard
-        addButton={addButton}
         addLabel={form.lines.ledgers?.add}
         isDropdownOpen={isUnfolded}
         onToggleDropdown={() => setUnfolded(!isUnfolded)}

@@ -1,7 +1,8 @@
 import { IonSpinner } from '@ionic/react';
-import { Suspense, useId, useState } from 'react';
+import { useId, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { withChosen } from '../form/options';
+import { SheetOnDemand } from '../SheetOnDemand';
 import type { ShipToRule } from './document-form';
 import type { DocumentValues } from './document-values';
 import styles from './ShipToField.module.css';
@@ -66,7 +67,7 @@ export function ShipToField({ document, values, rule }: ShipToFieldProps) {
         )}
       </select>
       {managing !== undefined && (
-        <Suspense>
+        <SheetOnDemand>
           <Sheet
             isOpen={managing}
             onClose={() => setManaging(false)}
@@ -74,7 +75,7 @@ export function ShipToField({ document, values, rule }: ShipToFieldProps) {
             partyName={party_name}
             onChanged={take}
           />
-        </Suspense>
+        </SheetOnDemand>
       )}
     </div>
   );

@@ -1,10 +1,13 @@
 import { IonSpinner } from '@ionic/react';
-import { type MouseEvent, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
-import { isAutoZeroInput } from '@/core/auto-zero';
+import { type MouseEvent, type ReactNode, useContext, useEffect, useRef } from 'react';
+import { isAutoZero, isAutoZeroInput } from '@/core/auto-zero';
 import { FailedRead } from '../FailedRead';
 import { notify } from '../feedback';
+import { focusFirst } from '../keys/kept-focus';
+import { holdKeys, useHeldKeys } from '../keys/typed-ahead';
 import { Sheet } from '../Sheet';
 import styles from './FormSheet.module.css';
+import { useLeaving } from './leaving';
 import { onEnter } from './on-enter';
 import { SheetSavingContext } from './SaveButton';
 import { type Save, type SaveGuard, useSaveGuard } from './save-guard';
@@ -26,7 +29,10 @@ export interface FormSheetProps {
   title: string;
   /** For a sheet of another width. */
   className?: string;
-  /** Asked for by Back, Escape and the phone's back button; the owner closes by `isOpen`. */
+  /**
+   * Asked for by Back, Escape and the phone's back button, once the user has agreed to lose what was entered.
+   * The owner closes by `isOpen`.
+   */
   onClose: () => void;
   /** Left out, the sheet has no Save button. */
   onSave?: Save;
@@ -38,6 +44,8 @@ export interface FormSheetProps {
    * or in any text, where nothing can be saved too early.
    */
   savesOnEnter?: boolean | 'texts';
+  /** Left without a save, it loses nothing: it filters a list, or its entries stand there the next time. */
+  losesNothing?: boolean;
   /** A guard of the screen's own, where further buttons save beside the sheet's. */
   guard?: SaveGuard;
   /** Until it is there, nothing can be typed or saved. */
@@ -52,9 +60,11 @@ export interface FormSheetProps {
 
 /** The modal sheet of every form. */
 export function FormSheet(props: FormSheetProps) {
-  const { isOpen, onClose, className, guard: ownGuard, ...rest } = props;
+  const { isOpen, onClose, className, guard: ownGuard, losesNothing, ...rest } = props;
   const sheetGuard = useSaveGuard(isOpen);
   const guard = ownGuard ?? sheetGuard;
+  const leave = useLeaving(isOpen, onClose, guard);
+  const saves = rest.onSave !== undefined || ownGuard !== undefined;
   return (
     <Sheet
       isOpen={isOpen}
@@ -64,23 +74,28 @@ export function FormSheet(props: FormSheetProps) {
       canDismiss={async (_data, role) => {
         // The owner closes the sheet, so that a save under way cannot lose its form.
         if (role !== 'backdrop' && role !== 'gesture') return true;
-        if (!guard.isLocked()) onClose();
+        leave();
         return false;
       }}
-      onDidPresent={({ target }) => {
-        // Not the tabs, which stand before the fields.
-        const content = (target as HTMLElement).querySelector<HTMLElement>(`.${styles.content}`);
-        if (content) focusFirst(content);
-      }}
+      onDidPresent={({ target }) => focusFirst(target as HTMLElement)}
     >
-      <FormFrame {...rest} guard={guard} onClose={onClose} />
+      <FormFrame {...rest} guard={guard} leave={leave} keepsEntries={saves && !losesNothing} />
     </Sheet>
   );
 }
 
+interface FormFrameProps
+  extends Omit<FormSheetProps, 'isOpen' | 'className' | 'guard' | 'onClose' | 'losesNothing'> {
+  guard: SaveGuard;
+  leave: () => void;
+  /** What is entered is worth a question before it is lost. */
+  keepsEntries: boolean;
+}
+
 function FormFrame({
   title,
-  onClose,
+  leave,
+  keepsEntries,
   onSave,
   saveLabel = 'Save',
   canSave = true,
@@ -91,7 +106,8 @@ function FormFrame({
   tabs,
   footer,
   children,
-}: Omit<FormSheetProps, 'isOpen' | 'className' | 'guard'> & { guard: SaveGuard }) {
+}: FormFrameProps) {
+  const isWithinForm = !useContext(SheetSavingContext).isLocked;
   const content = useRef<HTMLDivElement>(null);
   const isReady = !read || (!read.isLoading && !read.error);
 
@@ -100,20 +116,24 @@ function FormFrame({
     if (isReady && content.current) focusFirst(content.current);
   }, [isReady]);
 
-  // A locked form drops the focus; after a failure the user goes on where the work stopped.
-  const lastFocus = useRef<Element>(null);
-  useLayoutEffect(() => {
-    if (guard.locked) lastFocus.current = document.activeElement;
-    else if (document.activeElement === document.body && lastFocus.current instanceof HTMLElement) {
-      lastFocus.current.focus();
-    }
-  }, [guard.locked]);
+  useHeldKeys(read?.isLoading === true);
 
   const save = (asked = onSave) => {
     const complaint = complainOfDateIn(content.current);
     if (complaint) notify(complaint, { tone: 'danger' });
-    else if (asked && isReady) guard.run(asked);
+    else if (asked && isReady && !guard.isLocked()) {
+      // The next line is often begun before this one has its price.
+      const release = isWithinForm ? holdKeys() : undefined;
+      guard.run(async () => {
+        try {
+          return await asked();
+        } finally {
+          release?.();
+        }
+      });
+    }
   };
+  const noteEntry = () => keepsEntries && guard.noteEntry();
 
   return (
     <div className={styles.sheet}>
@@ -123,7 +143,7 @@ function FormFrame({
           className="nv-icon-button"
           aria-label="Back"
           disabled={guard.locked}
-          onClick={(event) => isFirstClick(event) && onClose()}
+          onClick={(event) => isFirstClick(event) && leave()}
         >
           <svg viewBox="0 0 24 24" aria-hidden="true">
             <path d="m15 5-7 7 7 7" />
@@ -153,7 +173,11 @@ function FormFrame({
       <div
         ref={content}
         className={styles.content}
+        data-fields
         inert={!isReady || guard.locked}
+        onInput={({ currentTarget, target, nativeEvent }) => {
+          if (currentTarget.contains(target as Node) && !isAutoZero(nativeEvent)) noteEntry();
+        }}
         onKeyDown={(event) => {
           const { target, currentTarget, key } = event;
           if (!savesOnEnter || key !== 'Enter') return;
@@ -163,7 +187,7 @@ function FormFrame({
           if (isMeant && currentTarget.contains(target as Node)) onEnter(save)(event);
         }}
       >
-        <SheetSavingContext value={{ isLocked: guard.locked, save }}>
+        <SheetSavingContext value={{ isLocked: guard.locked, save, noteEntry }}>
           {(isReady || !read?.hidesForm) && children}
         </SheetSavingContext>
       </div>
@@ -178,13 +202,4 @@ function FormFrame({
  */
 function isFirstClick({ detail }: MouseEvent): boolean {
   return detail < 2;
-}
-
-function focusFirst(content: HTMLElement) {
-  if (content.querySelector(':focus')) return;
-  const fields = 'input, select, textarea, [data-autofocus]';
-  const first = [...content.querySelectorAll<HTMLInputElement>(fields)].find(
-    (field) => !field.disabled && !field.readOnly && field.tabIndex >= 0,
-  );
-  first?.focus();
 }

@@ -7,9 +7,16 @@ export interface SheetSaving {
   isLocked: boolean;
   /** What its own Save button does, or something else. */
   save: (other?: Save) => void;
+  /** Tells of an entry that no field of the sheet has taken. */
+  noteEntry: () => void;
 }
 
-export const SheetSavingContext = createContext<SheetSaving>({ isLocked: true, save: () => {} });
+/** Locked where there is no sheet around. */
+export const SheetSavingContext = createContext<SheetSaving>({
+  isLocked: true,
+  save: () => {},
+  noteEntry: () => {},
+});
 
 interface SaveButtonProps {
   /** Left out, it does what the Save button of the sheet does. */

@@ -1,4 +1,5 @@
-import { type ComponentType, Suspense, useState } from 'react';
+import { type ComponentType, useState } from 'react';
+import { SheetOnDemand } from '../SheetOnDemand';
 
 /** The sheet that creates a missing record without leaving the form. */
 export interface CreateSheetProps<Record> {
@@ -17,14 +18,14 @@ export function useCreateSheet<Record>(
   return {
     open: (name: string) => setCreating({ isOpen: true, name }),
     element: creating && (
-      <Suspense>
+      <SheetOnDemand>
         <Sheet
           isOpen={creating.isOpen}
           onClose={() => setCreating({ ...creating, isOpen: false })}
           defaultName={creating.name}
           onSaved={onSaved}
         />
-      </Suspense>
+      </SheetOnDemand>
     ),
   };
 }

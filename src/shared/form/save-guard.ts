@@ -3,6 +3,7 @@ import { saveFailureText } from '@/core/failure-text';
 import { isUnanswered } from '@/core/request-failures';
 import { inform, notify } from '../feedback';
 import { isToldElsewhere } from './failed-save';
+import { isUnsaved, markUnsaved } from './unsaved';
 
 /** What remains to be done once the record is saved: tell the opener, close the form. */
 export type AfterSave = () => void;
@@ -22,6 +23,9 @@ export interface SaveGuard {
   run(save: Save): void;
   /** For a form that stays open after a save to take the next entry. */
   unlock(): void;
+  /** Something was entered; until a save has taken it, the window does not close unasked. */
+  noteEntry(): void;
+  hasEntries(): boolean;
 }
 
 export interface SaveGuardOptions {
@@ -48,6 +52,8 @@ export function useSaveGuard(isOpen = true, { onFailure }: SaveGuardOptions = {}
     return {
       isLocked: () => state.current.locked,
       unlock: () => lock(false),
+      noteEntry: () => markUnsaved(state, true),
+      hasEntries: () => isUnsaved(state),
       async run(save: Save) {
         if (state.current.locked) return;
         const { opening } = state.current;
@@ -56,8 +62,12 @@ export function useSaveGuard(isOpen = true, { onFailure }: SaveGuardOptions = {}
         try {
           const afterSave = await save();
           if (!stillOpen()) return;
-          if (afterSave) afterSave();
-          else lock(false);
+          if (!afterSave) {
+            lock(false);
+            return;
+          }
+          markUnsaved(state, false);
+          afterSave();
         } catch (failure) {
           if (!stillOpen()) {
             // Whoever has left the page meanwhile takes the record for saved.
@@ -76,6 +86,7 @@ export function useSaveGuard(isOpen = true, { onFailure }: SaveGuardOptions = {}
     if (!isOpen) return;
     guard.unlock();
     return () => {
+      markUnsaved(state, false);
       // What is still on its way belongs to this opening and must not touch the next one.
       state.current.opening += 1;
       state.current.locked = true;

@@ -5,7 +5,6 @@ import {
   chevronUpOutline,
   documentTextOutline,
 } from 'ionicons/icons';
-import type { Ref } from 'react';
 import styles from './AddLineCard.module.css';
 
 /** One kind of earlier document from which lines can be taken. */
@@ -18,8 +17,6 @@ export interface PendingSourceOption {
 
 export interface AddLineCardProps {
   extraClassName?: string;
-  /** Takes the button for a new line, for a form that leads the focus there. */
-  addButton?: Ref<HTMLButtonElement>;
   addLabel?: string;
   isDropdownOpen: boolean;
   onToggleDropdown: () => void;
@@ -32,7 +29,6 @@ export interface AddLineCardProps {
 /** Stands below the lines of a form: a new line, or lines of earlier documents. */
 export function AddLineCard({
   extraClassName = '',
-  addButton,
   addLabel = 'Add new line',
   isDropdownOpen,
   onToggleDropdown,
@@ -43,12 +39,7 @@ export function AddLineCard({
   return (
     <div className={`${styles.card} ${extraClassName}`}>
       <div className={styles.buttons}>
-        <button
-          ref={addButton}
-          type="button"
-          className={`nv-button ${styles.add}`}
-          onClick={onAddManual}
-        >
+        <button type="button" className={`nv-button ${styles.add}`} onClick={onAddManual}>
           <IonIcon icon={addOutline} aria-hidden="true" />
           {addLabel}
         </button>

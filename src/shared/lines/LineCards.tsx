@@ -1,13 +1,6 @@
-import {
-  memo,
-  type ReactNode,
-  type RefObject,
-  useCallback,
-  useEffect,
-  useRef,
-  useState,
-} from 'react';
+import { memo, type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import styles from './LineCards.module.css';
+import { onDelete } from './on-delete';
 
 /** The line that was saved last; each save counts on, so that the same line can be marked again. */
 export interface MarkedLine {
@@ -37,15 +30,13 @@ export interface LineCardsProps<Line> {
   onEdit?: (position: number) => void;
   onDrop: (position: number) => void;
   dropLabel?: string;
-  /** Takes the focus when the last card goes, and the button that was pressed with it. */
-  addButton?: RefObject<HTMLElement | null>;
 }
 
 const markTime = 2200;
 
 /** The lines of a form. When they change, only the cards of those that did are drawn anew. */
 export function LineCards<Line>(props: LineCardsProps<Line>) {
-  const { label, lines, content, marked, onEdit, onDrop, dropLabel, addButton } = props;
+  const { label, lines, content, marked, onEdit, onDrop, dropLabel } = props;
   const list = useRef<HTMLUListElement>(null);
   const [lit, setLit] = useState<number>();
 
@@ -70,7 +61,6 @@ export function LineCards<Line>(props: LineCardsProps<Line>) {
           onEdit={onEdit}
           onDrop={onDrop}
           dropLabel={dropLabel}
-          addButton={addButton}
         />
       ))}
     </ul>
@@ -84,13 +74,8 @@ interface LineCardProps extends Omit<LineCardsProps<unknown>, 'label' | 'lines' 
 }
 
 const LineCard = memo(function LineCard(props: LineCardProps) {
-  const { line, content, position, isLit, onEdit, onDrop, addButton } = props;
+  const { line, content, position, isLit, onEdit, onDrop } = props;
   const { dropLabel = 'Delete item' } = props;
-  const drop = (button: HTMLElement) => {
-    const isLast = !button.closest('li')?.nextElementSibling;
-    onDrop(position);
-    if (isLast) addButton?.current?.focus();
-  };
   return (
     <li className={styles.card} data-lit={isLit || undefined}>
       {content(line, position)}
@@ -111,8 +96,7 @@ const LineCard = memo(function LineCard(props: LineCardProps) {
           className="nv-icon-button"
           aria-label={dropLabel}
           title={dropLabel}
-          // The next card comes under the pointer, and a double click must not delete it too.
-          onClick={({ detail, currentTarget }) => detail < 2 && drop(currentTarget)}
+          onClick={onDelete(() => onDrop(position))}
         >
           <Icon path="M5 7h14M10 7V4h4v3M7 7l1 13h8l1-13" />
         </button>

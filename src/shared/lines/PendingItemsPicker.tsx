@@ -74,6 +74,7 @@ function Picker({
       title={`Create Entry [ Party Name : ${partyName || '-'} ]`}
       onClose={onDismiss}
       guard={guard}
+      losesNothing
       read={{ isLoading, error: null, again }}
       actions={createButton('Create')}
       footer={

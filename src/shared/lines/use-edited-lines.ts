@@ -1,4 +1,4 @@
-import { useCallback, useRef, useState } from 'react';
+import { useCallback, useState } from 'react';
 import { useMarkedLine } from './LineCards';
 
 interface WithLines<Line> {
@@ -12,7 +12,6 @@ export function useEditedLines<Line>(
 ) {
   const [edited, setEdited] = useState<{ isOpen: boolean; position?: number }>({ isOpen: false });
   const [marked, mark] = useMarkedLine();
-  const addButton = useRef<HTMLButtonElement>(null);
 
   const edit = useCallback((position?: number) => setEdited({ isOpen: true, position }), []);
   const drop = useCallback(
@@ -26,14 +25,13 @@ export function useEditedLines<Line>(
   };
   return {
     /** For `LineCards`. */
-    cards: { lines, marked, onEdit: edit, onDrop: drop, addButton },
+    cards: { lines, marked, onEdit: edit, onDrop: drop },
     /** For the editor. */
     editor: {
       isOpen: edited.isOpen,
       onClose: () => setEdited((current) => ({ ...current, isOpen: false })),
       line: edited.position === undefined ? undefined : lines[edited.position],
     },
-    addButton,
     /** Opens the editor on a line, or on a new one. */
     edit,
     /** Takes what the editor brings, and answers all lines. */

@@ -4,7 +4,8 @@ import type { JsonRecord } from '@/core/json';
 import { type RecordId, sameId } from '@/core/record-id';
 import { useFirmSettings } from '@/core/settings';
 import { inform } from '../feedback';
-import { dropSecondPress } from '../second-press';
+import { dropSecondPress } from '../keys/second-press';
+import { SheetOnDemand } from '../SheetOnDemand';
 import { FloatingActions, ListTop } from './ListTop';
 import type { ListDescription, ListDialogProps } from './list-description';
 import { hasFurtherPage } from './list-state';
@@ -126,7 +127,7 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
         onSelectItem={(row) => pages.select(rowRecord(row))}
       />
       {View && view && (
-        <Suspense>
+        <SheetOnDemand>
           <View
             initialData={view.record}
             isOpen={view.isOpen}
@@ -135,10 +136,10 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
             refreshKey={state.refreshKey}
             {...viewActions(actions, viewStays ? undefined : closeView)}
           />
-        </Suspense>
+        </SheetOnDemand>
       )}
       {Form && form && (
-        <Suspense>
+        <SheetOnDemand>
           <Form
             initialData={form.record}
             isOpen={form.isOpen}
@@ -146,10 +147,10 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
             onSaved={showSaved}
             {...form.properties}
           />
-        </Suspense>
+        </SheetOnDemand>
       )}
       {dialog?.dialog && (
-        <Suspense>
+        <SheetOnDemand>
           <dialog.dialog
             isOpen={dialog.isOpen}
             // By then it may have opened the next one.
@@ -158,7 +159,7 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
             list={openers}
             {...dialog.properties}
           />
-        </Suspense>
+        </SheetOnDemand>
       )}
     </>
   );

@@ -4,7 +4,7 @@ import { type KeyboardEvent, memo, useEffect, useId, useRef } from 'react';
 import { formatDate } from '@/core/dates';
 import { rowKey, sameId } from '@/core/record-id';
 import { Badge, type BadgeTone } from '../Badge';
-import { useIdleKeys } from '../idle-keys';
+import { useIdleKeys } from '../keys/idle-keys';
 import { MenuButton } from '../page-header/MenuButton';
 import { ListRows } from './ListRows';
 import { ListSearch } from './ListSearch';

@@ -1,5 +1,6 @@
 import { closeOutline } from 'ionicons/icons';
 import { IconButton } from '../IconButton';
+import { onDelete } from '../lines/on-delete';
 import type { StockLotEntry } from './lot-records';
 import type { LotFaceProps } from './StockLotEditor';
 import styles from './StockLotEditor.module.css';
@@ -12,9 +13,6 @@ interface LotListProps {
   removeLabel: string;
   change: LotFaceProps['change'];
 }
-
-/** Where the next lot is typed. */
-const entry = 'input, textarea';
 
 /** The lots that come in with a line, in the order in which they were entered. */
 export function LotList({ lots, title, detail, quantity, removeLabel, change }: LotListProps) {
@@ -32,12 +30,9 @@ export function LotList({ lots, title, detail, quantity, removeLabel, change }: 
           <IconButton
             icon={closeOutline}
             label={removeLabel}
-            onClick={({ currentTarget }) => {
-              const editor = currentTarget.closest('section');
-              change((all) => ({ entries: all.filter((each) => each !== lot) }));
-              // The last button goes with its row.
-              if (at === lots.length - 1) editor?.querySelector<HTMLElement>(entry)?.focus();
-            }}
+            onClick={onDelete(() =>
+              change((all) => ({ entries: all.filter((each) => each !== lot) })),
+            )}
           />
         </li>
       ))}

@@ -13,8 +13,9 @@ import {
 } from 'react';
 import { FailedRead } from '../FailedRead';
 import { IconButton } from '../IconButton';
+import { dropSecondPress } from '../keys/second-press';
+import { isTyping } from '../keys/typed-ahead';
 import { NextPage } from '../list/NextPage';
-import { dropSecondPress } from '../second-press';
 import { useOnceReady } from '../use-once-ready';
 import styles from './OptionSheet.module.css';
 import { avatarLetters, calledOption, type SearchableSelectOption, searchOptions } from './options';
@@ -22,9 +23,6 @@ import type { SearchableSelectProps } from './SearchableSelect';
 import type { SearchSession } from './search-session';
 
 const rowHeight = 44;
-
-/** Above the toolkit's own overlays, which answer the back button with 100. */
-const aboveOverlays = 110;
 
 interface OptionSheetProps<Option extends SearchableSelectOption>
   extends SearchableSelectProps<Option> {
@@ -85,7 +83,6 @@ export function OptionSheet<Option extends SearchableSelectOption>({
     dropSecondPress();
     return dropSecondPress;
   }, []);
-  useCloseOnBackButton(close);
 
   // The clearing row is the first of the list, so options start one row later where there is one.
   const offset = clearable ? 1 : 0;
@@ -159,7 +156,10 @@ export function OptionSheet<Option extends SearchableSelectOption>({
       event.preventDefault();
       if (!isUpToDate()) chooseOnceRead(text);
       else if (activeRow >= 0) choose(activeRow);
-    } else if (isTyping(event) && !(isOnButton && event.key === ' ')) {
+    } else if (
+      (isTyping(event) || event.key === 'Backspace') &&
+      !(isOnButton && event.key === ' ')
+    ) {
       // What is typed lands in the field that has the focus by the end of this event.
       field.current?.focus();
     }
@@ -186,6 +186,7 @@ export function OptionSheet<Option extends SearchableSelectOption>({
         if (event.target === sheet.current) close();
       }}
       // What is pressed here means nothing to the table or the sheet in which the field stands.
+      onInput={stop}
       onKeyDown={stop}
       onKeyUp={stop}
     >
@@ -298,28 +299,8 @@ export function OptionSheet<Option extends SearchableSelectOption>({
   );
 }
 
-function isTyping({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean {
-  return (key.length === 1 || key === 'Backspace') && !ctrlKey && !metaKey && !altKey;
-}
-
 function stop(event: SyntheticEvent) {
   event.stopPropagation();
-}
-
-/** The phone's back button closes the picker before the form in which it stands. */
-function useCloseOnBackButton(close: () => void) {
-  const latest = useRef(close);
-  latest.current = close;
-  useEffect(() => {
-    const onBack = (event: Event) => {
-      const { detail } = event as CustomEvent<{
-        register(priority: number, handler: () => void): void;
-      }>;
-      detail.register(aboveOverlays, () => latest.current());
-    };
-    document.addEventListener('ionBackButton', onBack);
-    return () => document.removeEventListener('ionBackButton', onBack);
-  }, []);
 }
 
 function OptionRow({ option, isChosen }: { option: SearchableSelectOption; isChosen: boolean }) {

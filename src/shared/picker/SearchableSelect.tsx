@@ -1,6 +1,8 @@
 import { IonIcon } from '@ionic/react';
 import { chevronDownOutline, closeCircle, searchOutline } from 'ionicons/icons';
 import { type CSSProperties, useEffect, useId, useMemo, useRef, useState } from 'react';
+import { tellEntry } from '../form/entry';
+import { isTyping } from '../keys/typed-ahead';
 import type { RecordRead } from '../reads';
 import { OptionSheet } from './OptionSheet';
 import { type SearchableSelectOption, selectedOption } from './options';
@@ -56,7 +58,6 @@ export function SearchableSelect<Option extends SearchableSelectOption>(
   const {
     options = [],
     value,
-    onSelect,
     selectedLabel,
     placeholder = 'Select an item...',
     label,
@@ -81,6 +82,11 @@ export function SearchableSelect<Option extends SearchableSelectOption>(
   const [search] = useState(() => searchSession((text) => onSearchChange.current?.(text)));
   useEffect(() => search.end, [search]);
 
+  const onSelect: typeof props.onSelect = (next, option) => {
+    props.onSelect(next, option);
+    tellEntry(opener.current);
+  };
+
   return (
     <div className={`${styles.picker} ${className}`} style={itemStyle}>
       {label && (
@@ -103,6 +109,8 @@ export function SearchableSelect<Option extends SearchableSelectOption>(
           aria-label={props['aria-label']}
           disabled={disabled}
           onClick={() => setOpen(true)}
+          // The search has the focus by the time that the letter is written.
+          onKeyDown={(event) => isTyping(event) && event.key !== ' ' && setOpen(true)}
         >
           {chosen ? (
             <>
@@ -139,6 +147,7 @@ export function SearchableSelect<Option extends SearchableSelectOption>(
       {isOpen && (
         <OptionSheet
           {...props}
+          onSelect={onSelect}
           options={options}
           chosen={chosen}
           isSet={isSet}

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { useNavigate } from 'react-router';
 import { useApp } from '@/core/app-context';
-import { dropSecondPress } from '../second-press';
+import { dropSecondPress } from '../keys/second-press';
 import { InsteadOfRows } from './InsteadOfRows';
 import styles from './ReportBody.module.css';
 import { ReportCards } from './ReportCards';

@@ -1,7 +1,8 @@
 import { downloadOutline, refreshOutline } from 'ionicons/icons';
-import { Suspense, useState } from 'react';
+import { useState } from 'react';
 import { useApp } from '@/core/app-context';
 import { IconButton } from '../IconButton';
+import { SheetOnDemand } from '../SheetOnDemand';
 import { exportCsv } from './export-csv';
 import { HeaderButton } from './HeaderButton';
 import type { ReportButton, ReportControls } from './report-controls';
@@ -70,9 +71,9 @@ function OwnButton<Filters, Answer, Row>({
         }}
       />
       {Sheet && isOpen !== undefined && (
-        <Suspense>
+        <SheetOnDemand>
           <Sheet {...controls} isOpen={isOpen} onClose={() => setOpen(false)} />
-        </Suspense>
+        </SheetOnDemand>
       )}
     </>
   );

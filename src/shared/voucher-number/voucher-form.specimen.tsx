@@ -1,4 +1,4 @@
-import { useCallback, useMemo, useRef, useState } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 import { useApp } from '@/core/app-context';
 import { today } from '@/core/dates';
 import { sumDecimals, toNumber } from '@/core/decimal';
@@ -120,7 +120,6 @@ function TripSheet(props: RecordFormProps<object>) {
 
   const { lines } = form.values;
   const [marked, mark] = useMarkedLine();
-  const addButton = useRef<HTMLButtonElement>(null);
   const content = useCallback(
     ({ name, amount }: Expense, position: number) => (
       <LineCardContent name={`#${position + 1} ${name}`} amount={money(amount)}>
@@ -154,11 +153,9 @@ function TripSheet(props: RecordFormProps<object>) {
             marked={marked}
             onEdit={(position) => put(position, toNumber(lines[position]?.amount) + 10)}
             onDrop={drop}
-            addButton={addButton}
           />
         )}
         <AddLineCard
-          addButton={addButton}
           isDropdownOpen={false}
           onToggleDropdown={() => {}}
           onAddManual={() => put(lines.length, 100)}

@@ -21,7 +21,7 @@ interface LedgerEntriesProps {
 
 /** The lines of a journal entry, and the editor that lies over them. */
 export function LedgerEntries({ lines, rules, ledgers, change }: LedgerEntriesProps) {
-  const { cards, editor, addButton, edit, save } = useEditedLines(lines, change);
+  const { cards, editor, edit, save } = useEditedLines(lines, change);
   const put = (line: LedgerLine) => {
     const next = save(line);
     // Whatever comes after it is a new line.
@@ -42,7 +42,6 @@ export function LedgerEntries({ lines, rules, ledgers, change }: LedgerEntriesPr
     <>
       {lines.length > 0 && <LineCards label="Ledger Entries" {...cards} content={content} />}
       <button
-        ref={addButton}
         type="button"
         data-autofocus
         className={`nv-button ${styles.add}`}

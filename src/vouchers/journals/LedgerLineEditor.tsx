@@ -9,9 +9,9 @@ import type { Field } from '@/shared/form/fields';
 import { afresh } from '@/shared/form/opening';
 import { refuse } from '@/shared/form/refuse';
 import { useSaveGuard } from '@/shared/form/save-guard';
+import { dropSecondPress } from '@/shared/keys/second-press';
 import { newestWork } from '@/shared/newest-work';
 import type { RecordRead } from '@/shared/reads';
-import { dropSecondPress } from '@/shared/second-press';
 import styles from './JournalEntryForm.module.css';
 import { LedgerPicker } from './LedgerPicker';
 import {

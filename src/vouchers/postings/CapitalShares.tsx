@@ -1,9 +1,10 @@
 import { IonIcon } from '@ionic/react';
 import { addOutline, trashOutline } from 'ionicons/icons';
-import { useMemo, useRef } from 'react';
+import { useMemo } from 'react';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
 import { IconButton } from '@/shared/IconButton';
+import { onDelete } from '@/shared/lines/on-delete';
 import { pickerField } from '@/shared/picker/picker-field';
 import styles from './Havala.module.css';
 import {
@@ -24,7 +25,6 @@ interface CapitalSharesProps {
 /** Divides the result among the capital accounts. */
 export function CapitalShares({ result, shares, places, change }: CapitalSharesProps) {
   const fields = useMemo(() => shareFields(result), [result]);
-  const addButton = useRef<HTMLButtonElement>(null);
   const set = (by: (shares: readonly CapitalShare[]) => readonly CapitalShare[]) =>
     change(({ shares }) => ({ shares: by(shares) }));
   return (
@@ -48,12 +48,7 @@ export function CapitalShares({ result, shares, places, change }: CapitalSharesP
                 <IconButton
                   icon={trashOutline}
                   label={`Delete Partner #${at + 1}`}
-                  onClick={({ detail }) => {
-                    if (detail >= 2) return;
-                    set((all) => all.toSpliced(at, 1));
-                    // The button that had the focus may go with its row.
-                    addButton.current?.focus();
-                  }}
+                  onClick={onDelete(() => set((all) => all.toSpliced(at, 1)))}
                 />
               )}
             </div>
@@ -68,7 +63,6 @@ export function CapitalShares({ result, shares, places, change }: CapitalSharesP
         ))}
       </ul>
       <button
-        ref={addButton}
         type="button"
         className="nv-button"
         onClick={() => set((all) => [...all, nextShare(result, all, places)])}

@@ -22,7 +22,7 @@ interface QuickLinesProps extends Pick<QuickLineEditorProps, 'bearsTax' | 'produ
 /** The lines of an entry, and the editor that lies over them. */
 export function QuickLines({ lines, taxType, hasParty, change, ...goods }: QuickLinesProps) {
   const { amount_decimal: places } = useFirmSettings();
-  const { cards, editor, addButton, edit, save } = useEditedLines(lines, change);
+  const { cards, editor, edit, save } = useEditedLines(lines, change);
   const content = useCallback(
     (line: QuickLine) => {
       const { qty, tax_amount, net_amount } = computedLine(line, taxType);
@@ -46,7 +46,7 @@ export function QuickLines({ lines, taxType, hasParty, change, ...goods }: Quick
   return (
     <FormSection title={`Products & Items (${lines.length})`}>
       {lines.length > 0 && <LineCards label="Products & Items" {...cards} content={content} />}
-      <button ref={addButton} type="button" className={`nv-button ${styles.add}`} onClick={add}>
+      <button type="button" className={`nv-button ${styles.add}`} onClick={add}>
         Add Product
       </button>
       <QuickLineEditor {...goods} {...editor} taxType={taxType} onSave={save} />

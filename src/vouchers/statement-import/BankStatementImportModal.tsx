@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef } from 'react';
+import { useMemo } from 'react';
 import { useApp } from '@/core/app-context';
 import { apiErrorText } from '@/core/failure-text';
 import { yearHeaders } from '@/shared/code-tables/numbering';
@@ -27,16 +27,6 @@ function ImportSheet({ isOpen, onClose, list }: ListDialogProps<PaymentVoucher>)
   const { guard, source, columns, statement, update } = work;
   const matching = useStatementMatching({ isOpen, bankId: source.bankId, statement, update });
 
-  // The button that led here is gone, and with it the focus.
-  const content = useRef<HTMLDivElement>(null);
-  const step = columns ?? statement?.read;
-  useEffect(() => {
-    const isLost = document.activeElement === document.body;
-    if (step && isLost && !guard.locked) {
-      content.current?.querySelector<HTMLElement>('[data-lines], input')?.focus();
-    }
-  }, [step, guard.locked]);
-
   return (
     <FormSheet
       isOpen={isOpen}
@@ -51,7 +41,7 @@ function ImportSheet({ isOpen, onClose, list }: ListDialogProps<PaymentVoucher>)
         </div>
       }
     >
-      <div ref={content} className={styles.content}>
+      <div className={styles.content}>
         {columns && <Columns {...work} />}
         {!columns && statement && <StatementLines {...{ statement, work, matching }} />}
         {!columns && !statement && <BankAndFile banks={banks} work={work} />}

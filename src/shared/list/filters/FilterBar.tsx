@@ -1,6 +1,6 @@
 import { IonIcon } from '@ionic/react';
 import { closeOutline, filterOutline } from 'ionicons/icons';
-import { useMemo, useRef, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { useChoiceLists } from '../../choice-lists';
 import type { ListFilterValues } from '../list-description';
 import styles from './FilterBar.module.css';
@@ -20,7 +20,6 @@ export interface FilterProps {
 export function FilterBar(props: FilterProps) {
   const { filters, values, apply } = props;
   const [isOpen, setOpen] = useState(false);
-  const opener = useRef<HTMLButtonElement>(null);
   const count = countSet(values);
   const { lists, read } = useChoiceLists(filters.title, filters.lists, isOpen);
   const sections = useMemo(() => filters.sections(lists), [filters, lists]);
@@ -28,16 +27,9 @@ export function FilterBar(props: FilterProps) {
   const quick = fields.find(({ key }) => key === filters.aboveRows);
   const chips = filtersInUse(fields, values).filter(({ keys }) => !keys.includes(quick?.key ?? ''));
 
-  // The chip that had the focus is gone with its filter.
-  const applyAndStay = (next: ListFilterValues) => {
-    opener.current?.focus();
-    apply(next);
-  };
-
   return (
     <div className={styles.bar}>
       <button
-        ref={opener}
         type="button"
         className={`nv-chip ${styles.opener}`}
         data-set={count > 0 || undefined}
@@ -68,14 +60,14 @@ export function FilterBar(props: FilterProps) {
           type="button"
           className={`nv-chip ${styles.set}`}
           title="Remove Filter"
-          onClick={() => applyAndStay(without(values, keys))}
+          onClick={() => apply(without(values, keys))}
         >
           <span>{text}</span>
           <IonIcon icon={closeOutline} aria-hidden="true" />
         </button>
       ))}
       {count > 0 && (
-        <button type="button" className="nv-link" onClick={() => applyAndStay({})}>
+        <button type="button" className="nv-link" onClick={() => apply({})}>
           Clear
         </button>
       )}

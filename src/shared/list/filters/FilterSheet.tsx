@@ -1,7 +1,7 @@
 import type { ChoicesRead } from '../../choice-lists';
 import { FormFields, FormSection } from '../../form/FormFields';
 import { FormSheet } from '../../form/FormSheet';
-import { dropSecondPress } from '../../second-press';
+import { dropSecondPress } from '../../keys/second-press';
 import { UnreadChoices } from '../../UnreadChoices';
 import type { FilterProps } from './FilterBar';
 import { countSet, type FilterSection } from './list-filters';
@@ -36,6 +36,7 @@ export function FilterSheet({
       onClose={onClose}
       saveLabel={texts?.apply ?? 'Apply'}
       savesOnEnter="texts"
+      losesNothing
       onSave={() => () => {
         onClose();
         apply();

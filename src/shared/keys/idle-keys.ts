@@ -1,13 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-
-const overlays = ['modal', 'popover', 'alert', 'action-sheet', 'loading'].map(
-  (name) => `ion-${name}:not(.overlay-hidden)`,
-);
-
-/** Something lies above the screens, and has the keys for itself. */
-function isCovered(): boolean {
-  return document.querySelector([...overlays, 'dialog[open]'].join()) !== null;
-}
+import { isCovered } from './on-top';
 
 /**
  * Keys that are pressed while nothing has the focus, as on a screen that has just been opened:

@@ -1,0 +1,50 @@
+/**
+ * A key that passes a closed choice would change it, and empty what hangs on it. It opens the list instead, and
+ * only what is chosen there counts.
+ */
+export function opensChoice(event: KeyboardEvent): boolean {
+  const { target, key, ctrlKey, altKey, metaKey } = event;
+  if (!(target instanceof HTMLSelectElement) || ctrlKey || altKey || metaKey) return false;
+  const changes = key.length === 1 ? key !== ' ' : /^(Arrow|Page|Home$|End$)/.test(key);
+  if (!changes) return false;
+  event.preventDefault();
+  target.showPicker();
+  return true;
+}
+
+/** Where the browser draws the list itself, and not the system. */
+const isDrawn = !/Mac|iPhone|iPad|Android/.test(navigator.userAgent);
+
+/**
+ * Escape closes such a list, and takes the entry that is marked in it: a change like any other, but for the click
+ * that follows what was chosen. Until that comes, nobody hears of the change.
+ */
+export function watchChoices(): void {
+  let before = -1;
+  let changed: HTMLSelectElement | undefined;
+
+  const open = ({ target }: Event) => {
+    if (target instanceof HTMLSelectElement) before = target.selectedIndex;
+  };
+  const hold = (event: Event) => {
+    const { target, isTrusted } = event;
+    if (!isTrusted || !(target instanceof HTMLSelectElement)) return;
+    event.stopImmediatePropagation();
+    if (changed) return;
+    changed = target;
+    setTimeout(() => {
+      if (changed) changed.selectedIndex = before;
+      changed = undefined;
+    });
+  };
+  const choose = () => {
+    const select = changed;
+    changed = undefined;
+    for (const name of ['input', 'change'])
+      select?.dispatchEvent(new Event(name, { bubbles: true }));
+  };
+  if (!isDrawn) return;
+  for (const name of ['keydown', 'mousedown']) addEventListener(name, open, true);
+  for (const name of ['input', 'change']) addEventListener(name, hold, true);
+  addEventListener('click', choose, true);
+}

@@ -1,0 +1,112 @@
+import { useLayoutEffect } from 'react';
+import { focusOnTop } from './kept-focus';
+import { topDialog, topLayer } from './on-top';
+
+/** What keys wait for: a sheet that is coming or going. */
+const awaited = new Set<object>();
+let keys: KeyboardEvent[] = [];
+let isGiving = false;
+
+/** Longer than any sheet needs. A keyboard that nobody answers would be worse than a key that goes astray. */
+const longest = 5000;
+
+/**
+ * From here on, keys wait. Once nothing holds them any more, they go to what lies on top by then: a name that
+ * is typed right after Enter stands in the first field of the sheet that this has opened.
+ */
+export function holdKeys(): () => void {
+  const hold = {};
+  awaited.add(hold);
+  const release = () => {
+    clearTimeout(timer);
+    if (awaited.delete(hold) && !isGiving) void giveKeys();
+  };
+  const timer = setTimeout(release, longest);
+  return release;
+}
+
+export function useHeldKeys(isHolding: boolean): void {
+  useLayoutEffect(() => (isHolding ? holdKeys() : undefined), [isHolding]);
+}
+
+/** Something has come that nobody has seen yet: what was typed before is not meant for it, and what follows is. */
+export function forgetKeys(): void {
+  keys = [];
+  awaited.clear();
+}
+
+/** Takes a key that has to wait. */
+export function takeAhead(event: KeyboardEvent): boolean {
+  const { key, isTrusted, isComposing, ctrlKey, altKey, metaKey } = event;
+  if (!isTrusted || !(awaited.size > 0 || isGiving)) return false;
+  if (key === 'Escape') forgetKeys();
+  const isTyped = key.length === 1 || key in deeds || key.startsWith('Arrow');
+  if (!isTyped || isComposing || ctrlKey || altKey || metaKey) return false;
+  keys.push(event);
+  return true;
+}
+
+async function giveKeys(): Promise<void> {
+  isGiving = true;
+  try {
+    // What follows a sheet that has gone may hold them in its turn.
+    await nextTask();
+    while (awaited.size === 0) {
+      const next = keys.shift();
+      if (!next) break;
+      await press(next);
+    }
+  } finally {
+    isGiving = false;
+  }
+}
+
+const nextTask = () => new Promise((done) => setTimeout(done));
+
+/** As the browser does it: the page hears of the key first. */
+async function press(event: KeyboardEvent): Promise<void> {
+  if (document.activeElement === document.body) focusOnTop();
+  const target = document.activeElement ?? document.body;
+  const isFree = target.dispatchEvent(new KeyboardEvent('keydown', event));
+  // A picker that the key has opened takes its letter.
+  await nextTask();
+  const place = document.activeElement;
+  if (isFree && place instanceof HTMLElement) {
+    const { key } = event;
+    if (deeds[key]) deeds[key](place, event);
+    else if (key.length === 1) document.execCommand('insertText', false, key);
+  }
+  await nextTask();
+}
+
+const pressed = 'button, a, [type=checkbox], [type=radio]';
+const controls = 'a, button, input, select, textarea, [tabindex]';
+
+/** What the browser does for a key that writes nothing. */
+const deeds: Record<string, (place: HTMLElement, event: KeyboardEvent) => void> = {
+  Enter: (place) => {
+    if (place.matches('button, a')) place.click();
+    else if (place.matches('textarea')) document.execCommand('insertLineBreak');
+  },
+  ' ': (place) => {
+    if (place.matches(pressed)) place.click();
+    else document.execCommand('insertText', false, ' ');
+  },
+  Backspace: () => document.execCommand('delete'),
+  Delete: () => document.execCommand('forwardDelete'),
+  Tab: (place, { shiftKey }) => {
+    const area = topDialog() ?? topLayer() ?? document.body;
+    const stops = [...area.querySelectorAll<HTMLElement>(controls)].filter(
+      (each) =>
+        each.tabIndex >= 0 && !each.matches(':disabled, [inert] *') && each.checkVisibility(),
+    );
+    stops.at((stops.indexOf(place) + (shiftKey ? -1 : 1)) % stops.length)?.focus();
+  },
+};
+
+/** A letter, a digit or a sign, and no command. */
+export function isTyping(
+  event: Pick<KeyboardEvent, 'key' | 'ctrlKey' | 'altKey' | 'metaKey'>,
+): boolean {
+  return event.key.length === 1 && !event.ctrlKey && !event.altKey && !event.metaKey;
+}

@@ -1,0 +1,51 @@
+import { opensChoice, watchChoices } from './closed-choice';
+import { keepFocus } from './kept-focus';
+import { isCovered } from './on-top';
+import { isSecondEnter, notePress } from './second-press';
+import { takeAhead } from './typed-ahead';
+
+/**
+ * A key reaches what lies on top, and nothing beneath it. One listener for the page, ahead of the screens' and
+ * the toolkit's: the rules that hold for every screen stand here, and none of them breaks one alone.
+ */
+export function watchKeys(): void {
+  keepFocus();
+  watchChoices();
+  addEventListener('keydown', meet, true);
+  addEventListener('pointerdown', () => notePress(), true);
+  addEventListener('mouseup', keepPage, true);
+}
+
+function meet(event: KeyboardEvent): void {
+  if (isHeldDown(event) || isSecondEnter(event) || takeAhead(event) || leavesPage(event)) {
+    event.preventDefault();
+    event.stopImmediatePropagation();
+    return;
+  }
+  notePress(event.key);
+  // Pickers and the cover are the browser's own dialogs, and it closes them itself. The toolkit does not know of
+  // them, and would close the form beneath as well.
+  if (event.key === 'Escape' && document.querySelector('dialog[open]')) event.stopPropagation();
+  opensChoice(event);
+}
+
+/**
+ * A key that is held acts once. Otherwise Enter on Save opens the next empty form, Enter on an action says yes
+ * to its question, and Escape closes one sheet after the other.
+ */
+function isHeldDown({ key, repeat, target }: KeyboardEvent): boolean {
+  return (
+    repeat && (key === 'Escape' || (key === 'Enter' && !(target instanceof HTMLTextAreaElement)))
+  );
+}
+
+/** Backwards or forwards in what the window has shown, while a sheet stands open: its entries would go with it. */
+function leavesPage({ key, altKey }: KeyboardEvent): boolean {
+  const isMove = (altKey && /^Arrow(Left|Right)$/.test(key)) || /^Browser(Back|Forward)$/.test(key);
+  return isMove && isCovered();
+}
+
+/** The same from the buttons at the side of a mouse. */
+function keepPage(event: MouseEvent): void {
+  if (event.button > 2 && isCovered()) event.preventDefault();
+}
