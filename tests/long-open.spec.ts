@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { moveClock } from './harness/day';
 import { type Body, button, cards, choose } from './harness/document-form';
+import { samplePassword } from './harness/session';
 import { expect, type SandboxControl, signedInTest as test } from './harness/test';
 
 /** A window that stays open while colleagues work beside it, connections hang and sessions end. */
@@ -11,11 +12,12 @@ async function enterInvoice(page: Page) {
   await page.goto('/sales/invoice');
   await button(page, 'Add New').click();
   await choose(page, 'Select Customer', 'Ambika');
-  await button(page, 'Add new line').click();
-  await choose(page, 'Select Product', 'Claw Hammer');
-  await button(page, 'Save Item').click();
-  await expect(button(page, 'Save Item')).toHaveCount(0);
-  await expect(cards(page)).toHaveCount(1);
+  for (const product of ['Claw Hammer', 'Rock Salt']) {
+    await button(page, 'Add new line').click();
+    await choose(page, 'Select Product', product);
+    await button(page, 'Save Item').click();
+    await expect(cards(page).last()).toContainText(product);
+  }
 }
 
 async function savedInvoices(sandbox: SandboxControl): Promise<Body[]> {
@@ -61,7 +63,7 @@ test('an invoice whose answer was lost does not come in twice', async ({ page, s
   await saveInvoice(page).click();
   await expect(page.getByText('is in the books by now: Ambika Electric Stores')).toBeVisible();
   await button(page, 'Cancel').click();
-  await expect(cards(page)).toHaveCount(1);
+  await expect(cards(page)).toHaveCount(2);
   expect(await savedInvoices(sandbox)).toHaveLength(2);
 });
 
@@ -121,12 +123,13 @@ test('a save that is never answered frees its form, and the list is read anew', 
   await saveInvoice(page).click();
   await expect(page.getByText('may have saved it all the same')).toBeVisible();
   await button(page, 'OK').click();
-  await expect(cards(page)).toHaveCount(1);
+  await expect(cards(page)).toHaveCount(2);
   await expect(saveInvoice(page)).toBeEnabled();
   const reads = async () =>
     (await sandbox.requests('sales-invoices')).filter(({ method }) => method === 'GET').length;
   const before = await reads();
   await button(page, 'Back').last().click();
+  await button(page, 'Discard').click();
   await expect.poll(reads).toBeGreaterThan(before);
 });
 
@@ -141,4 +144,67 @@ test('what is saved in one window shows in the other', async ({ page, context })
   await expect(saveInvoice(page)).toHaveCount(0);
   await expect(other.getByRole('option').first()).toContainText('Ambika');
   await expect(selected(other)).toContainText(number);
+});
+
+/** Ends the session as the service does, and has it noticed by choosing another customer. */
+async function endSession(page: Page, sandbox: SandboxControl, token: string) {
+  await fetch(`${sandbox.url}/api/v1/auth/logout`, {
+    method: 'POST',
+    headers: { Authorization: `Bearer ${token}` },
+  });
+  await button(page, 'Ambika Electric Stores').click();
+  await page.getByPlaceholder('Search by code').fill('Deccan');
+  await page
+    .locator('dialog[open]')
+    .getByRole('option')
+    .filter({ hasText: 'Deccan' })
+    .first()
+    .click();
+}
+
+async function signInBeside(page: Page, userCode: string) {
+  await expect(page.getByText('what you have entered stays')).toBeVisible();
+  const opened = page.waitForEvent('popup');
+  await button(page, 'Sign In').click();
+  const beside = await opened;
+  await beside.getByLabel('User Code').fill(userCode);
+  await beside.getByLabel('Password', { exact: true }).fill(samplePassword);
+  await beside.keyboard.press('Enter');
+  return beside;
+}
+
+test('an invoice outlasts the session in which it was begun', async ({
+  page,
+  sandbox,
+  signedIn,
+  userCode,
+}) => {
+  await enterInvoice(page);
+  await endSession(page, sandbox, signedIn.token);
+  // Whoever goes on entering is asked again by his save.
+  await expect(page.getByText('what you have entered stays')).toBeVisible();
+  await button(page, 'Cancel').click();
+  await saveInvoice(page).click();
+  const beside = await signInBeside(page, userCode);
+  await beside.waitForEvent('close');
+  await expect(page.getByRole('combobox', { name: 'Ship To' }).locator(':checked')).toContainText(
+    'Main Store',
+  );
+  await expect(cards(page)).toHaveCount(2);
+  await saveInvoice(page).click();
+  await expect(page.getByText('Sales Invoice created successfully!')).toBeVisible();
+  expect(await savedInvoices(sandbox)).toMatchObject([{ party_name: 'Deccan Facility Services' }]);
+});
+
+test('nothing is booked for whoever else signs in beside it', async ({
+  page,
+  sandbox,
+  signedIn,
+  userCode,
+}) => {
+  await enterInvoice(page);
+  await endSession(page, sandbox, signedIn.token);
+  await signInBeside(page, `${userCode}x`);
+  await expect(page.getByText('has signed in in another window.')).toBeVisible();
+  await expect(page).toHaveURL(/\/login$/);
 });
