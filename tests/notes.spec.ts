@@ -139,6 +139,8 @@ test('a serial number is scanned and goes back to its supplier', async ({ page, 
   await page.keyboard.type('ups211003');
   await page.keyboard.press('Enter');
   await expect(page.getByText('Matched serial/batch: ups211003')).toBeVisible();
+  // The next code would otherwise take another product.
+  await expect(field(page, 'Quantity')).toBeFocused();
   await expect(field(page, 'Quantity')).toHaveValue('1');
   await expect(page.getByText('Serials: 1 / 1')).toBeVisible();
   await button(page, 'Save Item').click();

@@ -133,6 +133,10 @@ test('one of 2,000 serial numbers in stock is found and ticked', async ({ page, 
   expect(await rows.count()).toBeLessThan(50);
   await page.getByPlaceholder('Search serial or location...').fill('s1999');
   await expect(rows).toHaveCount(1);
-  await page.getByText('S1999').click();
-  await expect(page.getByText('Serials: 1 / 3')).toBeVisible();
+  // A whole number is ticked by Enter, and the next one takes its place.
+  for (const chosen of [1, 2]) {
+    await page.keyboard.press('Enter');
+    await expect(page.getByText(`Serials: ${chosen} / 3`)).toBeVisible();
+    await page.keyboard.type('s7');
+  }
 });

@@ -70,7 +70,7 @@ function takeZeroAway(field: EventTarget | null): void {
   if (text === '' || Number(text) !== 0) return;
   field.dataset.hadDefaultZero = 'true';
   field.dataset.zeroFormat = text;
-  enter(field, '');
+  enterZero(field, '');
 }
 
 function giveZeroBack(field: EventTarget | null): void {
@@ -78,7 +78,7 @@ function giveZeroBack(field: EventTarget | null): void {
   // A field may have been locked by a save since its zero was taken.
   const { hadDefaultZero, staysEmpty } = field.dataset;
   if (!hadDefaultZero && (staysEmpty || !isAutoZeroInput(field))) return;
-  if (field.value.trim() === '') enter(field, field.dataset.zeroFormat ?? '0');
+  if (field.value.trim() === '') enterZero(field, field.dataset.zeroFormat ?? '0');
   delete field.dataset.hadDefaultZero;
   delete field.dataset.zeroFormat;
 }
@@ -87,10 +87,18 @@ function giveZeroBack(field: EventTarget | null): void {
  * Writes as if the user had typed. React puts a setter of its own on each field and overlooks changes
  * made through it, hence the one of the element's class.
  */
-export function enter(field: HTMLInputElement, text: string): void {
+export function enter(
+  field: HTMLInputElement,
+  text: string,
+  event = new Event('input', { bubbles: true }),
+): void {
   const setter = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set;
   setter?.call(field, text);
+  field.dispatchEvent(event);
+}
+
+function enterZero(field: HTMLInputElement, text: string): void {
   const event = new Event('input', { bubbles: true });
   ownEvents.add(event);
-  field.dispatchEvent(event);
+  enter(field, text, event);
 }

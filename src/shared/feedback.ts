@@ -118,9 +118,8 @@ async function ask(options: AlertOptions) {
   return answered;
 }
 
-/** Enter also confirms words in Gujarati or Hindi input. */
-function answerOnEnter({ key, isComposing, repeat, target }: KeyboardEvent) {
-  if (key !== 'Enter' || isComposing || repeat) return;
+function answerOnEnter({ key, repeat, target }: KeyboardEvent) {
+  if (key !== 'Enter' || repeat) return;
   const alert = (target as HTMLElement).closest('ion-alert');
   alert?.querySelector<HTMLElement>('.alert-button-role-confirm')?.click();
 }

@@ -1,8 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { useHeldKeys } from './keys/typed-ahead';
 
 /**
- * Takes what the user asks for, at once or as soon as that is possible. Of several wishes that had to
- * wait, the last one counts.
+ * Takes what the user asks for, at once or as soon as that is possible. What is typed meanwhile waits as well: it
+ * is meant for what comes next, as the second of two scanned codes is.
  */
 export function useOnceReady<Wish>(
   isReady: boolean,
@@ -10,6 +11,7 @@ export function useOnceReady<Wish>(
 ): (wish: Wish) => void {
   const [held, setHeld] = useState<{ wish: Wish }>();
   const takeHeld = useEffectEvent(take);
+  useHeldKeys(held !== undefined);
   useEffect(() => {
     if (!isReady || !held) return;
     setHeld(undefined);

@@ -101,6 +101,7 @@ function Editor({
     <FormSheet
       isOpen={isOpen}
       title={title}
+      beginsIn={found && 'qty'}
       onClose={onClose}
       onSave={save}
       saveLabel="Save Item"

@@ -6,6 +6,7 @@ import { notify } from '../feedback';
 import { focusFirst } from '../keys/kept-focus';
 import { holdKeys, useHeldKeys } from '../keys/typed-ahead';
 import { Sheet } from '../Sheet';
+import { focusField } from './FormFields';
 import styles from './FormSheet.module.css';
 import { useLeaving } from './leaving';
 import { onEnter } from './on-enter';
@@ -29,6 +30,8 @@ export interface FormSheetProps {
   title: string;
   /** For a sheet of another width. */
   className?: string;
+  /** The key of the field that the user is led to, where it is not the first. */
+  beginsIn?: string | undefined;
   /**
    * Asked for by Back, Escape and the phone's back button, once the user has agreed to lose what was entered.
    * The owner closes by `isOpen`.
@@ -60,7 +63,7 @@ export interface FormSheetProps {
 
 /** The modal sheet of every form. */
 export function FormSheet(props: FormSheetProps) {
-  const { isOpen, onClose, className, guard: ownGuard, losesNothing, ...rest } = props;
+  const { isOpen, onClose, className, beginsIn, guard: ownGuard, losesNothing, ...rest } = props;
   const sheetGuard = useSaveGuard(isOpen);
   const guard = ownGuard ?? sheetGuard;
   const leave = useLeaving(isOpen, onClose, guard);
@@ -77,7 +80,9 @@ export function FormSheet(props: FormSheetProps) {
         leave();
         return false;
       }}
-      onDidPresent={({ target }) => focusFirst(target as HTMLElement)}
+      onDidPresent={({ target }) =>
+        beginsIn ? focusField(beginsIn) : focusFirst(target as HTMLElement)
+      }
     >
       <FormFrame {...rest} guard={guard} leave={leave} keepsEntries={saves && !losesNothing} />
     </Sheet>
@@ -85,7 +90,10 @@ export function FormSheet(props: FormSheetProps) {
 }
 
 interface FormFrameProps
-  extends Omit<FormSheetProps, 'isOpen' | 'className' | 'guard' | 'onClose' | 'losesNothing'> {
+  extends Omit<
+    FormSheetProps,
+    'isOpen' | 'className' | 'beginsIn' | 'guard' | 'onClose' | 'losesNothing'
+  > {
   guard: SaveGuard;
   leave: () => void;
   /** What is entered is worth a question before it is lost. */

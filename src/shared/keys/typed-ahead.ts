@@ -37,11 +37,11 @@ export function forgetKeys(): void {
 
 /** Takes a key that has to wait. */
 export function takeAhead(event: KeyboardEvent): boolean {
-  const { key, isTrusted, isComposing, ctrlKey, altKey, metaKey } = event;
+  const { key, isTrusted, ctrlKey, altKey, metaKey } = event;
   if (!isTrusted || !(awaited.size > 0 || isGiving)) return false;
   if (key === 'Escape') forgetKeys();
   const isTyped = key.length === 1 || key in deeds || key.startsWith('Arrow');
-  if (!isTyped || isComposing || ctrlKey || altKey || metaKey) return false;
+  if (!isTyped || ctrlKey || altKey || metaKey) return false;
   keys.push(event);
   return true;
 }
@@ -67,7 +67,10 @@ const nextTask = () => new Promise((done) => setTimeout(done));
 async function press(event: KeyboardEvent): Promise<void> {
   if (document.activeElement === document.body) focusOnTop();
   const target = document.activeElement ?? document.body;
-  const isFree = target.dispatchEvent(new KeyboardEvent('keydown', event));
+  const copy = new KeyboardEvent('keydown', event);
+  // How quickly keys came tells a hand from a scanner.
+  Object.defineProperty(copy, 'timeStamp', { value: event.timeStamp });
+  const isFree = target.dispatchEvent(copy);
   // A picker that the key has opened takes its letter.
   await nextTask();
   const place = document.activeElement;

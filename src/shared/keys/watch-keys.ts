@@ -1,4 +1,5 @@
 import { opensChoice, watchChoices } from './closed-choice';
+import { isStrayScan } from './hand-scanner';
 import { keepFocus } from './kept-focus';
 import { isCovered } from './on-top';
 import { isSecondEnter, notePress } from './second-press';
@@ -17,16 +18,42 @@ export function watchKeys(): void {
 }
 
 function meet(event: KeyboardEvent): void {
-  if (isHeldDown(event) || isSecondEnter(event) || takeAhead(event) || leavesPage(event)) {
+  if (isOfInputMethod(event)) {
+    event.stopImmediatePropagation();
+    return;
+  }
+  if (
+    isHeldDown(event) ||
+    isSecondEnter(event) ||
+    takeAhead(event) ||
+    isStrayScan(event) ||
+    leavesPage(event)
+  ) {
     event.preventDefault();
     event.stopImmediatePropagation();
     return;
   }
   notePress(event.key);
+  if (event.key === 'Enter') selectSearched(event.target);
   // Pickers and the cover are the browser's own dialogs, and it closes them itself. The toolkit does not know of
   // them, and would close the form beneath as well.
   if (event.key === 'Escape' && document.querySelector('dialog[open]')) event.stopPropagation();
   opensChoice(event);
+}
+
+/**
+ * While a word of Gujarati or Hindi is being put together: Enter takes it, Escape drops it, and arrows walk
+ * through what is offered. Some browsers complete the word before they tell of its last key.
+ */
+function isOfInputMethod({ isComposing, keyCode }: KeyboardEvent): boolean {
+  return isComposing || keyCode === 229;
+}
+
+/** The next text, or the next code of a scanner, takes the place of the one that was searched for. */
+function selectSearched(field: EventTarget | null): void {
+  const isSearch =
+    field instanceof HTMLInputElement && field.matches('[type=search], search *, [role=combobox]');
+  if (isSearch) field.select();
 }
 
 /**

@@ -141,7 +141,7 @@ export function OptionSheet<Option extends SearchableSelectOption>({
   // Wherever the focus is: a click between the rows or on a button takes it from the search field.
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
     // Once it is closed, what is typed belongs to the next field.
-    if (event.isComposing || !sheet.current?.open) return;
+    if (!sheet.current?.open) return;
     const isOnButton = event.target instanceof HTMLButtonElement;
     const page = Math.max(1, Math.floor((list.current?.clientHeight ?? 0) / rowHeight) - 1);
     const step = { ArrowDown: 1, ArrowUp: -1, PageDown: page, PageUp: -page }[event.key];

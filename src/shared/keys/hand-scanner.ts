@@ -1,0 +1,57 @@
+import { enter, isAutoZeroInput } from '@/core/auto-zero';
+import { digitsIn } from '@/core/typed-text';
+import { notify } from '../feedback';
+
+/**
+ * A hand scanner types its code like a keyboard, wherever the focus is, and ends it with Enter. No hand needs less
+ * for each key. Single ones may be late: a busy machine delays them.
+ */
+const quickestHand = 40;
+const fewestKeys = 4;
+const rest = 150;
+
+/** A remote desktop hands on a typed 1500 in one go as well. */
+const isCode = (text: string) => /\p{L}/u.test(text) || digitsIn(text).length >= 8;
+
+const typedInto = 'input, textarea, select';
+
+let code = '';
+let begun = 0;
+let latest = Number.NEGATIVE_INFINITY;
+/** Where the code is being typed, and what stood there before. */
+let place: EventTarget | null = null;
+let before = '';
+
+/**
+ * Whether a key must not act, as a scanner has pressed it on a button, or at the end of a code that went into an
+ * amount. The amount has its old value back then.
+ */
+export function isStrayScan({
+  key,
+  target,
+  timeStamp,
+}: Pick<KeyboardEvent, 'key' | 'target' | 'timeStamp'>): boolean {
+  if (timeStamp - latest > rest) code = '';
+  latest = timeStamp;
+  if (!(target instanceof HTMLElement) || (key.length > 1 && key !== 'Enter')) return false;
+  const isQuick = code !== '' && timeStamp - begun < quickestHand * code.length;
+  const isPressed = !target.matches(typedInto);
+  if (key !== 'Enter') {
+    if (!code) begun = timeStamp;
+    if (!code || target !== place) {
+      place = target;
+      before = target instanceof HTMLInputElement ? target.value : '';
+    }
+    code += key;
+    return key === ' ' && isQuick && isPressed;
+  }
+  const scanned = code;
+  code = '';
+  const isScan = isQuick && scanned.length >= fewestKeys;
+  if (!isScan || isPressed) return isScan;
+  if (!isAutoZeroInput(target) || !isCode(scanned)) return false;
+  enter(target, before);
+  target.select();
+  notify('A scanned code is no amount. The old one is back.', { tone: 'warning' });
+  return true;
+}
