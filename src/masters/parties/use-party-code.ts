@@ -9,7 +9,7 @@ import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type Party, partyText } from '@/core/party';
 import { isSameText } from '@/core/typed-text';
 import { answerInTime } from '@/shared/answer-time';
-import { confirm } from '@/shared/feedback';
+import { wantsAnother } from '@/shared/form/already-there';
 import { invalidate } from '@/shared/reads';
 import type { PartyKind } from './party-kinds';
 
@@ -46,20 +46,14 @@ export function usePartyCode({ category, codePrefix }: PartyKind, given: Party |
     isProposed,
     shown: data ?? `${codePrefix}...`,
     settled: async () => data ?? (await refetch({ cancelRefetch: false })).data ?? '',
-    /**
-     * A browser sends a save again whose connection has broken, and what comes back is the refusal of the
-     * second one: the code is in use by this very party. Under another code it would come in twice, so the
-     * user decides.
-     */
+    /** The code may be in use by this very party. Under another one it would come in twice, so the user decides. */
     async resend(failure: unknown, sent: Party) {
       if (!isTaken(failure) || !(await isStored(sent, category))) return undefined;
       void invalidate('parties');
-      const isAnother = await confirm({
-        title: 'Already There',
-        message: `${sent.party_name} has the code ${sent.party_code} by now. If the connection broke while you were saving, it is the one that you have just entered. Save another one of this name?`,
-        action: 'Save Another',
-        danger: true,
-      });
+      const isAnother = await wantsAnother(
+        `${sent.party_name} has the code ${sent.party_code} by now.`,
+        'Save another one of this name?',
+      );
       return isAnother && { ...sent, party_code: (await refetch()).data };
     },
     /** Here nobody can type another code when somebody else has taken this one meanwhile. */

@@ -76,6 +76,7 @@ export function useDocument(
   // Openers may drop the record as soon as they close the form, which is then still in sight.
   const [given] = useState(props.initialData ?? undefined);
   const [id] = useState(() => blankIfZeroId(given?.id));
+  const [unansweredWrites] = useState(() => apiClient.unansweredWrites);
   const settings = useFirmSettings();
   const { session } = useApp();
   const reads = useDocumentReads(description, id, { isFilled: !id && given !== undefined });
@@ -220,6 +221,7 @@ export function useDocument(
       number: fullNumber(numberOf(values, form)),
       field: number.field,
       sent: { party_id: values.party_id, net_amount: values.totals.net },
+      unansweredWrites,
       async renumber() {
         const next = await nextNumber(values.trans_prefix);
         if (!next) return undefined;

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useMemo, useRef } from 'react';
+import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { type JsonRecord, recordOf } from '@/core/json';
@@ -77,6 +77,7 @@ export function useVoucherNumber(
   const latest = useRef(now);
   latest.current = now;
   const isTyped = useRef(false);
+  const [unansweredWrites] = useState(() => apiClient.unansweredWrites);
   return useMemo(() => {
     const ask = (trans_prefix: string, vou_name_s = latest.current.code) => {
       const series_id = seriesOf(trans_prefix, latest.current.series)?.id;
@@ -108,6 +109,7 @@ export function useVoucherNumber(
           path,
           number: number.trans_number,
           sent: sent as JsonRecord,
+          unansweredWrites,
           async renumber() {
             const next = await ask(number.trans_prefix);
             if (!next) return undefined;
@@ -127,7 +129,7 @@ export function useVoucherNumber(
         change((values) => renumbered(values, { [part]: text }, rule, series));
       },
     };
-  }, [change, late]);
+  }, [change, late, unansweredWrites]);
 }
 
 /** What the form data propose may count under another series: then a new voucher asks for its own number. */

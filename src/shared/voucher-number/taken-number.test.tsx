@@ -79,6 +79,14 @@ test.each([
   );
 });
 
+test('after a lost answer, party and amount may have been changed since', async () => {
+  serviceHas({ ...stored, party_id: 8, net_amount: '90.00' });
+  confirm.mockResolvedValue(false);
+  apiClient.unansweredWrites += 1;
+  expect(await save()).toBeUndefined();
+  expect(confirm).toHaveBeenCalledOnce();
+});
+
 test.each([
   ['a number typed by hand', inUse, () => number.change('trans_no', '65')],
   ['any other refusal', new ApiError('The year is closed.', { response: { status: false } })],

@@ -7,7 +7,7 @@ import { apiErrorText, describeApiError } from '@/core/failure-text';
 import type { JsonRecord } from '@/core/json';
 import { sameId } from '@/core/record-id';
 import { formatInr } from '@/core/rupees';
-import { confirm } from '../feedback';
+import { wantsAnother } from '../form/already-there';
 import { invalidate } from '../reads';
 
 export interface RefusedVoucher {
@@ -18,15 +18,17 @@ export interface RefusedVoucher {
   /** Where the voucher's own number stands; `trans_number` when left out. */
   field?: string | undefined;
   sent: JsonRecord;
+  /** How many writes had no answer when the form was opened. */
+  unansweredWrites: number;
   /** Puts the next free number into the form, and answers it if the service can say. */
   renumber: () => Promise<string | undefined>;
 }
 
 /**
  * Two clerks are offered the same number, and the second one is refused: then the next free one stands in the
- * form. Or the number is that of the very voucher, saved by a request whose answer was lost; a browser also sends
- * it twice by itself. Under another number it would come in twice, so the user decides. Answers whether to save
- * under the new number at once; what is to be read in place of that is raised.
+ * form. Or the number is that of the very voucher, saved by a request whose answer was lost. Under another one it
+ * would come in twice, so the user decides. Answers whether to save under the new number at once; what is to be
+ * read in place of that is raised.
  */
 export async function maySaveAnother(failure: unknown, refused: RefusedVoucher): Promise<boolean> {
   const { path, number, renumber } = refused;
@@ -36,7 +38,7 @@ export async function maySaveAnother(failure: unknown, refused: RefusedVoucher):
   });
   if (own) {
     void invalidate(path);
-    if (!(await confirm(questionAbout(own, number)))) return false;
+    if (!(await wantsAnother(`${number} is in the books by now: ${factsOf(own)}.`))) return false;
   }
   const next = await renumber();
   if (!next || next === number) throw failure;
@@ -53,11 +55,14 @@ function isTaken(failure: unknown, { number, field = 'trans_number' }: RefusedVo
 }
 
 /** The stored voucher of this number, if it is the same party's and has the same amount. */
-async function findAlike({ path, number, field = 'trans_number', sent }: RefusedVoucher) {
+async function findAlike(refused: RefusedVoucher) {
+  const { path, number, field = 'trans_number', sent, unansweredWrites } = refused;
+  // Since a save of this form was lost, party and amount may have been changed in it.
+  const isUncertain = apiClient.unansweredWrites !== unansweredWrites;
   // A list that cannot search sends its latest records, and it is among those.
   const query = { search: number, page: 1, per_page: 250 };
   const rows = listRows(await apiClient.get(path, query, { strict: true }));
-  return rows.find((row) => textOf(row[field]) === number && isAlike(row, sent));
+  return rows.find((row) => textOf(row[field]) === number && (isUncertain || isAlike(row, sent)));
 }
 
 /** By party, account and amount, as far as both tell them. */
@@ -76,16 +81,11 @@ function amountOf({ net_amount, itemData }: JsonRecord): number {
   return sumDecimals(debits.map(({ amount }) => amount));
 }
 
-function questionAbout(voucher: JsonRecord, number: string) {
-  const told = [
+function factsOf(voucher: JsonRecord): string {
+  const facts = [
     firstFilled(voucher, ['party_name', 'opp_acc_name']),
     formatDate(voucher.trans_date, ''),
     isFilled(voucher.net_amount) ? formatInr(voucher.net_amount) : '',
   ];
-  return {
-    title: 'Already There',
-    message: `${number} is in the books by now: ${told.filter(Boolean).join(', ')}. If the connection broke while you were saving, it is the one that you have just entered. Save another one?`,
-    action: 'Save Another',
-    danger: true,
-  };
+  return facts.filter(Boolean).join(', ');
 }
