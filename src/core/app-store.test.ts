@@ -122,6 +122,26 @@ test.each([
   expect(assign).not.toHaveBeenCalled();
 });
 
+test('after another window has opened other books, a page opens its own again', async () => {
+  answers['firm/settings'] = { body: { data: { GENERAL: { qty_decimal: 3 } } } };
+  const store = await signedIn();
+  localStorage.setItem('nv_auth_token', 'token-b');
+  localStorage.setItem('nv_selected_fy', '2023-2024');
+  localStorage.setItem('firm_settings', '{}');
+  apiClient.refuseWrites('Other books are open.');
+
+  answers['auth/switch-firm'] = { status: 500, body: { message: 'Busy.' } };
+  await expect(store.openAgain()).rejects.toThrow('Busy.');
+  expect(localStorage.getItem('nv_selected_fy')).toBe('2023-2024');
+  expect(apiClient.refusesWrites).toBe(true);
+
+  answers['auth/switch-firm'] = { body: { status: true } };
+  await store.openAgain();
+  expect(openBooks(store)).toEqual(inAll('1 2025-2026'));
+  expect(getFirmSettings().qty_decimal).toBe(3);
+  expect([apiClient.getToken(), apiClient.refusesWrites]).toEqual(['token-b', false]);
+});
+
 test('a switch whose answer is lost shows the year that the service went to', async () => {
   const store = await signedIn();
   delete answers['auth/switch-firm'];
