@@ -63,6 +63,7 @@ beforeEach(() => {
   queryClient.clear();
   apiClient.forgetReads();
   apiClient.setFirmId(1);
+  Object.assign(apiClient, { openYear: '' });
   asked = [];
   taken = 0;
   vi.stubGlobal('fetch', (address: string | URL) => {
