@@ -105,7 +105,7 @@ test('after a sign-out in another window nobody sees the books here', async ({ p
   await other.goto('/more');
   await other.getByRole('button', { name: /Log Out|Sign Out/ }).click();
   await other.getByRole('alertdialog').getByRole('button', { name: 'Log Out' }).click();
-  await expect(page.getByText('You have signed out in another window.')).toBeVisible();
+  await expect(page.getByText('You are no longer signed in.')).toBeVisible();
   await expect(page.getByLabel('User Code')).toBeVisible();
 });
 

@@ -41,7 +41,7 @@ export function useOtherWindows(readAnew: () => void): void {
       const { userName } = sessionOf(readStoredSession());
       apiClient.leave(`${userName || 'Somebody else'} has signed in in another window.`);
     } else if (change === 'signed out' && isSettled && !apiClient.holdsEntries()) {
-      apiClient.leave('You have signed out in another window.');
+      apiClient.leave('You are no longer signed in.');
     } else if (change === 'other books') {
       isFollowing.current = true;
       const { firmId, firmName } = sessionOf(readStoredSession());
