@@ -29,7 +29,7 @@ test('a scanned code is searched for, and never an amount or the press of a butt
   await button(page, 'Add new line').focus();
   await pressAtPace(page, 'Enter P001 Enter P005 Enter', 10);
   const quantity = field(page, 'Quantity');
-  await expect(page.getByText('A scanned code is no amount.')).toBeVisible();
+  await expect(page.getByText('A code was scanned into this field.')).toBeVisible();
   await expect(quantity).toHaveValue('1.00');
   await expect(quantity).toBeFocused();
 

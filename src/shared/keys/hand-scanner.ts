@@ -52,6 +52,6 @@ export function isStrayScan({
   if (!isAutoZeroInput(target) || !isCode(scanned)) return false;
   enter(target, before);
   target.select();
-  notify('A scanned code is no amount. The old one is back.', { tone: 'warning' });
+  notify('A code was scanned into this field. Its old figure is back.', { tone: 'warning' });
   return true;
 }
