@@ -101,11 +101,21 @@ const deeds: Record<string, (place: HTMLElement, event: KeyboardEvent) => void> 
     const area = topDialog() ?? topLayer() ?? document.body;
     const stops = [...area.querySelectorAll<HTMLElement>(controls)].filter(
       (each) =>
-        each.tabIndex >= 0 && !each.matches(':disabled, [inert] *') && each.checkVisibility(),
+        each.tabIndex >= 0 &&
+        !each.matches(':disabled, [inert] *') &&
+        each.checkVisibility() &&
+        !isPassed(each, place),
     );
     stops.at((stops.indexOf(place) + (shiftKey ? -1 : 1)) % stops.length)?.focus();
   },
 };
+
+/** Of radio buttons that belong together, the tab key meets the chosen one alone. */
+function isPassed(each: HTMLElement, place: HTMLElement): boolean {
+  if (each === place || !(each instanceof HTMLInputElement) || each.type !== 'radio') return false;
+  const isNeighbour = place instanceof HTMLInputElement && place.name === each.name;
+  return isNeighbour || !each.checked;
+}
 
 /** A letter, a digit or a sign, and no command. */
 export function isTyping(
