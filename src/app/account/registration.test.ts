@@ -63,7 +63,10 @@ test.each([
   ['098250-12345', '9825012345'],
   ['9198250123', '9198250123'],
   ['98250 12345 6', '9825012345'],
-])('the mobile number "%s"', (text, mobile) => expect(mobileIn(text)).toBe(mobile));
+])('the mobile number "%s", pasted and typed', (text, mobile) => {
+  expect(mobileIn(text)).toBe(mobile);
+  expect([...text].reduce((typed, key) => mobileIn(typed + key), '')).toBe(mobile);
+});
 
 test.each([
   [120, '2:00'],

@@ -27,11 +27,13 @@ export const emptyRegistration: Registration = {
   whatsappOptIn: true,
 };
 
-/** Without the country code, and without the zero with which some write a mobile number. */
+/**
+ * Without the country code, and without the zero with which some write a mobile number. Typed digit by digit, the
+ * code can be told from the number only at the end: cut before, it would make a stranger's number.
+ */
 export function mobileIn(text: string): string {
-  return phoneDigits(text)
-    .replace(/^0(?=\d{10}$)/, '')
-    .slice(0, 10);
+  const digits = phoneDigits(text).replace(/^0(?=[1-9]\d{9}$)/, '');
+  return /^(?:(?:00)?91)?\d{0,10}/.exec(digits)?.[0] ?? '';
 }
 
 export const registrationChecks: readonly Check<Registration>[] = [
