@@ -47,9 +47,14 @@ test.each([
   ['Rs. 1,250.50', 2, '1250.50'],
   ['₹1,23,456.50', 2, '123456.50'],
   ['\t1500\t2000\r\n2500', 2, '1500'],
+  ['1,500Dr + 18% GST', 2, '1500'],
+  ['1 500.00 (2 pcs)', 5, '1500.00'],
   ['no figure', 2, '7'],
+  ['1.2E+05', 2, '7'],
   ['(1,500.00)', 2, '7'],
   ['₹ -1,500', 2, '7'],
+  ['1,500.00-', 2, '7'],
+  ['Rs. 500/-', 2, '500'],
 ])('%j pasted into a field with %i decimals is %s', async (pasted, places, entered) => {
   await draw<NumberInputProps>(NumberInput, { places }, '7');
   await paste(pasted);
@@ -72,6 +77,9 @@ test('a point ends a whole number, until it is typed anew', async () => {
   await draw<NumberInputProps>(NumberInput, { places: 0 });
   for (const key of '2.55') await enter(field.value + key);
   expect(field.value).toBe('2');
+  field.select();
+  await paste('25');
+  expect(field.value).toBe('25');
   await enter('');
   for (const key of '25') await enter(field.value + key);
   expect(kept).toBe('25');

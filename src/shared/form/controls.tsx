@@ -2,7 +2,7 @@ import { type ClipboardEvent, type ComponentProps, useRef, useState } from 'reac
 import { enter } from '@/core/auto-zero';
 import { formatDate } from '@/core/dates';
 import { sanitizeDecimalInput } from '@/core/decimal';
-import { digitsIn, phoneDigits } from '@/core/typed-text';
+import { digitsIn, phoneDigits, plainDigits } from '@/core/typed-text';
 import { notify } from '../feedback';
 import styles from './controls.module.css';
 import { readTypedDate } from './typed-date';
@@ -93,7 +93,11 @@ export interface NumberInputProps extends Omit<TextInputProps, 'clean' | 'maxLen
 
 /** The point of "Rs." is none of the number: Rs. 500 would become .50. */
 const pointOfWord = /(?<=[a-z])\./gi;
-const negativeFigure = /^(rs|inr)?\W*[-−(]/i;
+const negativeFigure = /^(rs|inr)?\W*[-−(]|\d-$/i;
+/** With its groups of digits, and without what a mail says after it: "1,500 + 18% GST". */
+const firstFigure = /\d+(?:,\d{2,3}(?!\d)|\s\d{3}\b)*(?:\.\d*)?|\.\d+/;
+/** What a narrow column shows of 123456 is copied as 1.2E+05. */
+const shortened = /\dE[+-]\d/;
 
 /** Takes one figure, as mails and spreadsheets write it: of several cells the first. */
 function pasteFigure(
@@ -108,8 +112,8 @@ function pasteFigure(
     .replace(pointOfWord, '')
     .split(/[\t\r\n]/);
   const cell = cells.find((each) => digitsIn(each) !== '')?.trim();
-  if (!cell) return;
-  const figure = sanitizeDecimalInput(cell, places);
+  if (!cell || shortened.test(cell)) return;
+  const figure = sanitizeDecimalInput(firstFigure.exec(plainDigits(cell))?.[0], places);
   const { value, selectionStart, selectionEnd } = field;
   if (!negativeFigure.test(cell)) {
     const before = value.slice(0, selectionStart ?? 0);
@@ -135,7 +139,10 @@ export function NumberInput({ places = 5, signed, format, onBlur, ...rest }: Num
       autoComplete="off"
       className={styles.number}
       clean={clean}
-      onPaste={(event) => pasteFigure(event, { places, signed })}
+      onPaste={(event) => {
+        ended.current = undefined;
+        pasteFigure(event, { places, signed });
+      }}
       onBlur={(event) => {
         ended.current = undefined;
         onBlur?.(event);
