@@ -3,15 +3,16 @@ import { expect, test } from 'vitest';
 import { isStrayScan } from './hand-scanner';
 
 let now = 0;
+const pressed = { ctrlKey: false, altKey: false, metaKey: false };
 
 /** Types as the browser does, and answers the keys that must not act. */
-function strayOf(target: HTMLElement, keys: string, pauses: number[]): string[] {
+function strayOf(target: HTMLElement, keys: Iterable<string>, pauses: number[]): string[] {
   now += 1000;
   return [...keys, 'Enter'].filter((key, at) => {
     now += pauses[at % pauses.length] ?? 0;
-    const isStray = isStrayScan({ key, target, timeStamp: now });
+    const isStray = isStrayScan({ ...pressed, key, target, timeStamp: now });
     // The page hears of each key before its sign stands in the field.
-    if (target instanceof HTMLInputElement && key !== 'Enter') target.value += key;
+    if (target instanceof HTMLInputElement && key.length === 1) target.value += key;
     return isStray;
   });
 }
@@ -26,6 +27,7 @@ test.each([
   ['a code on a busy machine', 'P005', [30, 65, 10, 30], '2'],
   ['an EAN', '8901234567890', [10], '2'],
   ['a figure that a remote desktop hands on', '1500', [10], '21500'],
+  ['a text and a figure that it hands on', [...'rent', 'Tab', ...'1500'], [10], '2rent1500'],
   ['a figure typed by hand', '12345678', [60], '212345678'],
 ])('%s in an amount', (_, keys, pauses, left) => {
   const amount = drawn('<input inputmode="decimal" value="2">') as HTMLInputElement;

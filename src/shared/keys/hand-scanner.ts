@@ -1,6 +1,7 @@
 import { enter, isAutoZeroInput } from '@/core/auto-zero';
 import { digitsIn } from '@/core/typed-text';
 import { notify } from '../feedback';
+import { isTyping } from './typed-ahead';
 
 /**
  * A hand scanner types its code like a keyboard, wherever the focus is, and ends it with Enter. No hand needs less
@@ -26,14 +27,14 @@ let before = '';
  * Whether a key must not act, as a scanner has pressed it on a button, or at the end of a code that went into an
  * amount. The amount has its old value back then.
  */
-export function isStrayScan({
-  key,
-  target,
-  timeStamp,
-}: Pick<KeyboardEvent, 'key' | 'target' | 'timeStamp'>): boolean {
-  if (timeStamp - latest > rest) code = '';
+export function isStrayScan(
+  event: Parameters<typeof isTyping>[0] & Pick<KeyboardEvent, 'target' | 'timeStamp'>,
+): boolean {
+  const { key, target, timeStamp } = event;
+  // A remote desktop may hand on several fields in one go.
+  if (timeStamp - latest > rest || key === 'Tab') code = '';
   latest = timeStamp;
-  if (!(target instanceof HTMLElement) || (key.length > 1 && key !== 'Enter')) return false;
+  if (!(target instanceof HTMLElement) || !(key === 'Enter' || isTyping(event))) return false;
   const isQuick = code !== '' && timeStamp - begun < quickestHand * code.length;
   const isPressed = !target.matches(typedInto);
   if (key !== 'Enter') {
