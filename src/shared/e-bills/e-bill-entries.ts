@@ -3,6 +3,7 @@ import { toIsoDate } from '@/core/dates';
 import { type JsonRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { defaultStateId } from '@/core/lookups/states';
+import { digitsIn } from '@/core/typed-text';
 import type { EBillCodes } from './e-bill-codes';
 import { eBillDocumentType } from './e-documents';
 
@@ -126,7 +127,7 @@ function firstKnown(record: JsonRecord, fields: readonly string[]): string {
 }
 
 function pincodeOf(value: unknown): string {
-  return blankIfZeroId(value).replace(/\D/g, '').slice(0, 6);
+  return digitsIn(blankIfZeroId(value)).slice(0, 6);
 }
 
 const addressParts: readonly AddressPart[] = ['state', 'village_name', 'pincode', 'address'];

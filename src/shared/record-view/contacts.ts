@@ -7,6 +7,7 @@ import {
   personOutline,
 } from 'ionicons/icons';
 import { readLink } from '@/core/links';
+import { digitsIn } from '@/core/typed-text';
 
 export interface Contact {
   icon: string;
@@ -51,7 +52,7 @@ export function initialsOf(name: string): string {
 
 /** Opens a chat. Indian numbers are mostly written without their country. */
 export function whatsappLink(number: string): string {
-  const digits = number.replace(/\D/g, '');
+  const digits = digitsIn(number);
   return `https://wa.me/${digits.length === 10 ? `91${digits}` : digits}`;
 }
 
