@@ -190,6 +190,26 @@ test('an invoice that is being entered outlives another year that is opened besi
   });
 });
 
+test('a window that is closed while it opens another year leaves the others in theirs', async ({
+  page,
+  context,
+  sandbox,
+  signedIn,
+}) => {
+  await page.goto('/dashboard');
+  await expect(page.locator('#main-content')).toContainText(signedIn.financialYear);
+  const openedLast = async () => (await sandbox.requests('auth/switch-firm')).at(-1)?.body;
+  const other = await context.newPage();
+  await other.route('**/auth/switch-firm', (route) => route.fetch().then(() => {}));
+  await other.goto('/dashboard');
+  await chooseYear(other, olderYear);
+  await expect.poll(openedLast).toMatchObject({ year: olderYear });
+  await other.close();
+  await page.evaluate(moveClock, 61_000);
+  await page.getByRole('heading', { level: 1 }).first().click();
+  await expect.poll(openedLast).toMatchObject({ year: signedIn.financialYear });
+});
+
 test('going back leads to the books that are open, not to those that were left', async ({
   page,
   signedIn,

@@ -5,7 +5,12 @@ import { tokenKey } from '@/core/api-session';
 import { useApp } from '@/core/app-context';
 import { apiErrorText } from '@/core/failure-text';
 import { leavePage } from '@/core/leave-page';
-import { readSelectedYear, readStoredSession, sessionOf } from '@/core/session';
+import {
+  isOpeningLeftBehind,
+  readSelectedYear,
+  readStoredSession,
+  sessionOf,
+} from '@/core/session';
 import { readText } from '@/core/storage';
 import { busy, confirm, notify } from '@/shared/feedback';
 import { changeElsewhere } from './other-windows';
@@ -66,7 +71,7 @@ export function useOtherWindows(readAnew: () => void): void {
       isFollowing.current = false;
       // Those of the other window may still be open.
       void follow(false);
-    }
+    } else if (!change && isOpeningLeftBehind()) await openOwnBooks();
   });
 
   useEffect(() => {
@@ -79,7 +84,7 @@ export function useOtherWindows(readAnew: () => void): void {
     };
     // After a sign-out, an open form keeps its window until it is closed.
     const lookAgain = () => {
-      if (readText(tokenKey) !== apiClient.getToken()) look();
+      if (readText(tokenKey) !== apiClient.getToken() || isOpeningLeftBehind()) look();
     };
     addEventListener('storage', look);
     addEventListener('focus', lookAgain);

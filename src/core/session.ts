@@ -72,7 +72,6 @@ export const sessionKey = 'nv_user_session';
 export const selectedYearKey = 'nv_selected_fy';
 
 const openingKey = 'nv_firm_opening';
-/** A window that was closed meanwhile has left its note behind. */
 const longestOpening = 60_000;
 
 /**
@@ -88,9 +87,14 @@ export function forgetOpening(): void {
 }
 
 export function isOpeningBooks(): boolean {
-  const since = readText(openingKey);
+  return readText(openingKey) !== null;
+}
+
+/** The window that was opening other books was closed before it knew whether they are open. */
+export function isOpeningLeftBehind(): boolean {
   // The clock may have been set back meanwhile.
-  return since !== null && Math.abs(Date.now() - Number(since)) < longestOpening;
+  const since = Number(readText(openingKey));
+  return isOpeningBooks() && Math.abs(Date.now() - since) > longestOpening;
 }
 
 /** The sign-in answer as it is stored, empty when there is none. */
