@@ -48,7 +48,6 @@ export class ApiSession {
   }
 
   setToken(token: string | null | undefined): void {
-    if ((token || null) !== this.token) this.users += 1;
     this.token = token || null;
     if (this.token) writeText(tokenKey, this.token);
     else removeStored(tokenKey);
@@ -255,6 +254,7 @@ export class ApiSession {
   protected storeSignIn(token: string, payload: unknown): void {
     this.reads.forget();
     this.clearUserSessionStorage();
+    this.users += 1;
     this.setToken(token);
     const { user, active_firm: firm } = payload as Record<string, Record<string, unknown>>;
     this.setFirmId(Number(user?.last_firm_id) || Number(firm?.id) || 0);

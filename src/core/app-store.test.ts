@@ -95,6 +95,16 @@ test('a firm of which the list names no year opens in the year that the service 
   expect(openBooks(await signedIn())).toEqual(inAll('1 2025-2026'));
 });
 
+test('until a sign-in has opened its books, other windows are told of none', async () => {
+  let told: string | null = '';
+  answers['auth/switch-firm'] = () => {
+    told = localStorage.getItem('nv_selected_fy');
+    return Response.json({ status: true });
+  };
+  await signedIn();
+  expect(told).toBeNull();
+});
+
 test('refused at sign-in, the firm is the one that the service has open', async () => {
   answers['auth/switch-firm'] = { status: 500 };
   answers['auth/login'] = {
@@ -135,11 +145,14 @@ test('after another window has opened other books, a page opens its own again', 
   expect(localStorage.getItem('nv_selected_fy')).toBe('2023-2024');
   expect(apiClient.refusesWrites).toBe(true);
 
-  answers['auth/switch-firm'] = { body: { status: true } };
+  // Strict reads would begin anew for another user, and with them the number of a half-entered voucher.
+  const { users } = apiClient;
+  answers['auth/switch-firm'] = { body: { status: true, data: { token: 'token-c' } } };
   await store.openAgain();
   expect(openBooks(store)).toEqual(inAll('1 2025-2026'));
   expect(getFirmSettings().qty_decimal).toBe(3);
-  expect([apiClient.getToken(), apiClient.refusesWrites]).toEqual(['token-b', false]);
+  expect([apiClient.getToken(), apiClient.refusesWrites]).toEqual(['token-c', false]);
+  expect(apiClient.users).toBe(users);
 });
 
 test('a switch whose answer is lost shows the year that the service went to', async () => {

@@ -284,17 +284,15 @@ export class AppStore {
       const firms = JSON.stringify(told) === JSON.stringify(known) ? known : told;
       const session = { ...this.#state.session, firms };
       const open = firms.find((firm) => firm.id === session.firmId);
-      this.#openFirm(
-        open
-          ? {
-              id: open.id,
-              name: open.firm_name,
-              year: session.financialYear || open.financial_year,
-              details: gstinListed(open),
-            }
-          : null,
-        session,
-      );
+      const firm = open && {
+        id: open.id,
+        name: open.firm_name,
+        year: session.financialYear || open.financial_year,
+        details: gstinListed(open),
+      };
+      // A sign-in has yet to open its books: until then, other windows must not take these for them.
+      if (firm && !this.#state.isAuthenticated) this.#set({ session });
+      else this.#openFirm(firm ?? null, session);
       this.#set({ firmsChecked: true, firmsFailed: false });
     } catch (error) {
       if (error instanceof OutdatedReadError) return;

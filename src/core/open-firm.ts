@@ -78,7 +78,7 @@ function withOpenFirm(
 
 /** What the firm list tells of a firm's GSTIN. An empty one may only be missing there. */
 export function gstinListed(entry: FirmEntry | undefined): JsonRecord {
-  return entry?.gstin ? { gstin: entry.gstin } : {};
+  return withFirmTold({}, entry?.gstin ? { gstin: entry.gstin } : {});
 }
 
 /** Its rounding, state and rights would be wrong in any other firm. */
