@@ -79,8 +79,14 @@ test.each([
   );
 });
 
-test('after a lost answer, party and amount may have been changed since', async () => {
-  serviceHas({ ...stored, party_id: 8, net_amount: '90.00' });
+test.each([
+  [
+    'party and amount may have been changed since',
+    [{ ...stored, party_id: 8, net_amount: '90.00' }],
+  ],
+  ['the list may lack the voucher', []],
+])('after a lost answer, %s', async (_, rows) => {
+  serviceHas(...rows);
   confirm.mockResolvedValue(false);
   apiClient.unansweredWrites += 1;
   expect(await save()).toBeUndefined();

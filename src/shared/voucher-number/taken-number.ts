@@ -38,7 +38,8 @@ export async function maySaveAnother(failure: unknown, refused: RefusedVoucher):
   });
   if (own) {
     void invalidate(path);
-    if (!(await wantsAnother(`${number} is in the books by now: ${factsOf(own)}.`))) return false;
+    const stored = [`${number} is in the books by now`, factsOf(own)].filter(Boolean).join(': ');
+    if (!(await wantsAnother(`${stored}.`))) return false;
   }
   const next = await renumber();
   if (!next || next === number) throw failure;
@@ -54,7 +55,7 @@ function isTaken(failure: unknown, { number, field = 'trans_number' }: RefusedVo
   return number !== '' && (isNamed || message.includes(number));
 }
 
-/** The stored voucher of this number, if it is the same party's and has the same amount. */
+/** What is known of the stored voucher, if it is the same party's and has the same amount. */
 async function findAlike(refused: RefusedVoucher) {
   const { path, number, field = 'trans_number', sent, unansweredWrites } = refused;
   // Since a save of this form was lost, party and amount may have been changed in it.
@@ -62,7 +63,9 @@ async function findAlike(refused: RefusedVoucher) {
   // A list that cannot search sends its latest records, and it is among those.
   const query = { search: number, page: 1, per_page: 250 };
   const rows = listRows(await apiClient.get(path, query, { strict: true }));
-  return rows.find((row) => textOf(row[field]) === number && (isUncertain || isAlike(row, sent)));
+  const stored = rows.find((row) => textOf(row[field]) === number);
+  if (isUncertain) return stored ?? {};
+  return stored && isAlike(stored, sent) ? stored : undefined;
 }
 
 /** By party, account and amount, as far as both tell them. */
