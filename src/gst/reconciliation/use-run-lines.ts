@@ -1,5 +1,6 @@
 import { useCallback, useRef, useState } from 'react';
 import type { RecordId } from '@/core/record-id';
+import { anywhere, useInvalidated } from '@/shared/reads';
 import { useReconLines } from '../gst-service';
 import type { ReconLine, ReconLineFilter, ReconLinesResult } from './records';
 import { useRepeatedRead } from './use-repeated-read';
@@ -52,6 +53,7 @@ export function useRunLines(runId: string, filter: ReconLineFilter): RunLines {
   const [asked, ask] = useState({ runId, filter });
   if (asked.runId !== runId) ask({ runId, filter });
   const { data, isLoading, error, read } = useRepeatedRead(useReconLines(runId, asked.filter));
+  useInvalidated(anywhere, () => data && read({ quietly: true }));
   const answer = error ? undefined : data;
   const lines = answer?.lines ?? noLines;
   const ticks = useTicks(lines);

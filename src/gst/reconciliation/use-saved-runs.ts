@@ -1,4 +1,5 @@
 import { useMemo, useState } from 'react';
+import { anywhere, useInvalidated } from '@/shared/reads';
 import { useReconRuns } from '../gst-service';
 import type { ReconRun } from './records';
 import { type ReadAgain, useRepeatedRead } from './use-repeated-read';
@@ -22,6 +23,7 @@ export interface SavedRuns {
 
 export function useSavedRuns(): SavedRuns {
   const { data, isLoading, error, read } = useRepeatedRead(useReconRuns());
+  useInvalidated(anywhere, () => read({ quietly: true }));
   const [chosenId, select] = useState('');
   const [dropped, setDropped] = useState<readonly string[]>([]);
   const runs = useMemo(

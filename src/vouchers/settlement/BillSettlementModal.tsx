@@ -38,7 +38,7 @@ interface BillSettlementModalProps {
   entryId: OptionalId | undefined;
   onClose: () => void;
   /** What is open with the party may have changed. */
-  onSettled: () => void;
+  onSettled?: () => void;
 }
 
 /** Settles an open entry of a party with those on the other side. */
@@ -89,7 +89,7 @@ function SettlementForm({
   const isUncertain = useRef(false);
   const tellSettled = () => {
     void billsChanged();
-    onSettled();
+    onSettled?.();
   };
   const { values, change, sheet } = useRecordForm<Settlement, object>(
     {

@@ -6,6 +6,7 @@ import type { RecordQuestion } from '@/shared/list/list-description';
 import { askAbout } from '@/shared/list/record-question';
 import { PageHeader } from '@/shared/page-header/PageHeader';
 import { SearchableSelect } from '@/shared/picker/SearchableSelect';
+import { useInvalidated } from '@/shared/reads';
 import { usePartySearch } from '../party-search';
 import { BillFilterForm } from './BillFilterForm';
 import styles from './BillSettlementScreen.module.css';
@@ -33,13 +34,16 @@ export default function BillSettlementScreen() {
   const [question, setQuestion] = useState(everything);
   const bills = usePartyBills(question.status);
 
+  useInvalidated('bill-settlements', bills.again);
+
   const load = (next = question) => bills.ask(party.id, next);
-  const reload = () => {
-    void billsChanged();
-    bills.again();
-  };
   const ask = <R extends object>(record: R, question: RecordQuestion<R>) =>
-    void askAbout(record, question, { path: 'bill-settlements', noticeDuration: 2500 }, reload);
+    void askAbout(
+      record,
+      question,
+      { path: 'bill-settlements', noticeDuration: 2500 },
+      billsChanged,
+    );
 
   return (
     <IonPage>

@@ -97,7 +97,6 @@ export function PartyEntries(props: PartyEntriesProps) {
         isOpen={settling !== undefined}
         entryId={settling}
         onClose={() => setSettling(undefined)}
-        onSettled={again}
       />
     </FormSection>
   );
