@@ -28,7 +28,8 @@ export function useEndedSession(): void {
       action: 'Sign In',
     });
     isAsking = false;
-    if (!goesOn) return;
+    // By now the user may have signed in beside another window.
+    if (!goesOn || !apiClient.hasEnded()) return;
     apiClient.forgetStoredToken();
     const books = new URLSearchParams({
       firm: String(session.firmId),
