@@ -52,10 +52,16 @@ test('opening batches are entered one after the other, and the product tells of 
   await letGo();
   await expect(button(page, 'Save')).toBeEnabled();
   await sheet.getByLabel('Location').selectOption('Showroom');
-  for (const batch of ['NEW-1', 'NEW-2']) {
+  for (const [batch, amount] of [
+    ['NEW-1', '840'],
+    ['NEW-2', '0'],
+  ] as const) {
     await sheet.getByLabel('Batch No.').fill(batch);
     await sheet.getByLabel('Quantity').fill('5');
-    await sheet.getByLabel('Amount').fill('840');
+    await sheet.getByLabel('Amount').fill(amount);
+    // Back in the field, which shows nothing for a zero.
+    await page.keyboard.press('Tab');
+    await page.keyboard.press('Shift+Tab');
     await page.keyboard.press('Enter');
     await expect(sheet.getByRole('listitem').filter({ hasText: batch })).toContainText('Showroom');
     await expect(sheet.getByLabel('Batch No.')).toBeFocused();

@@ -80,12 +80,7 @@ function OpenReport<Answer, Row extends object>({
       <Sheet isOpen onClose={() => onClose(filters)} label={title} className={styles.sheet}>
         <div className={styles.viewer}>
           <header className={`nv-title-bar ${styles.header}`}>
-            <IconButton
-              icon={arrowBack}
-              label="Back"
-              // Dismissed, the sheet gives the focus back to the card; taken away, it would be lost.
-              onClick={({ currentTarget }) => void currentTarget.closest('ion-modal')?.dismiss()}
-            />
+            <IconButton icon={arrowBack} label="Back" onClick={() => onClose(filters)} />
             <h1>{title}</h1>
             <ViewModeToggle />
           </header>
