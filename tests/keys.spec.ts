@@ -103,6 +103,18 @@ test('what was entered is not lost unasked', async ({ page }) => {
   await page.keyboard.press('Escape');
   await expect(button(page, 'Select Customer')).toHaveCount(0);
   await expect(question(page)).toHaveCount(0);
+
+  // What a sheet without a save changes is an entry of the invoice beneath.
+  await button(page, 'Add New').click();
+  await button(page, /^Terms & Conditions/).click();
+  await page
+    .getByRole('textbox', { name: /^Conditions of/ })
+    .first()
+    .fill('Cash only');
+  await page.keyboard.press('Escape');
+  await expect(button(page, 'Done')).toHaveCount(0);
+  await page.keyboard.press('Escape');
+  await expect(question(page)).toContainText('Discard them and leave?');
 });
 
 test("a phone's back button does what Escape does, and leads back from a screen", async ({

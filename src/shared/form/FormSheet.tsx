@@ -68,6 +68,8 @@ export function FormSheet(props: FormSheetProps) {
   const guard = ownGuard ?? sheetGuard;
   const leave = useLeaving(isOpen, onClose, guard);
   const saves = rest.onSave !== undefined || ownGuard !== undefined;
+  // Without a save of its own, a sheet writes straight into the form around it.
+  const { noteEntry } = useContext(SheetSavingContext);
   return (
     <Sheet
       isOpen={isOpen}
@@ -84,7 +86,12 @@ export function FormSheet(props: FormSheetProps) {
         beginsIn ? focusField(beginsIn) : focusFirst(target as HTMLElement)
       }
     >
-      <FormFrame {...rest} guard={guard} leave={leave} keepsEntries={saves && !losesNothing} />
+      <FormFrame
+        {...rest}
+        guard={guard}
+        leave={leave}
+        noteEntry={losesNothing ? () => {} : saves ? guard.noteEntry : noteEntry}
+      />
     </Sheet>
   );
 }
@@ -96,14 +103,14 @@ interface FormFrameProps
   > {
   guard: SaveGuard;
   leave: () => void;
-  /** What is entered is worth a question before it is lost. */
-  keepsEntries: boolean;
+  /** Hears of entries, where they are worth a question before they are lost. */
+  noteEntry: () => void;
 }
 
 function FormFrame({
   title,
   leave,
-  keepsEntries,
+  noteEntry,
   onSave,
   saveLabel = 'Save',
   canSave = true,
@@ -141,7 +148,6 @@ function FormFrame({
       });
     }
   };
-  const noteEntry = () => keepsEntries && guard.noteEntry();
 
   return (
     <div className={styles.sheet}>

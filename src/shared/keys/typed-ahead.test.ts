@@ -15,3 +15,14 @@ test('a tab that had to wait goes on behind all radio buttons of a choice', asyn
   release();
   await vi.waitFor(() => expect(document.activeElement?.id).toBe('last'));
 });
+
+test('an Enter that had to wait sends the small form in which it was typed', async () => {
+  document.body.innerHTML = '<form><input><button type="submit">Add</button></form>';
+  const submit = vi.fn((event: Event) => event.preventDefault());
+  document.querySelector('form')?.addEventListener('submit', submit);
+  document.querySelector('input')?.focus();
+  const release = holdKeys();
+  takeAhead({ key: 'Enter', isTrusted: true, bubbles: true } as KeyboardEvent);
+  release();
+  await vi.waitFor(() => expect(submit).toHaveBeenCalledOnce());
+});

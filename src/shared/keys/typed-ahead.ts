@@ -90,6 +90,7 @@ const deeds: Record<string, (place: HTMLElement, event: KeyboardEvent) => void> 
   Enter: (place) => {
     if (place.matches('button, a')) place.click();
     else if (place.matches('textarea')) document.execCommand('insertLineBreak');
+    else place.closest('form')?.querySelector<HTMLElement>('[type=submit]')?.click();
   },
   ' ': (place) => {
     if (place.matches(pressed)) place.click();
