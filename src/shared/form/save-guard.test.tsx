@@ -83,3 +83,12 @@ test.each(['saved', 'failed'])('a late answer does not touch the next opening: %
   expect(failed).not.toHaveBeenCalled();
   expect(guard.isLocked()).toBe(true);
 });
+
+test('a sheet that closes together with the form leaves no entry in it', async () => {
+  guard.noteEntry();
+  expect(guard.hasEntries()).toBe(true);
+  await show(false);
+  guard.noteEntry();
+  await show(true);
+  expect(guard.hasEntries()).toBe(false);
+});

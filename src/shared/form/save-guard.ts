@@ -39,7 +39,8 @@ export interface SaveGuardOptions {
  */
 export function useSaveGuard(isOpen = true, { onFailure }: SaveGuardOptions = {}): SaveGuard {
   const [locked, setLocked] = useState(false);
-  const state = useRef({ opening: 0, locked: false, onFailure });
+  const state = useRef({ opening: 0, locked: false, isOpen, onFailure });
+  state.current.isOpen = isOpen;
   state.current.onFailure = onFailure;
 
   const guard = useMemo(() => {
@@ -52,7 +53,8 @@ export function useSaveGuard(isOpen = true, { onFailure }: SaveGuardOptions = {}
     return {
       isLocked: () => state.current.locked,
       unlock: () => lock(false),
-      noteEntry: () => markUnsaved(state, true),
+      // Sheets that close together with the form still tell of theirs.
+      noteEntry: () => markUnsaved(state, state.current.isOpen),
       hasEntries: () => isUnsaved(state),
       async run(save: Save) {
         if (state.current.locked) return;
