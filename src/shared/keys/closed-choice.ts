@@ -37,11 +37,12 @@ export function watchChoices(): void {
       changed = undefined;
     });
   };
-  const choose = () => {
-    const select = changed;
+  const choose = ({ target }: Event) => {
+    // A quick click beside the list closes it as well.
+    if (!changed || target !== changed) return;
     changed = undefined;
     for (const name of ['input', 'change'])
-      select?.dispatchEvent(new Event(name, { bubbles: true }));
+      target.dispatchEvent(new Event(name, { bubbles: true }));
   };
   if (!isDrawn) return;
   for (const name of ['keydown', 'mousedown']) addEventListener(name, open, true);
