@@ -36,6 +36,9 @@ const changeNotification = 'firm-settings-updated';
 /** The summary made last, and the stored text that it was made from. */
 let latest: { text: string | null; summary: FirmSettingsSummary } | undefined;
 
+/** While one piece of work goes on nobody else can change them, and a long report asks for each of its figures. */
+let isLatest = false;
+
 /** Tells whether the settings have been changed since, in whichever window. */
 export function settingsMark(): unknown {
   return storedText();
@@ -48,8 +51,13 @@ export function readFirmSettings(): FirmSettings {
 
 /** The settings summary for screens and calculations. Cheap: parsed again only after a change. */
 export function getFirmSettings(): FirmSettingsSummary {
+  if (latest && isLatest) return latest.summary;
   const text = storedText();
   if (text !== latest?.text) latest = { text, summary: summarize(settingsIn(text)) };
+  isLatest = true;
+  queueMicrotask(() => {
+    isLatest = false;
+  });
   return latest.summary;
 }
 
@@ -82,6 +90,7 @@ export function clearFirmSettings(): void {
 }
 
 export function notifyFirmSettingsChanged(): void {
+  isLatest = false;
   try {
     window.dispatchEvent(new Event(changeNotification));
   } catch {

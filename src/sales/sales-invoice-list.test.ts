@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { JsonRecord } from '@/core/json';
+import { saveFirmSettings } from '@/core/settings';
 import { paymentState, salesInvoiceList } from './sales-invoice-list';
 
 beforeEach(() => {
@@ -45,7 +46,7 @@ test('amounts have the decimals of the firm', () => {
   const amountOf = (net_amount: number) =>
     salesInvoiceList.row({ id: 1, net_amount }, 1, []).amount;
   expect(amountOf(2345678.5)).toBe('₹23,45,678.50');
-  localStorage.setItem('firm_settings', JSON.stringify({ GENERAL: { amount_decimal: 0 } }));
+  saveFirmSettings({ GENERAL: { amount_decimal: 0 } });
   expect(amountOf(9876.5)).toBe('₹9,877');
 });
 

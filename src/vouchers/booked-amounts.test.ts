@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, test } from 'vitest';
+import { saveFirmSettings } from '@/core/settings';
 import { challanLedgersIn, withCell } from './gst-payments/challan-grid';
 import { gstPaymentBody, newGstPayment } from './gst-payments/gst-payment';
 import { closingLine } from './journals/gst-closing';
@@ -66,7 +67,7 @@ const sent: Readonly<Record<string, (amount: string) => unknown[]>> = {
 
 test.each(Object.keys(sent))('%s is booked in whole paise, or finer where the firm is', (form) => {
   const amounts = (places: number, typed: string) => {
-    localStorage.setItem('firm_settings', `{"GENERAL":{"amount_decimal":${places}}}`);
+    saveFirmSettings({ GENERAL: { amount_decimal: places } });
     return new Set(sent[form]?.(typed));
   };
   expect(amounts(2, '100.555')).toEqual(new Set([100.56]));
