@@ -35,7 +35,7 @@ import {
   sessionTold,
 } from './session';
 import { readJson, readText, writeJson } from './storage';
-import { dropCopies, readCopy, saveCopy } from './stored-copies';
+import { dropCopies, longestCopy, readCopy, saveCopy } from './stored-copies';
 
 const signOutTimeout = 3000;
 /** Writes that land in no books. */
@@ -352,13 +352,13 @@ export class ApiClient extends ApiSession {
     const year = this.openYear;
     const { age } = this.reads;
     try {
-      const { response, answer } = await this.readAnswer(address, options);
+      const { response, answer, length } = await this.readAnswer(address, options);
       const payload = payloadOf(answer);
       if (answer.status === false) return { payload, refusal: refusalError(response, answer) };
       // A copy from before a write would hide it; one from another year would stand in for the books that are open
       // now, in any window.
       const isCurrent = age === this.reads.age && year === readSelectedYear();
-      const isToKeep = isCurrent && !headers && !isPart;
+      const isToKeep = isCurrent && !headers && !isPart && length <= longestCopy;
       if (isToKeep && this.ownsStoredData()) saveCopy(pathAndQueryOf(address), payload);
       return { payload };
     } catch (error) {
@@ -376,15 +376,15 @@ export class ApiClient extends ApiSession {
       // The browser sends few requests at a time: the totals of a document go ahead of a long list.
       priority: isPart ? 'low' : 'auto',
     };
-    const asked = askService(address, request, wait).then(async (response) => ({
-      response,
-      answer: await answerOf(response),
-    }));
+    const asked = askService(address, request, wait).then(async (response) => {
+      const text = await response.text();
+      return { response, answer: answerIn(text), length: text.length };
+    });
     const [outcome] = await Promise.allSettled([asked]);
     if (!this.speaksFor(sender)) throw new OutdatedReadError();
     if (outcome.status === 'rejected') throw outcome.reason;
 
-    const { response, answer } = outcome.value;
+    const { response, answer, length } = outcome.value;
     const asksWhoIsSignedIn = address.includes('auth/me');
     const error = readError(response, answer, asksWhoIsSignedIn);
     if (error?.sessionReplaced) await this.handleSessionReplaced(answer);
@@ -393,7 +393,7 @@ export class ApiClient extends ApiSession {
     // A session that has run out would look like empty books, until a save is refused.
     else if (response.status === 401) void this.isSessionOver();
     if (error || !answer) throw error;
-    return { response, answer };
+    return { response, answer, length };
   }
 
   /** Other refusals come with the status of a missing sign-in, too. */

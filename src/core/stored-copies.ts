@@ -10,6 +10,9 @@ const prefix = 'nv_cache_';
  */
 const budget = 2_500_000;
 
+/** What takes more characters need not be written out to find that there is no room for it. */
+export const longestCopy = budget;
+
 /** The firm's logins elsewhere. Whatever the service tells of them, none of it stays on the device. */
 const neverKept = /\/firm\/(gst-portal|email-settings|whatsapp-settings)(\?|$)/;
 
