@@ -123,8 +123,16 @@ function forecastItem(row: JsonRecord, lookback: number): StockForecastItem {
   };
 }
 
-const inSnakeCase = (name: string) =>
-  name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);
+const snakeNames = new Map<string, string>();
+
+/** Each name is worked out once, not anew for thousands of products. */
+function inSnakeCase(name: string): string {
+  const known = snakeNames.get(name);
+  if (known) return known;
+  const written = name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);
+  snakeNames.set(name, written);
+  return written;
+}
 
 function idOf(value: unknown): OptionalId {
   return blankIfZeroId(value) ? (value as RecordId) : null;
