@@ -29,6 +29,34 @@ test('a search finds an invoice on the last page, and reads all of them to find 
   await expect(rows).toHaveCount(64);
 });
 
+test('a search without hits leaves most of a large firm unread until it is told to go on', async ({
+  page,
+}) => {
+  const total = 3000;
+  let reads = 0;
+  await page.route('**/api/v1/sales-invoices?*', async (route) => {
+    const { searchParams } = new URL(route.request().url());
+    const [size, number] = [searchParams.get('per_page'), searchParams.get('page')].map(Number);
+    const response = await route.fetch();
+    const { data, ...answer } = await response.json();
+    const rows = Array.from({ length: Number(size) }, (_, at) => ({
+      ...data[0],
+      id: (Number(number) - 1) * Number(size) + at + 1,
+    }));
+    const meta = { total, page: number, per_page: size, last_page: total / Number(size) };
+    reads += 1;
+    await route.fulfill({ response, json: { ...answer, data: rows, meta } });
+  });
+  await page.goto('/sales/invoice');
+  await page.getByPlaceholder('Search sales invoices...').fill('no such number');
+  await expect(page.getByText('Searched 2000 of 3000 records')).toBeVisible();
+  await expect(button(page, 'Load more')).toBeEnabled();
+  expect(reads).toBe(9);
+  await button(page, 'Load more').click();
+  await expect(page.getByText('No records found')).toBeVisible();
+  expect(reads).toBe(13);
+});
+
 test('a search that cannot go on says how far it came, and waits to be told', async ({
   page,
   sandbox,

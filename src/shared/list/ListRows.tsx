@@ -17,6 +17,7 @@ interface ListRowsProps
     | 'totalCount'
     | 'searched'
     | 'isSearching'
+    | 'isSearchLong'
     | 'emptyText'
   > {
   items: readonly unknown[];
@@ -36,6 +37,7 @@ export function ListRows({
   totalCount = 0,
   searched,
   isSearching,
+  isSearchLong,
   emptyText = 'No records found',
   children,
 }: ListRowsProps) {
@@ -84,6 +86,7 @@ export function ListRows({
           load={() => onLoadMore(isSearching)}
           loadingText="Loading more records..."
           warning="Infinite scroll error:"
+          waits={isSearchLong}
         />
       )}
     </IonContent>

@@ -10,17 +10,27 @@ export interface NextPageProps {
   warning: string;
   /** The caller loads a page already, perhaps by a button of its own. */
   isLoading?: boolean;
+  /** No more comes by itself until the button was pressed once. */
+  waits?: boolean | undefined;
 }
 
 /**
  * Stands after the last row of a list with further pages. The next one is loaded when the end comes
  * near: by scrolling, and as long as the rows do not fill the pane.
  */
-export function NextPage({ load, loadingText, warning, isLoading = false }: NextPageProps) {
+export function NextPage({
+  load,
+  loadingText,
+  warning,
+  isLoading = false,
+  waits = false,
+}: NextPageProps) {
   const end = useRef<HTMLDivElement>(null);
   const [isOwnLoad, setOwnLoad] = useState(false);
   const [hasFailed, setFailed] = useState(false);
+  const [wasPressed, setPressed] = useState(false);
   const loading = isLoading || isOwnLoad;
+  const isWaiting = waits && !wasPressed;
 
   const start = async () => {
     setOwnLoad(true);
@@ -38,7 +48,7 @@ export function NextPage({ load, loadingText, warning, isLoading = false }: Next
   latest.current = start;
 
   useEffect(() => {
-    if (!end.current || loading) return;
+    if (!end.current || loading || isWaiting) return;
     let isFirstSight = true;
     const observer = new IntersectionObserver((sights) => {
       // After a failure, another try waits for the user, or it would never end.
@@ -49,7 +59,7 @@ export function NextPage({ load, loadingText, warning, isLoading = false }: Next
     });
     observer.observe(end.current);
     return () => observer.disconnect();
-  }, [loading, hasFailed]);
+  }, [loading, hasFailed, isWaiting]);
 
   return (
     <div className={styles.end}>
@@ -59,8 +69,11 @@ export function NextPage({ load, loadingText, warning, isLoading = false }: Next
         className="nv-button"
         disabled={loading}
         // The tab key leads on from the rows, which load more by themselves, without a jump to their end.
-        tabIndex={hasFailed ? undefined : -1}
-        onClick={start}
+        tabIndex={hasFailed || isWaiting ? undefined : -1}
+        onClick={() => {
+          setPressed(true);
+          void start();
+        }}
       >
         {loading && <IonSpinner name="bubbles" aria-hidden="true" />}
         {loading ? loadingText : 'Load more'}

@@ -58,10 +58,15 @@ export interface ListLayoutProps<R extends object> extends TransactionListProps<
   searched: string;
   /** The rows are searched here, so that further pages may hold more. */
   isSearching: boolean;
+  /** So many of them were searched that the user decides about the others. */
+  isSearchLong: boolean;
 }
 
 /** Rows drawn at a time: a search may leave thousands in hand. */
 const step = 100;
+
+/** Records that are searched unasked. A mistyped number would have all of a large firm's invoices read. */
+const searchedUnasked = 2000;
 
 /** A page with the rows of one list. It shows, searches and dispatches; the caller loads and acts. */
 export function TransactionList<R extends object = JsonRecord>(props: TransactionListProps<R>) {
@@ -91,6 +96,7 @@ export function TransactionList<R extends object = JsonRecord>(props: Transactio
     search,
     searched,
     isSearching,
+    isSearchLong: isSearching && items.length >= searchedUnasked,
     changeSearch(text) {
       setSearch(text);
       setDrawn(step);
@@ -98,6 +104,7 @@ export function TransactionList<R extends object = JsonRecord>(props: Transactio
     },
     ...(found.length > drawn && {
       hasMore: true,
+      isSearchLong: false,
       onLoadMore: async () => setDrawn(drawn + step),
     }),
   };
