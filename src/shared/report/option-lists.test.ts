@@ -25,9 +25,11 @@ test('groups and parties are read wherever their list lies', async () => {
   answer([{ id: 3, group_name: 'Sundry Debtors' }]);
   expect(await fetchGroupOptions()).toEqual([{ value: '3', label: 'Sundry Debtors' }]);
   answer({ data: { rows: [{ id: 4, name: 'Shree Traders', code: 'C004' }] } });
-  expect(await fetchPartyOptions()).toEqual([{ value: '4', label: 'Shree Traders', code: 'C004' }]);
+  const shree = { value: '4', label: 'Shree Traders', code: 'C004', alias: 'C004' };
+  expect(await fetchPartyOptions()).toEqual([shree]);
   answer({ items: [{ id: 5, party_name: 'Bright Star' }] });
-  expect(await fetchPartyOptions()).toEqual([{ value: '5', label: 'Bright Star', code: '' }]);
+  const bright = { value: '5', label: 'Bright Star', code: '', alias: '' };
+  expect(await fetchPartyOptions()).toEqual([bright]);
   answer('unreadable');
   expect(await fetchPartyOptions()).toEqual([]);
 });
