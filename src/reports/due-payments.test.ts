@@ -62,7 +62,7 @@ test('a party stands over its bills, which are counted and added up anew for eac
   const bill = { trans_number: 'INV/1', paid_amount: 20, due_amount: 80, party_mobile: '98' };
   const party: JsonRecord = { party_name: 'Asha', mobile: '97', bills: [bill, { due_amount: 5 }] };
   const loaded = { answer: {}, filters: byParty };
-  expect(duePayments.cells?.(party, loaded)).toMatchObject([
+  expect(duePayments.linesOf?.(loaded)?.(party)).toMatchObject([
     { voucher_no: 'Asha', due_amount: '₹0.00' },
     { sr_no: 1, voucher_no: 'INV/1', contact_no: '98', rop_amount: '₹20.00' },
     { sr_no: 2, party_name: 'Asha', contact_no: '97', cum_balance: '₹85.00' },

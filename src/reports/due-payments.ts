@@ -281,7 +281,8 @@ export const duePayments: ReportDescription<DueFilters, ReportAnswer, JsonRecord
   },
 
   table: (shown) => (isByParty(shown.filters) ? partyTable(shown) : billTable(shown)),
-  cells: (row, { filters }) => (isByParty(filters) ? partyLines(row) : billCells(row)),
+  cells: billCells,
+  linesOf: ({ filters }) => (isByParty(filters) ? partyLines : undefined),
   card: (row, { filters }) => (isByParty(filters) ? partyCard(row) : billCard(row)),
   footBar: (shown) => [
     { label: 'Net', value: formatInr(totalOf(shown, 'net_amount')) },

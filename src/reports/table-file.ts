@@ -5,7 +5,7 @@ import type { ReportTable } from '@/shared/report/report-rows';
 interface TabledReport<Filters, Answer, Row extends object> {
   title: string;
   table(shown: ShownReport<Filters, Answer, Row>): ReportTable;
-  cells?(row: Row, loaded: LoadedReport<Filters, Answer>): object | readonly object[];
+  cells?(row: Row, loaded: LoadedReport<Filters, Answer>): object;
 }
 
 /** What the table writes into its file, for the cards, which have no "Excel" of their own. */
@@ -14,7 +14,7 @@ export function tableFile<Filters, Answer, Row extends object>(
   shown: ShownReport<Filters, Answer, Row>,
 ): CsvTable {
   const { title = report.title, columns = [] } = report.table(shown);
-  const lines = shown.rows.flatMap((row) => report.cells?.(row, shown) ?? row);
+  const lines = shown.rows.map((row) => report.cells?.(row, shown) ?? row);
   return {
     title,
     headers: ['#', ...columns.map((column) => column.title)],

@@ -50,7 +50,7 @@ export function TableRows<R extends object>({
     gcTime: 0,
   });
   const again = () => void refetch();
-  const linesOf = useMemo(() => cellsOf(table), [table]);
+  const cellsOf = useMemo(() => writtenCells(table), [table]);
   const readAll = async () => {
     if (!query) return [];
     const read = (page: number) => readPage(list, query, { page, size: longPage }, allPages);
@@ -72,7 +72,7 @@ export function TableRows<R extends object>({
         reportTitle={table.title}
         columns={table.columns}
         rows={rows}
-        linesOf={linesOf}
+        cellsOf={cellsOf}
         isRefreshing={isFetching}
         onRefresh={again}
         readAll={readAll}
@@ -104,11 +104,10 @@ const none: readonly [] = [];
 /** A page that is missing would go unseen in a file. */
 const allPages = { strict: true, isPart: true };
 
-/** One line for each record. */
-function cellsOf<R extends object>({ columns, cells }: ListTable<R>) {
+function writtenCells<R extends object>({ columns, cells }: ListTable<R>) {
   return ({ raw }: TransactionListItem<R>) => {
     const values = raw ? cells(raw) : {};
     const cellOf = (key: string) => (textOf(values[key]) === '' ? '-' : values[key]);
-    return [Object.fromEntries(columns.map(({ key }) => [key, cellOf(key)]))];
+    return Object.fromEntries(columns.map(({ key }) => [key, cellOf(key)]));
   };
 }

@@ -25,10 +25,13 @@ export function ReportBody<Filters extends object, Answer, Row extends object>({
   const openerOf = useRowOpener(report, shown);
   const { answer, filters: asked, rows } = shown;
   const table = useMemo(() => report.table(shown), [report, shown]);
-  const linesOf = useMemo(() => {
+  const { cellsOf, linesOf } = useMemo(() => {
     const { cells } = report;
-    if (!cells) return undefined;
-    return (row: Row) => [cells(row, { answer, filters: asked })].flat();
+    const loaded = { answer, filters: asked };
+    return {
+      cellsOf: cells && ((row: Row) => cells(row, loaded)),
+      linesOf: report.linesOf?.(loaded),
+    };
   }, [report, answer, asked]);
   const isEmpty = rows.length === 0;
   const leadsOn = openerOf && table.columns?.some(({ clickable }) => clickable);
@@ -51,6 +54,7 @@ export function ReportBody<Filters extends object, Answer, Row extends object>({
             reportTitle={table.title ?? report.title}
             bannerTitle={table.banner}
             rows={rows}
+            cellsOf={cellsOf}
             linesOf={linesOf}
             columns={table.columns}
             namesMap={table.namesMap}

@@ -5,9 +5,15 @@ import { longestWait } from '@/core/ask-service';
 
 export type ReportAnswer = Record<string, unknown>;
 
+/** Lets keys and clicks go first. To read a year of entries, to sum them up and to draw them is work enough for three. */
+export function pause(): Promise<void> {
+  return new Promise((goOn) => setTimeout(goOn));
+}
+
 /** Strict: what a report shows can be exported, and an old copy would pass for today's figures. */
 export async function readReport(path: string, query: QueryParams): Promise<ReportAnswer> {
   const answer = await apiClient.get(path, query, { strict: true, wait: longestWait.work });
+  await pause();
   return unwrapData<ReportAnswer | null>(answer) || {};
 }
 

@@ -42,8 +42,10 @@ export interface ReportDescription<Filters extends object, Answer, Row extends o
   search?: ReportSearch<Filters, Answer, Row>;
 
   table(shown: ShownReport<Filters, Answer, Row>): ReportTable;
-  /** A row's cells by the keys of the columns, or those of each line that it takes; the row itself when left out. */
-  cells?(row: Row, loaded: LoadedReport<Filters, Answer>): object | readonly object[];
+  /** A row's cells by the keys of the columns; the row itself when left out. */
+  cells?(row: Row, loaded: LoadedReport<Filters, Answer>): object;
+  /** In their place where the rows take several lines: finds the cells of each. */
+  linesOf?(loaded: LoadedReport<Filters, Answer>): ((row: Row) => readonly object[]) | undefined;
   /** Of a row that no search may number anew; the rows on screen are counted when left out. */
   numberOf?(row: Row): number;
   card(row: Row, shown: ShownReport<Filters, Answer, Row>): ReportCard;
@@ -73,7 +75,7 @@ export interface ReportDescription<Filters extends object, Answer, Row extends o
   export?: ReportExport<Filters, Answer, Row>;
 }
 
-type RowWords = 'table' | 'cells' | 'card' | 'leadsTo' | 'leadsInto' | 'body';
+type RowWords = 'table' | 'cells' | 'linesOf' | 'card' | 'leadsTo' | 'leadsInto' | 'body';
 
 /** A report whose body draws everything, so that it has neither table nor cards to describe. */
 export type ReportWithOwnBody<Filters extends object, Answer, Row extends object> = Omit<

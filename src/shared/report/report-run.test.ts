@@ -23,7 +23,8 @@ interface Asked {
 let asked: Asked[];
 const newest = () => asked.at(-1) as Asked;
 const told = () => vi.mocked(notify).mock.calls.map(([text]) => text);
-const settled = () => new Promise((done) => setTimeout(done));
+/** An answer is drawn after a pause. */
+const settled = () => new Promise((done) => setTimeout(() => setTimeout(done)));
 
 const start = { address: {}, period: {}, year: {} } as ReportStart;
 

@@ -1,6 +1,7 @@
 import { apiErrorText, describeApiError } from '@/core/failure-text';
 import { notify } from '../feedback';
 import { noticeDuration } from './export-csv';
+import { pause } from './fetchers';
 import { refusalOf } from './filter-checks';
 import type { LoadedReport } from './report-answer';
 import type { ReportDescription } from './report-description';
@@ -180,6 +181,7 @@ export class ReportRun<Filters extends object, Answer> {
     if (!isSilent) this.#set({ isLoading: true });
     try {
       const answer = await this.#report.load(asked.filters, asked.search);
+      await pause();
       if (own !== this.#newest) return;
       const { drawAtOnce = [] } = this.#report.filters;
       const loaded = drawnWith(this.#state.filters, drawAtOnce, { ...asked, answer });

@@ -183,12 +183,14 @@ const openBills: ReportDescription<BillFilters, readonly Debtor[], Debtor> = {
           ],
         }),
   }),
-  cells: ({ party, party_id, bills }, { filters: { view } }) => {
-    if (view === 'raw') return bills.map((each) => ({ party_id, ...each }));
-    const lines = bills.map(lineOf);
-    if (view === 'bill') return lines.map((line) => ({ party, ...line }));
-    return [{ party, amount: totalOf(bills) }, ...lines];
-  },
+  linesOf:
+    ({ filters: { view } }) =>
+    ({ party, party_id, bills }) => {
+      if (view === 'raw') return bills.map((each) => ({ party_id, ...each }));
+      const lines = bills.map(lineOf);
+      if (view === 'bill') return lines.map((line) => ({ party, ...line }));
+      return [{ party, amount: totalOf(bills) }, ...lines];
+    },
   card: ({ party, bills }, { filters }) => {
     const days = Math.max(...bills.map((each) => each.days));
     return {

@@ -15,6 +15,7 @@ import {
   lineCells,
   type ReportColumn,
 } from './grid-rows';
+import { useLongestTexts } from './longest-texts';
 import { useOpenedLine } from './opened-line';
 import styles from './ReportDataTable.module.css';
 import { ReportGrid } from './ReportGrid';
@@ -26,10 +27,12 @@ export interface ReportDataTableProps<Row extends object> {
   reportTitle: string;
   /** A band above the grid. */
   bannerTitle?: string;
-  /** Each is made into texts once: keep the records and `linesOf` between drawings. */
+  /** Each is made into texts once: keep the records, `cellsOf` and `linesOf` between drawings. */
   rows: readonly Row[];
-  /** For rows that take several lines, which then stay together; the row itself when left out. */
-  linesOf?: (row: Row) => readonly object[];
+  /** The cells of a row by the keys of the columns; the row itself when left out. */
+  cellsOf?: ((row: Row) => object) | undefined;
+  /** In its place where rows take several lines: the cells of each. The lines of a row stay together. */
+  linesOf?: ((row: Row) => readonly object[]) | undefined;
   /** Found from the rows when left out. */
   columns?: readonly ReportColumn[];
   /** Names to show for the ids of categories, products and parties. */
@@ -59,6 +62,7 @@ export function ReportDataTable<Row extends object>({
   reportTitle,
   bannerTitle,
   rows,
+  cellsOf,
   linesOf,
   columns: ownColumns,
   namesMap,
@@ -75,25 +79,34 @@ export function ReportDataTable<Row extends object>({
   numberOf,
 }: ReportDataTableProps<Row>) {
   const settings = useFirmSettings();
+  const linesOfRow = useMemo(
+    () => linesOf ?? ((row: Row) => [cellsOf?.(row) ?? row]),
+    [cellsOf, linesOf],
+  );
   const columns = useMemo(
-    () => ownColumns ?? foundColumns(linesOf ? rows.flatMap(linesOf) : rows),
-    [ownColumns, rows, linesOf],
+    () => ownColumns ?? foundColumns(rows.flatMap(linesOfRow)),
+    [ownColumns, rows, linesOfRow],
   );
   // As one text, which stays the same while the totals change.
   const keys = columns.map(({ key }) => key).join('\n');
-  const cellsOf = useMemo(
-    () => lineCells(keys.split('\n'), { settings, namesMap, hasReadyCells }, linesOf),
-    [keys, settings, namesMap, hasReadyCells, linesOf],
+  const textsOf = useMemo(
+    () => lineCells(keys.split('\n'), { settings, namesMap, hasReadyCells }, linesOfRow),
+    [keys, settings, namesMap, hasReadyCells, linesOfRow],
   );
   const rowsBefore = serverSide ? (serverSide.page - 1) * serverSide.perPage : 0;
+  const takeSeveralLines = linesOf !== undefined;
   const all = useMemo(
-    () => gridRows(rows, cellsOf, rowsBefore, numberOf),
-    [rows, cellsOf, rowsBefore, numberOf],
+    () => gridRows(rows, textsOf, { rowsBefore, numberOf, takeSeveralLines }),
+    [rows, textsOf, rowsBefore, numberOf, takeSeveralLines],
   );
   const lines = useMemo(() => all.flat(), [all]);
   const open = onRowClick ?? onViewActionClick;
   const hasAction = open !== undefined;
-  const layout = useMemo(() => gridLayout(columns, lines, hasAction), [columns, lines, hasAction]);
+  const longest = useLongestTexts(lines);
+  const layout = useMemo(
+    () => gridLayout(columns, longest, hasAction),
+    [columns, longest, hasAction],
+  );
   const grid = JSON.stringify([reportId, keys, hasAction, serverSide !== undefined]);
   const opened = useOpenedLine(lines);
   const { paging, arranged, shown, order, sortBy } = useGridPages(all, grid, serverSide, opened.at);
@@ -116,7 +129,7 @@ export function ReportDataTable<Row extends object>({
   const hasFooter = !isNarrowed && columns.some(({ footer }) => footer !== undefined);
 
   const tableFile = async (): Promise<CsvTable> => {
-    const whole = readAll && gridRows(await readAll(), cellsOf);
+    const whole = readAll && gridRows(await readAll(), textsOf, { takeSeveralLines });
     const exported = whole ? inOrder(whole, order) : arranged;
     const texts = exported.map(({ number, cells }) => [number, ...cells]);
     const footer = ['', ...columns.map((column) => column.footer ?? '')];

@@ -1,5 +1,5 @@
 import type { CSSProperties } from 'react';
-import type { GridLine, ReportColumn } from './grid-rows';
+import type { ReportColumn } from './grid-rows';
 
 const longestColumn = 44;
 const numberWidth = 44;
@@ -7,22 +7,18 @@ const actionWidth = 56;
 /** Both sides of a cell. */
 const cellPadding = 16;
 
-/**
- * Widths of the columns, from their longest text in all rows: measured by the lines on screen they
- * would jump with every page. What room is left over is shared out by the same measure.
- */
+/** Widths of the columns, from the longest text of each. What room is left over is shared out by the same measure. */
 export function gridLayout(
   columns: readonly ReportColumn[],
-  lines: readonly GridLine<unknown>[],
+  longest: readonly string[],
   hasAction: boolean,
 ): CSSProperties {
   const widths = columns.map(({ title, footer = '' }, column) => {
-    let longest = '';
-    for (const { cells } of lines) {
-      const text = cells[column] ?? '';
-      if (text.length > longest.length) longest = text;
-    }
-    const width = Math.max(widthOf(longest), widthOf(footer) * boldText, headingWidth(title));
+    const width = Math.max(
+      widthOf(longest[column] ?? ''),
+      widthOf(footer) * boldText,
+      headingWidth(title),
+    );
     return Math.min(Math.ceil(width), longestColumn);
   });
   const tracks = widths.map((width) => `minmax(calc(${width}ch + ${cellPadding}px), ${width}fr)`);

@@ -55,7 +55,10 @@ test('the lines of one row stay together and are found by any of them', () => {
   ];
   const linesOf = ({ name, bills, due }: (typeof parties)[number]) =>
     [name, ...bills].map((text, line) => ({ text, due: due[line] }));
-  const rows = gridRows(parties, lineCells(['text', 'due'], { settings }, linesOf), 50);
+  const rows = gridRows(parties, lineCells(['text', 'due'], { settings }, linesOf), {
+    rowsBefore: 50,
+    takeSeveralLines: true,
+  });
   const numbers = (found: typeof rows) => found.flat().map(({ number }) => number);
   expect(numbers(sortGridRows(rows, { column: 0, isDescending: false }))).toEqual([
     54, 55, 51, 52, 53,

@@ -26,8 +26,8 @@ export interface GridLine<Row> {
   position: number;
   /** Counts the lines from 1 over all pages. */
   number: number;
-  /** One text for each column. */
-  cells: readonly string[];
+  /** One text for each column, written when somebody first asks for them. */
+  readonly cells: readonly string[];
   /** Stands over the further lines of its row. */
   isHeading: boolean;
 }
@@ -92,20 +92,51 @@ export function lineCells<Row extends object>(
   };
 }
 
-/** `rowsBefore` counts those on the pages before. */
+/** A year has tens of thousands of lines, of which a page shows 25: the others are written in their own time. */
+class Line<Row> implements GridLine<Row> {
+  readonly #cellsOf: LineCells<Row>;
+
+  constructor(
+    readonly record: Row,
+    readonly position: number,
+    readonly number: number,
+    cellsOf: LineCells<Row>,
+    private readonly line = 0,
+    readonly isHeading = false,
+  ) {
+    this.#cellsOf = cellsOf;
+  }
+
+  get cells(): readonly string[] {
+    return this.#cellsOf(this.record)[this.line] ?? [];
+  }
+}
+
+interface Numbering<Row> {
+  /** On the pages before. */
+  rowsBefore?: number;
+  numberOf?: ((record: Row) => number) | undefined;
+  /** To count their lines, all rows are written at once. */
+  takeSeveralLines?: boolean;
+}
+
 export function gridRows<Row>(
   records: readonly Row[],
   cellsOf: LineCells<Row>,
-  rowsBefore = 0,
-  numberOf?: (record: Row) => number,
+  { rowsBefore = 0, numberOf, takeSeveralLines = false }: Numbering<Row> = {},
 ): GridRow<Row>[] {
-  let number = rowsBefore;
-  return records.map((record, position) =>
-    cellsOf(record).map((cells, line, all) => {
-      number = numberOf?.(record) ?? number + 1;
-      return { record, position, number, cells, isHeading: line === 0 && all.length > 1 };
-    }),
-  );
+  let last = rowsBefore;
+  const nextNumber = (record: Row) => {
+    last = numberOf?.(record) ?? last + 1;
+    return last;
+  };
+  return records.map((record, position) => {
+    if (!takeSeveralLines) return [new Line(record, position, nextNumber(record), cellsOf)];
+    return cellsOf(record).map(
+      (_, line, { length }) =>
+        new Line(record, position, nextNumber(record), cellsOf, line, line === 0 && length > 1),
+    );
+  });
 }
 
 /** The rows that show every word of the search, in whichever cells. */
