@@ -172,13 +172,15 @@ test('an invoice that is being entered outlives another year that is opened besi
 
   const other = await context.newPage();
   await other.goto('/dashboard');
+  const content = other.locator('#main-content');
+  await expect(content).toContainText(`Financial year${olderYear}`);
+  // So that the answer comes before the other window has loaded its books.
+  await other.route('**/firm/settings', (route) => setTimeout(() => route.continue(), 2000));
   await chooseYear(other, signedIn.financialYear);
   const question = (window: Page) =>
     window.getByRole('alertdialog', { name: 'Other books are open' });
   await expect(question(page)).toContainText(signedIn.financialYear);
   await expect(button(page, `Back to ${olderYear}`)).toBeVisible();
-  const content = other.locator('#main-content');
-  await expect(content).toContainText(`Financial year${signedIn.financialYear}`);
   await page.keyboard.press('Escape');
   await expect(question(other)).toContainText(olderYear);
   await page.getByRole('button', { name: 'Save', exact: true }).click();
@@ -252,7 +254,7 @@ test('a year that has ended since it was opened is asked about', async ({ page, 
   await expect(page.getByLabel('Inv#')).toContainText(`INV/${financialYear.slice(2, 4)}-`);
 });
 
-test('a window that stands open over the end of a year asks at the next click', async ({
+test('a window that stands open over the end of a year asks at the next key', async ({
   page,
   signedIn,
 }) => {
@@ -264,7 +266,7 @@ test('a window that stands open over the end of a year asks at the next click', 
   await expect(year).toBeVisible();
   await page.waitForLoadState('networkidle');
   await page.evaluate(moveClock, sinceThen);
-  await page.getByRole('heading', { level: 1 }).first().click();
+  await page.keyboard.press('Shift');
   await expect(page.getByRole('button', { name: `Open ${signedIn.financialYear}` })).toBeVisible();
 });
 

@@ -6,6 +6,7 @@ import { useApp } from '@/core/app-context';
 import { apiErrorText } from '@/core/failure-text';
 import { leavePage } from '@/core/leave-page';
 import {
+  isOpeningBooks,
   isOpeningLeftBehind,
   readSelectedYear,
   readStoredSession,
@@ -86,6 +87,8 @@ export function useOtherWindows(readAnew: () => void): void {
     const lookAgain = () => {
       if (readText(tokenKey) !== apiClient.getToken() || isOpeningLeftBehind()) look();
     };
+    // Books may have been opened while this page was loading. Of those that still are being opened it will hear.
+    if (!isOpeningBooks()) look();
     addEventListener('storage', look);
     addEventListener('focus', lookAgain);
     addEventListener('pointerdown', lookAgain, true);

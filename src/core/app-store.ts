@@ -3,7 +3,7 @@ import { apiClient } from './api-client';
 import { ApiError, type ApiResponse } from './api-types';
 import { readCatalogue } from './catalogue';
 import { noteYearChosen } from './financial-years';
-import { isRecord, type JsonRecord, recordOf } from './json';
+import { isRecord, type JsonRecord, parseJson, recordOf } from './json';
 import { leavePage } from './leave-page';
 import { gstinListed, keepOpenFirm, type OpenFirm } from './open-firm';
 import { endsSoon } from './patience';
@@ -40,9 +40,16 @@ import {
 import { type FirmSettings, readFirmSettings, replaceFirmSettings, settingsMark } from './settings';
 import { writeJson } from './storage';
 import { dropCopies } from './stored-copies';
+import { windowText } from './user-storage';
 
 /** Until settings or rights that the service could not give are asked for again. */
 const pause = 10_000;
+
+/**
+ * What the page that this window loads next was opened for. By then another window may have opened its own books
+ * again, and the user is to be asked.
+ */
+const nextSessionKey = 'nv_next_session';
 
 /** What the whole client knows of its user. */
 export interface AppState {
@@ -202,7 +209,8 @@ export class AppStore {
       .map((each) => String(each ?? '').trim())
       .find(Boolean);
     // The screen keeps what it shows: the page that is loaded next starts from what is stored here.
-    keepOpenFirm(session, { id: firmId, name: name ?? knownName, year: chosenYear, details });
+    const firm = { id: firmId, name: name ?? knownName, year: chosenYear, details };
+    windowText.write(nextSessionKey, JSON.stringify(keepOpenFirm(session, firm)));
     await this.#loadFirmData();
     dropCopies();
     leavePage(targetPath);
@@ -212,7 +220,7 @@ export class AppStore {
 
   /** Opens the books of this page again, after another window has opened other ones. A refusal is raised. */
   readonly openAgain = async (): Promise<void> => {
-    const { session, firmSettings } = this.#state;
+    const { session, firmSettings, permissions } = this.#state;
     const { firmId: id, firmName: name, financialYear: year } = session;
     apiClient.takeStoredToken();
     const details = await this.#openOnService(id, year);
@@ -221,6 +229,7 @@ export class AppStore {
     // What is stored has come with the other books.
     dropCopies();
     if (firmSettings) replaceFirmSettings(firmSettings);
+    if (permissions) normalizePermissions(Object.values(permissions));
   };
 
   readonly loadUser = async (): Promise<void> => {
@@ -436,9 +445,11 @@ export class AppStore {
 
 function restoredState(): AppState {
   const settings = readFirmSettings();
+  const opened = parseJson(windowText.read(nextSessionKey)) as Session | undefined;
+  windowText.remove(nextSessionKey);
   return {
     ...signedOut,
-    session: sessionOf(readStoredSession()),
+    session: opened ?? sessionOf(readStoredSession()),
     isAuthenticated: apiClient.isAuthenticated(),
     firmSettings: Object.keys(settings).length > 0 ? settings : null,
     permissions: loadStoredPermissions(),
