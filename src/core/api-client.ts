@@ -142,9 +142,10 @@ export class ApiClient extends ApiSession {
     try {
       const { response, answer } = await this.readAnswer(this.buildUrl('auth/me'));
       if (answer.status === false) throw refusalError(response, answer);
-      // It tells which books are open.
-      forgetOpening();
       const wrapped = 'data' in answer ? answer : { status: true, data: answer };
+      // It tells which books are open, but a page that keeps to its own ones does not hand that on.
+      if (this.refusesWrites) return wrapped;
+      forgetOpening();
       if (this.ownsStoredData()) {
         writeJson(sessionKey, sessionTold(readStoredSession(), wrapped.data));
       }

@@ -37,6 +37,7 @@ const assign = vi.fn();
 beforeEach(() => {
   localStorage.clear();
   sessionStorage.clear();
+  apiClient.refuseWrites('');
   assign.mockReset();
   answers = {
     'auth/login': { body: { status: true, data: signIn } },
@@ -138,6 +139,7 @@ test('after another window has opened other books, a page opens its own again', 
   localStorage.setItem('nv_auth_token', 'token-b');
   localStorage.setItem('nv_selected_fy', '2023-2024');
   localStorage.setItem('firm_settings', '{}');
+  localStorage.setItem('nv_user_permissions', '{"report":{"key":"report","read":0}}');
   apiClient.refuseWrites('Other books are open.');
 
   answers['auth/switch-firm'] = { status: 500, body: { message: 'Busy.' } };
@@ -151,8 +153,21 @@ test('after another window has opened other books, a page opens its own again', 
   await store.openAgain();
   expect(openBooks(store)).toEqual(inAll('1 2025-2026'));
   expect(getFirmSettings().qty_decimal).toBe(3);
+  expect(loadStoredPermissions()).toEqual({});
   expect([apiClient.getToken(), apiClient.refusesWrites]).toEqual(['token-c', false]);
   expect(apiClient.users).toBe(users);
+});
+
+test('while nobody knows whether a page has its own books again, no other window books anything', async () => {
+  const store = await signedIn();
+  localStorage.setItem('nv_selected_fy', '2023-2024');
+  apiClient.refuseWrites('Other books are open.');
+  delete answers['auth/switch-firm'];
+  answers['auth/me'] = { body: { data: signIn } };
+  answers.payments = { body: { status: true } };
+  await expect(store.openAgain()).rejects.toThrow('Failed to fetch');
+  await store.loadUser();
+  await expect(new ApiClient().post('payments')).rejects.toThrow('Other books are being opened.');
 });
 
 test('a switch whose answer is lost shows the year that the service went to', async () => {
