@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, test } from 'vitest';
+import { getFinancialYearRange } from '@/core/financial-years';
 import { saveFirmSettings } from '@/core/settings';
 import { challanLedgersIn, withCell } from './gst-payments/challan-grid';
 import { gstPaymentBody, newGstPayment } from './gst-payments/gst-payment';
@@ -43,7 +44,7 @@ const sent: Readonly<Record<string, (amount: string) => unknown[]>> = {
   depreciation(depr_amount) {
     const asset = { acc_id: '54', ledger_name: 'Van', book_balance: 5000, remark: '' };
     const assets = [{ ...asset, checked: true, rate: '', depr_amount }];
-    const start = newDepreciation();
+    const start = newDepreciation(getFinancialYearRange());
     const { items } = depreciationHavalaRequest({ ...start, assets });
     return items.map((item) => item.depr_amount);
   },

@@ -1,7 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest';
-import { noteYearChosen } from '@/core/financial-years';
-import { sessionKey } from '@/core/session';
+import { getFinancialYearRange } from '@/core/financial-years';
 import { firstFailure } from '@/shared/form/checks';
 import {
   changeAsset,
@@ -28,8 +27,10 @@ const options = {
   ],
 };
 
+const year = getFinancialYearRange([], 0, '2019-2020');
+
 function loaded(default_rate = '10.00', day = '2027-03-31'): DepreciationValues {
-  const values = { ...newDepreciation(), default_rate, trans_date: day };
+  const values = { ...newDepreciation(year), default_rate, trans_date: day };
   return { ...values, ...withAssets(options, day, values) };
 }
 
@@ -45,9 +46,7 @@ test.each([
 });
 
 test('the year whose books are open is charged', () => {
-  localStorage.setItem(sessionKey, '{"active_firm":{"financial_year":"2019-2020"}}');
-  noteYearChosen();
-  expect(newDepreciation().trans_date).toBe('2020-03-31');
+  expect(newDepreciation(year).trans_date).toBe('2020-03-31');
 });
 
 test('one rate for all, chosen or not; an empty one takes nothing', () => {
@@ -78,7 +77,11 @@ test('an amount too small for its rate stays when the rate is entered and left',
 
 test('no other expense takes the place of an account for depreciation', () => {
   const expenses = options.depreciation_accounts.slice(0, 1);
-  const found = withAssets({ ...options, depreciation_accounts: expenses }, '', newDepreciation());
+  const found = withAssets(
+    { ...options, depreciation_accounts: expenses },
+    '',
+    newDepreciation(year),
+  );
   expect(found).toMatchObject({ depr_acc_id: '', accounts: [{ label: 'Freight Outward' }] });
 });
 

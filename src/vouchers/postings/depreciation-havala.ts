@@ -11,6 +11,7 @@ import {
   sumDecimals,
   toNumber,
 } from '@/core/decimal';
+import type { FinancialYearRange } from '@/core/financial-years';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { RecordId } from '@/core/record-id';
 import { type Check, missing } from '@/shared/form/checks';
@@ -56,9 +57,10 @@ export interface DepreciationValues extends HavalaValues {
 export const depreciationKey = 'DEPHVL';
 const usualRate = 10;
 
-export function newDepreciation(): DepreciationValues {
+/** Of the open year, which is closed with it. */
+export function newDepreciation({ defaultToDate }: FinancialYearRange): DepreciationValues {
   return {
-    ...newHavala(depreciationKey),
+    ...newHavala(depreciationKey, defaultToDate),
     remark: 'Depreciation charged on Fixed Assets',
     default_rate: roundDecimal(usualRate, 2),
     depr_acc_id: '',

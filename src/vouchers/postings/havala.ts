@@ -29,9 +29,9 @@ export const havalaNumber = (key: string): NumberRule => ({
   digits: 4,
 });
 
-export function newHavala(key: string): HavalaValues {
+export function newHavala(key: string, trans_date = newVoucherDate()): HavalaValues {
   const number = firstNumber(havalaNumber(key), { series: [], next: {} });
-  return { ...number, trans_date: newVoucherDate(), remark: '' };
+  return { ...number, trans_date, remark: '' };
 }
 
 /** The number as it is sent. */

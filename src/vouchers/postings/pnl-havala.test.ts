@@ -1,8 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, test, vi } from 'vitest';
 import { sumDecimals } from '@/core/decimal';
-import { getFinancialYearRange, noteYearChosen } from '@/core/financial-years';
-import { sessionKey } from '@/core/session';
+import { getFinancialYearRange } from '@/core/financial-years';
 import { firstFailure } from '@/shared/form/checks';
 import {
   allocated,
@@ -136,8 +135,6 @@ test.each([
   ['2026-12-31T12:00:00+05:30', '2025-2026', '2025-04-01', '2026-03-31'],
 ])('at %s, with %s open, its result since %s is proposed for %s', (now, year, first, last) => {
   vi.useFakeTimers({ now: new Date(now) });
-  localStorage.setItem(sessionKey, JSON.stringify({ active_firm: { financial_year: year } }));
-  noteYearChosen();
   const values = newHavala(year);
   expect(values).toMatchObject({ from_date: first, to_date: last, trans_date: last });
   expect(earlyResultQuestion(values)).toBe('');

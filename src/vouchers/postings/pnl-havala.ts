@@ -80,7 +80,7 @@ export const pnlKey = 'PNLHVL';
 /** Of the open year, which is closed with it, up to today or its last day. */
 export function newPnlHavala({ fyStart, defaultToDate }: FinancialYearRange): PnlValues {
   return {
-    ...newHavala(pnlKey),
+    ...newHavala(pnlKey, defaultToDate),
     from_date: fyStart,
     to_date: defaultToDate,
     result: undefined,
