@@ -98,6 +98,14 @@ test('a ledger that an entry misses is created in whichever group it belongs to'
   await group.selectOption('Expenses (Indirect)');
   await save(page).last().click();
   await expect(button(page, /^Ledger Name/)).toContainText('Salaries');
+
+  await field(page, 'Amount').fill('500');
+  await button(page, 'Save & Add Another').click();
+  await expect(lines(page)).toHaveCount(1);
+  await page.keyboard.press('Escape');
+  await expect(button(page, /^Ledger Name/)).toHaveCount(0);
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('alertdialog')).toContainText('Discard them and leave?');
 });
 
 test('a settled entry is changed, and deleted, each after a question', async ({

@@ -1,4 +1,5 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useContext, useState } from 'react';
+import { SheetSavingContext } from '../form/SaveButton';
 import { useMarkedLine } from './LineCards';
 
 interface WithLines<Line> {
@@ -12,6 +13,7 @@ export function useEditedLines<Line>(
 ) {
   const [edited, setEdited] = useState<{ isOpen: boolean; position?: number }>({ isOpen: false });
   const [marked, mark] = useMarkedLine();
+  const { noteEntry } = useContext(SheetSavingContext);
 
   const edit = useCallback((position?: number) => setEdited({ isOpen: true, position }), []);
   const drop = useCallback(
@@ -19,6 +21,8 @@ export function useEditedLines<Line>(
     [change],
   );
   const put = (added: readonly Line[], position = lines.length) => {
+    // The editor may stay open for another line, and be left without it.
+    noteEntry();
     change(({ lines }) => ({ lines: lines.toSpliced(position, 1, ...added) }));
     mark(position + added.length - 1);
     return lines.toSpliced(position, 1, ...added);
