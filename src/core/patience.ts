@@ -1,15 +1,29 @@
 /** How long somebody at a screen waits for an answer without which he can go on. */
 export const patience = 10_000;
 
-/** Whether the work ends within that time. It goes on in any case. */
-export async function endsSoon(work: Promise<unknown>): Promise<boolean> {
+/** The same for an answer without which he could go on, too. */
+export const fewSeconds = 4000;
+
+/** The answer, or a failure once the service counts as unable to give it. */
+export async function answerInTime<Answer>(
+  request: Promise<Answer>,
+  wait = patience,
+): Promise<Answer> {
   let timer: ReturnType<typeof setTimeout> | undefined;
-  const late = new Promise<boolean>((resolve) => {
-    timer = setTimeout(() => resolve(false), patience);
+  const overdue = new Promise<never>((_, fail) => {
+    timer = setTimeout(() => fail(new Error('No answer in time')), wait);
   });
   try {
-    return await Promise.race([work.then(() => true), late]);
+    return await Promise.race([request, overdue]);
   } finally {
     clearTimeout(timer);
   }
+}
+
+/** Whether the work is done within that time. It goes on in any case. */
+export function endsSoon(work: Promise<unknown>): Promise<boolean> {
+  return answerInTime(work).then(
+    () => true,
+    () => false,
+  );
 }

@@ -7,7 +7,7 @@ import {
   loadLocationStock,
   readLocations,
 } from '@/core/lookups/locations';
-import { answerInTime } from '@/shared/answer-time';
+import { answerInTime } from '@/core/patience';
 import { useFailureLog } from '@/shared/reads';
 
 interface StoreAnswer<Row> {

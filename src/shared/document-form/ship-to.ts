@@ -1,8 +1,8 @@
 import { listRows, textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { type DeliveryAddress, isDefaultAddress } from '@/core/party';
+import { answerInTime } from '@/core/patience';
 import { findById, recordPath } from '@/core/record-id';
-import { answerInTime } from '../answer-time';
 
 /** Where a party's goods usually go; nothing stands for the address of the party itself. */
 export function usualAddress(addresses: readonly DeliveryAddress[]): string {

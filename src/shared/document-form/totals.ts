@@ -10,8 +10,8 @@ import {
 } from '@/core/decimal';
 import { finestPlaces } from '@/core/decimal-places';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
+import { answerInTime } from '@/core/patience';
 import { chargedSlots, roundOff } from '@/core/tax';
-import { answerInTime } from '../answer-time';
 import type { CalculatedLineBody } from './document-body';
 import { taxTypeOf } from './document-class';
 import type { ToldTotals } from './document-form';

@@ -1,7 +1,7 @@
 import { textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { recordOf } from '@/core/json';
-import { answerInTime, fewSeconds } from '../answer-time';
+import { answerInTime, fewSeconds } from '@/core/patience';
 import { confirm, type Question } from '../feedback';
 
 /**
