@@ -2,9 +2,8 @@ import { textOf } from '@/core/answers';
 import { generalBatch } from '@/core/lookups/locations';
 import { stockEffect } from '@/core/stock-effect';
 import { isSameText } from '@/core/typed-text';
-import { type StockLotEntry, tracksLots } from '@/shared/lots/lot-records';
-
-export type LotName = Pick<StockLotEntry, 'unique_id' | 'location_id' | 'batch_no'>;
+import type { LotName } from '@/shared/lots/lot-choice';
+import { tracksLots } from '@/shared/lots/lot-records';
 
 /** What makes a lot this one: the service's id alone may stand for several places and numbers. */
 export function lotKey({ unique_id, location_id, batch_no }: LotName): string {

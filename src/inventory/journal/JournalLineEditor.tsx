@@ -14,6 +14,7 @@ import { afresh } from '@/shared/form/opening';
 import { withChosen } from '@/shared/form/options';
 import { refuse } from '@/shared/form/refuse';
 import { ProductField } from '@/shared/lines/ProductField';
+import type { AvailableLot } from '@/shared/lots/lot-records';
 import { productOption } from '@/shared/picker/product-option';
 import type { RecordRead } from '@/shared/reads';
 import { useLocationStock } from '../store-reads';
@@ -28,7 +29,7 @@ import {
   lineOf,
   newEntry,
 } from './journal-line-entry';
-import { lotsBeside, lotsForLine, type StoredLot } from './journal-lots';
+import { lotsOnOffer } from './journal-lots';
 import type { JournalContext, JournalLine, JournalValues } from './stock-journal';
 
 interface JournalLineEditorProps {
@@ -45,7 +46,7 @@ interface JournalLineEditorProps {
 /** Takes one line of a journal: what is moved, which way, and from or into which lots. */
 export const JournalLineEditor = afresh(Editor);
 
-const noLots: readonly StoredLot[] = [];
+const noLots: readonly AvailableLot[] = [];
 
 function Editor(props: JournalLineEditorProps) {
   const { isOpen, onClose, context, products, onDone } = props;
@@ -63,10 +64,8 @@ function Editor(props: JournalLineEditorProps) {
   const stock = useLocationStock(isTracked && p_or_m < 0 ? { item_id } : undefined);
   const lots = useMemo(
     () =>
-      stock.isLoading || stock.error
-        ? noLots
-        : lotsForLine(stock.rows, lotsBeside(journal, opened, item_id), entry.lots),
-    [stock.isLoading, stock.error, stock.rows, journal, opened, item_id, entry.lots],
+      stock.isLoading || stock.error ? noLots : lotsOnOffer(stock.rows, journal, opened, item_id),
+    [stock.isLoading, stock.error, stock.rows, journal, opened, item_id],
   );
 
   const done = async () => {

@@ -11,7 +11,12 @@ import type { CustomFieldProps, Field } from '@/shared/form/fields';
 import { LotList } from '@/shared/lots/LotList';
 import { type LotChange, type NewBatch, unreadStock } from '@/shared/lots/lot-choice';
 import { useLotLocation } from '@/shared/lots/lot-location';
-import { lotQuantity, quantitiesDiffer, type StockLotEntry } from '@/shared/lots/lot-records';
+import {
+  type AvailableLot,
+  lotQuantity,
+  quantitiesDiffer,
+  type StockLotEntry,
+} from '@/shared/lots/lot-records';
 import { type NewLotFields, NewLotForm } from '@/shared/lots/NewLotForm';
 import { LotQuantity } from '@/shared/lots/OutwardBatches';
 import rows from '@/shared/lots/StockLotEditor.module.css';
@@ -20,7 +25,7 @@ import { placeOptions } from '../places';
 import type { LocationStock } from '../store-reads';
 import styles from './JournalLots.module.css';
 import type { LineEntry } from './journal-line-entry';
-import { addLot, type StoredLot, takeFromLot, takenFrom } from './journal-lots';
+import { addLot, takeFromLot, takenFrom } from './journal-lots';
 
 interface JournalLotsProps {
   entry: LineEntry;
@@ -30,7 +35,7 @@ interface JournalLotsProps {
   places: number;
   stock: LocationStock;
   /** What the line may take from, where it takes goods out. */
-  lots: readonly StoredLot[];
+  lots: readonly AvailableLot[];
 }
 
 /** Says which batches or serial numbers a line puts into the store, or takes out of it. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { getFirmSettings } from '@/core/settings';
 import { firstFailure } from '@/shared/form/checks';
-import type { StockLotEntry } from '@/shared/lots/lot-records';
+import type { AvailableLot, StockLotEntry } from '@/shared/lots/lot-records';
 import {
   changeEntry,
   chooseProduct,
@@ -11,7 +11,7 @@ import {
   lineOf,
   newEntry,
 } from './journal-line-entry';
-import { addLot, lotsBeside, lotsForLine, type StoredLot, takeFromLot } from './journal-lots';
+import { addLot, lotsOnOffer, takeFromLot } from './journal-lots';
 import { type JournalContext, storedJournal } from './stock-journal';
 
 const context: JournalContext = {
@@ -25,8 +25,9 @@ const context: JournalContext = {
 };
 const oil = { id: 45, item_name: 'Oil', unit_id: 2, unit_name: 'BOX', price: 26, stock_eff: 2 };
 const place = { location_id: 1, location_name: 'Main Godown' };
-const lot = (unique_id: number, qty: number): StoredLot => ({
+const lot = (unique_id: number, qty: number): AvailableLot => ({
   ...place,
+  item_id: 45,
   unique_id,
   batch_no: `B${unique_id}`,
   expiry_date: null,
@@ -43,7 +44,7 @@ const entry = (given: Partial<LineEntry>): LineEntry => ({
   p_or_m: -1,
   ...given,
 });
-const refusal = (given: Partial<LineEntry>, lots: StoredLot[] = []) =>
+const refusal = (given: Partial<LineEntry>, lots: AvailableLot[] = []) =>
   firstFailure(entryChecks(lots), entry(given))?.message;
 
 test.each<[string, Partial<LineEntry>, string | undefined]>([
@@ -82,8 +83,8 @@ test.each([
   const line = { item_id: 45, qty: before, price: 5, p_or_m: -1, stock_detail };
   const journal = storedJournal({ itemList: [line] }, context);
   const [stored] = journal.lines;
-  const lots = lotsForLine(inStore, lotsBeside(journal, stored, '45'), stored?.lots ?? []);
-  const own = lots.find(({ location_id }) => location_id === 1) as StoredLot;
+  const lots = lotsOnOffer(inStore, journal, stored, '45');
+  const own = lots.find(({ location_id }) => location_id === 1) as AvailableLot;
   expect(takeFromLot([], own, most + 1).warning).toBe(
     `Invalid Qty: "B17" only has ${most} available.`,
   );
@@ -99,10 +100,8 @@ test('a piece goes out of the store in one line alone, and is there again when t
   const itemList = [1, 2].map((id) => ({ ...out, stock_detail: [taken(id, 1)] }));
   const journal = storedJournal({ itemList }, context);
   const [first, second] = journal.lines;
-  const onOffer = (lines: typeof journal.lines, line?: typeof first, item = '45') => {
-    const beside = lotsBeside({ ...journal, lines }, line, item);
-    return lotsForLine([lot(3, 1)], beside, line?.lots ?? []).map(({ batch_no }) => batch_no);
-  };
+  const onOffer = (lines: typeof journal.lines, line?: typeof first, item = '45') =>
+    lotsOnOffer([lot(3, 1)], { ...journal, lines }, line, item).map(({ batch_no }) => batch_no);
   expect(onOffer(journal.lines)).toEqual(['B3']);
   expect(onOffer(journal.lines, first)).toEqual(['B3', 'B1']);
   expect(onOffer(second ? [second] : [])).toEqual(['B3', 'B1']);

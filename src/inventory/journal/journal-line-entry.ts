@@ -5,9 +5,14 @@ import { type Item, itemCode, itemName, type Unit } from '@/core/product';
 import { findById } from '@/core/record-id';
 import { stockEffect } from '@/core/stock-effect';
 import { type Check, missing } from '@/shared/form/checks';
-import { lotQuantity, quantitiesDiffer, type StockLotEntry } from '@/shared/lots/lot-records';
+import {
+  type AvailableLot,
+  lotQuantity,
+  quantitiesDiffer,
+  type StockLotEntry,
+} from '@/shared/lots/lot-records';
 import { stockPrice } from '../products';
-import { overdrawnLot, type StoredLot } from './journal-lots';
+import { overdrawnLot } from './journal-lots';
 import {
   type Direction,
   directionName,
@@ -106,7 +111,7 @@ export function chooseProduct(entry: LineEntry, item: Item, { units }: JournalCo
 }
 
 /** In the order in which the user is told; `lots` is what an outward line may take from. */
-export function entryChecks(lots: readonly StoredLot[]): readonly Check<LineEntry>[] {
+export function entryChecks(lots: readonly AvailableLot[]): readonly Check<LineEntry>[] {
   const isTracked = ({ stock_eff = 0 }: LineEntry) => stock_eff > stockEffect.quantity;
   const overdrawn = (entry: LineEntry) =>
     isTracked(entry) && entry.p_or_m < 0 ? overdrawnLot(entry.lots, lots) : undefined;

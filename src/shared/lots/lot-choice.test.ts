@@ -51,14 +51,14 @@ test.each([
   ['an unlisted lot of a new line stays in sight', [], [], [entry(1, 3)], [[1, 3]]],
   ['tenths add up exactly', [lot(1, 0.1)], [entry(1, 0.2)], [], [[1, 0.3]]],
 ])('lots to take from: %s', (_, listed, stored, current, expected) => {
-  const lots = lotsForLine(8, listed, stored, current);
+  const lots = lotsForLine(8, listed, { stored, current });
   expect(lots.map(({ unique_id, qty }) => [unique_id, qty])).toEqual(expected);
 });
 
 test('what another line takes is gone; a lot that both have taken stays in sight', () => {
   const listed = [lot(1, 10), lot(2, 1), lot(3, 1)];
   const elsewhere = [entry('1', 4), entry(2, 1), entry(3, 1)];
-  const lots = lotsForLine(8, listed, [], [entry(3, 1)], elsewhere);
+  const lots = lotsForLine(8, listed, { current: [entry(3, 1)], elsewhere });
   expect(lots.map(({ unique_id, qty }) => [unique_id, qty])).toEqual([
     [1, 6],
     [3, 0],

@@ -32,38 +32,48 @@ export type LotLocation = Pick<StockLotEntry, 'location_id' | 'location_name'>;
 const isSameLot = (a: { unique_id?: RecordId }, b: { unique_id?: RecordId }) =>
   String(a.unique_id ?? '') === String(b.unique_id ?? '');
 
-/**
- * The lots that a line may take from. Its own quantities are free for it again: those of the line as
- * it was last saved (`stored`) come on top of what the service lists. A line that was never saved has
- * taken nothing; its lots (`current`) are only kept in sight where the service lists them no more.
- * What other lines of the document take by now (`elsewhere`) is no longer there for this one.
- */
+export type LotName = Pick<StockLotEntry, 'unique_id' | 'location_id' | 'batch_no'>;
+
+const idOf = ({ unique_id }: LotName) => (isLotOfStock(unique_id) ? String(unique_id) : '');
+
+/** The lots of a product that the lines of one document take. */
+export interface TakenLots {
+  /** When it was last saved, and so free for it again. */
+  stored?: readonly StockLotEntry[] | undefined;
+  /** In the line itself: these stay in sight where the service lists them no more. */
+  current?: readonly StockLotEntry[] | undefined;
+  /** In its other lines by now, and so no longer there for this one. */
+  elsewhere?: readonly StockLotEntry[] | undefined;
+}
+
+/** The lots that a line may take from. `keyOf` tells them apart; one without a key is none in stock. */
 export function lotsForLine(
   itemId: RecordId,
   listed: readonly AvailableLot[],
-  stored: readonly StockLotEntry[] = [],
-  current: readonly StockLotEntry[] = [],
-  elsewhere: readonly StockLotEntry[] = [],
+  { stored = [], current = [], elsewhere = [] }: TakenLots,
+  keyOf: (lot: LotName) => string = idOf,
 ): AvailableLot[] {
   const lots = listed.map((lot) => ({ ...lot }));
-  const byId = new Map(lots.map((lot) => [String(lot.unique_id), lot]));
+  const byKey = new Map(lots.map((lot) => [keyOf(lot), lot]));
   const add = (entry: StockLotEntry) => {
-    const known = byId.get(String(entry.unique_id));
+    const key = keyOf(entry);
+    const known = byKey.get(key);
     if (known) {
       known.qty = addDecimal(known.qty, entry.batch_qty);
-    } else if (isLotOfStock(entry.unique_id)) {
+    } else if (key) {
       const lot = lotOf(entry, itemId);
-      byId.set(String(entry.unique_id), lot);
+      byKey.set(key, lot);
       lots.push(lot);
     }
   };
   stored.forEach(add);
-  current.filter(({ unique_id }) => !byId.has(String(unique_id))).forEach(add);
-  for (const { unique_id, batch_qty } of elsewhere) {
-    const known = byId.get(String(unique_id));
-    if (known) known.qty = Math.max(subtractDecimal(known.qty, batch_qty), 0);
+  current.filter((entry) => !byKey.has(keyOf(entry))).forEach(add);
+  for (const entry of elsewhere) {
+    const known = byKey.get(keyOf(entry));
+    if (known) known.qty = Math.max(subtractDecimal(known.qty, entry.batch_qty), 0);
   }
-  return lots.filter((lot) => lot.qty > 0 || current.some((entry) => isSameLot(entry, lot)));
+  const own = new Set(current.map(keyOf));
+  return lots.filter((lot) => lot.qty > 0 || own.has(keyOf(lot)));
 }
 
 function lotOf(entry: StockLotEntry, itemId: RecordId): AvailableLot {

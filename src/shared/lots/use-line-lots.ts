@@ -60,7 +60,10 @@ export function useLineLots(options: LineLotsOptions): LineLots {
   }, [error]);
 
   const availableLots = useMemo(
-    () => (data && !error ? lotsForLine(itemId, data.lots, stored, data.current, elsewhere) : none),
+    () =>
+      data && !error
+        ? lotsForLine(itemId, data.lots, { stored, current: data.current, elsewhere })
+        : none,
     [data, error, itemId, stored, elsewhere],
   );
   return {
