@@ -1,8 +1,9 @@
 import { useCallback, useMemo, useState } from 'react';
 import { useApp } from '@/core/app-context';
-import { formatQty, wholeDecimal } from '@/core/decimal';
+import { formatQty } from '@/core/decimal';
 import type { Location } from '@/core/lookups/locations';
 import type { Item } from '@/core/product';
+import { plainPrice } from '@/core/rupees';
 import { useFirmSettings } from '@/core/settings';
 import { productList } from '@/shared/document-form/use-document-reads';
 import { FormColumns } from '@/shared/form/FormColumns';
@@ -72,14 +73,13 @@ function TransferSheet({ isOpen, onClose, list }: ListDialogProps<object>) {
       const [from, to] = [route.from_location_id, route.to_location_id].map((id) =>
         nameOfPlace(id, locations),
       );
-      const rate =
-        line.price === undefined ? '' : wholeDecimal(line.price, settings.amount_decimal);
       return (
         <LineCardContent name={`#${position + 1} ${line.item_name}`} amount="">
           <div>{`${from} → ${to}`}</div>
           <div>
             {`Batch: ${line.batch.batch_no} • Qty: ${formatQty(line.qty, settings.qty_decimal)}`}
-            {rate && ` • Rate: ₹${rate}`}
+            {line.price !== undefined &&
+              ` • Rate: ${plainPrice(line.price, settings.amount_decimal)}`}
           </div>
           {line.remark && <em>{line.remark}</em>}
         </LineCardContent>

@@ -1,6 +1,6 @@
 import { memo, useCallback } from 'react';
-import { formatQty, toNumber, wholeDecimal } from '@/core/decimal';
-import { plainInr } from '@/core/rupees';
+import { formatQty, toNumber } from '@/core/decimal';
+import { plainInr, plainPrice } from '@/core/rupees';
 import { parseStockEffect, stockEffect } from '@/core/stock-effect';
 import { LineCardContent, LineCards, type LineCardsProps } from '../lines/LineCards';
 import { batchSerialSummary, tracksLots } from '../lots/lot-records';
@@ -45,8 +45,8 @@ function GoodsLine({ line, context }: LineProps) {
       {form.lines.details(line)}
       <LotNote line={line} context={context} />
       <div>
-        {formatQty(line.qty, settings.qty_decimal)} {line.unit_name || 'PCS'} × ₹
-        {wholeDecimal(line.price, settings.amount_decimal)}
+        {formatQty(line.qty, settings.qty_decimal)} {line.unit_name || 'PCS'} ×{' '}
+        {plainPrice(line.price, settings.amount_decimal)}
         <DiscountAndRate line={line} context={context} />
       </div>
     </LineCardContent>

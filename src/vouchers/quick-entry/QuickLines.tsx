@@ -1,6 +1,5 @@
 import { useCallback } from 'react';
-import { wholeDecimal } from '@/core/decimal';
-import { plainInr } from '@/core/rupees';
+import { plainInr, plainPrice } from '@/core/rupees';
 import { useFirmSettings } from '@/core/settings';
 import { inform } from '@/shared/feedback';
 import { FormSection, focusField } from '@/shared/form/FormFields';
@@ -26,7 +25,7 @@ export function QuickLines({ lines, taxType, hasParty, change, ...goods }: Quick
   const content = useCallback(
     (line: QuickLine) => {
       const { qty, tax_amount, net_amount } = computedLine(line, taxType);
-      const price = `₹${wholeDecimal(line.price, places)}`;
+      const price = plainPrice(line.price, places);
       const inr = (amount: string) => plainInr(amount, places);
       return (
         <LineCardContent name={line.item_name || `Item #${line.item_id}`} amount={inr(net_amount)}>
