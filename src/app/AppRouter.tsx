@@ -1,6 +1,5 @@
-import { Suspense, startTransition, useEffect, useEffectEvent, useState } from 'react';
-import { Navigate, Route, Routes, useLocation, useNavigate } from 'react-router';
-import { apiClient } from '@/core/api-client';
+import { Suspense, useEffect, useEffectEvent } from 'react';
+import { Navigate, Route, Routes, useLocation } from 'react-router';
 import { useApp } from '@/core/app-context';
 import { minimizePhoneApp } from '@/core/phone';
 import { barePath } from '@/core/rights';
@@ -12,8 +11,9 @@ import { changePasswordRoute } from './routes';
 import { Shell } from './Shell';
 import { changePasswordScreen, screenAt, signedInScreens, signedOutScreens } from './screens';
 import { useEndedSession } from './use-ended-session';
-import { useOtherWindows, usePasswordDemand } from './use-other-windows';
+import { useOtherWindows } from './use-other-windows';
 import { useRenewal } from './use-renewal';
+import { usePasswordDemand, useServiceSignals } from './use-service-signals';
 
 /** From here the phone's back button leads out of the client. */
 const startPaths = ['/dashboard', '/login'];
@@ -81,40 +81,4 @@ export function AppRouter() {
       </Suspense>
     </Shell>
   );
-}
-
-/**
- * The service can end the user's work inside any answer. Answers whether it demands a new password,
- * which a reload does not forget.
- */
-function useServiceSignals(path: string): boolean {
-  const navigate = useNavigate();
-  const [mustChange, setMustChange] = useState(() => apiClient.isPasswordChangeRequired());
-  useEffect(() => {
-    const onRequired = (event: Event) => {
-      const { message } = (event as CustomEvent<{ message: string }>).detail;
-      // Together with the new path, which comes as a transition: drawn before it, the demand would
-      // lead there itself, without what the sign-in screen hands over.
-      startTransition(() => setMustChange(true));
-      if (path !== changePasswordRoute.path) {
-        navigate(changePasswordRoute.path, { replace: true, state: { message } });
-      }
-    };
-    const onCompleted = () => setMustChange(false);
-    // The address must have changed when this returns: otherwise the client loads the sign-in page
-    // anew, and the reason that it shows once is lost.
-    const onReplaced = () => {
-      setMustChange(false);
-      if (path !== '/login') navigate('/login', { replace: true });
-    };
-    window.addEventListener('nv-password-change-required', onRequired);
-    window.addEventListener('nv-password-change-completed', onCompleted);
-    window.addEventListener('nv-session-replaced', onReplaced);
-    return () => {
-      window.removeEventListener('nv-password-change-required', onRequired);
-      window.removeEventListener('nv-password-change-completed', onCompleted);
-      window.removeEventListener('nv-session-replaced', onReplaced);
-    };
-  }, [path, navigate]);
-  return mustChange;
 }

@@ -1,5 +1,4 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { useNavigate } from 'react-router';
 import { apiClient } from '@/core/api-client';
 import { tokenKey } from '@/core/api-session';
 import { useApp } from '@/core/app-context';
@@ -14,6 +13,7 @@ import {
 } from '@/core/session';
 import { readText } from '@/core/storage';
 import { busy, confirm, notify } from '@/shared/feedback';
+import { onUse } from './on-use';
 import { changeElsewhere } from './other-windows';
 import { closeSignIn } from './use-ended-session';
 
@@ -90,33 +90,11 @@ export function useOtherWindows(readAnew: () => void): void {
     // Books may have been opened while this page was loading. Of those that still are being opened it will hear.
     if (!isOpeningBooks()) look();
     addEventListener('storage', look);
-    addEventListener('focus', lookAgain);
-    addEventListener('pointerdown', lookAgain, true);
-    addEventListener('keydown', lookAgain, true);
+    const stopLooking = onUse(lookAgain);
     return () => {
       clearTimeout(settled);
       removeEventListener('storage', look);
-      removeEventListener('focus', lookAgain);
-      removeEventListener('pointerdown', lookAgain, true);
-      removeEventListener('keydown', lookAgain, true);
+      stopLooking();
     };
   }, [isAuthenticated]);
-}
-
-/** A password that the service demanded here may have been changed in another window. */
-export function usePasswordDemand(): void {
-  const { isAuthenticated } = useApp();
-  const navigate = useNavigate();
-  useEffect(() => {
-    if (!isAuthenticated) return;
-    const ask = async () => {
-      if (!apiClient.isPasswordChangeRequired()) return;
-      await apiClient.get('auth/me', {}, { strict: true });
-      apiClient.clearPasswordChangeRequired();
-      navigate('/dashboard', { replace: true });
-    };
-    const onFocus = () => void ask().catch(() => {});
-    addEventListener('focus', onFocus);
-    return () => removeEventListener('focus', onFocus);
-  }, [isAuthenticated, navigate]);
 }

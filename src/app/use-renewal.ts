@@ -2,6 +2,7 @@ import { useCallback, useEffect } from 'react';
 import { useApp } from '@/core/app-context';
 import { isOnline } from '@/core/connectivity';
 import { readAllAnew } from '@/shared/reads';
+import { onUse } from './on-use';
 
 const longest = 15 * 60_000;
 
@@ -25,11 +26,7 @@ export function useRenewal(): () => void {
       since = Date.now();
       renew();
     };
-    const signs = ['focus', 'pointerdown', 'keydown'];
-    for (const sign of signs) addEventListener(sign, look, true);
-    return () => {
-      for (const sign of signs) removeEventListener(sign, look, true);
-    };
+    return onUse(look);
   }, [isAuthenticated, renew]);
   return renew;
 }

@@ -1,6 +1,6 @@
 import type { Dispatch, SetStateAction } from 'react';
 import type { ApiResponse } from './api-types';
-import type { AppState } from './app-store';
+import type { AppState } from './app-state';
 import type { JsonRecord } from './json';
 import type { PermissionAction, PermissionMap } from './rights';
 import {

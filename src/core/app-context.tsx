@@ -8,7 +8,8 @@ import {
   useSyncExternalStore,
 } from 'react';
 import { type AppContextValue, outsideTheClient } from './app-context-value';
-import { type AppState, AppStore } from './app-store';
+import type { AppState } from './app-state';
+import { AppStore } from './app-store';
 import {
   aiMasterEnabled,
   aiTaskEnabled,

@@ -1,15 +1,16 @@
 import { unwrapData } from './answers';
 import { apiClient } from './api-client';
-import { ApiError, type ApiResponse } from './api-types';
+import type { ApiResponse } from './api-types';
+import { type AppState, keepForNextPage, restoredState, signedOut } from './app-state';
+import { askAgain } from './ask-again';
 import { readCatalogue } from './catalogue';
 import { noteYearChosen } from './financial-years';
-import { isRecord, type JsonRecord, parseJson, recordOf } from './json';
+import { isRecord, type JsonRecord, recordOf } from './json';
 import { leavePage } from './leave-page';
 import { gstinListed, keepOpenFirm, type OpenFirm } from './open-firm';
 import { endsSoon } from './patience';
-import { hasNoSubstitute, isUnanswered, OutdatedReadError, saysMissing } from './request-failures';
+import { isUnanswered, OutdatedReadError } from './request-failures';
 import {
-  type AiPermission,
   aiPermissionNotification,
   barePath,
   clearAiPermission,
@@ -23,7 +24,6 @@ import {
 import { firmPickerPaths } from './routes';
 import {
   activeYearOf,
-  emptySession,
   type FinancialYearLabel,
   type FirmEntry,
   firmEntriesOf,
@@ -40,43 +40,6 @@ import {
 import { type FirmSettings, readFirmSettings, replaceFirmSettings, settingsMark } from './settings';
 import { writeJson } from './storage';
 import { dropCopies } from './stored-copies';
-import { windowText } from './user-storage';
-
-/** Until settings or rights that the service could not give are asked for again. */
-const pause = 10_000;
-
-/**
- * What the page that this window loads next was opened for. By then another window may have opened its own books
- * again, and the user is to be asked.
- */
-const nextSessionKey = 'nv_next_session';
-
-/** What the whole client knows of its user. */
-export interface AppState {
-  session: Session;
-  isAuthenticated: boolean;
-  /** A load of the firm list has ended, whatever its outcome. */
-  firmsChecked: boolean;
-  /** The last load of the firm list failed. */
-  firmsFailed: boolean;
-  firmSettings: FirmSettings | null;
-  /** Null until the service or the storage has answered: that is "not yet", never "everything". */
-  permissions: PermissionMap | null;
-  /** The last load of the rights failed. */
-  permissionsFailed: boolean;
-  aiPermission: AiPermission | null;
-}
-
-const signedOut: AppState = {
-  session: emptySession,
-  isAuthenticated: false,
-  firmsChecked: false,
-  firmsFailed: false,
-  firmSettings: null,
-  permissions: null,
-  permissionsFailed: false,
-  aiPermission: null,
-};
 
 /**
  * Signs in and out, opens firms and years, and loads what belongs to them. Screens reach it through
@@ -86,8 +49,6 @@ export class AppStore {
   #state: AppState = restoredState();
   readonly #listeners = new Set<() => void>();
   #started = false;
-  /** What is going to be asked for again. */
-  readonly #awaited = new Set<() => unknown>();
   /** Counted, since a slow answer may come after that of a later try. */
   #firmReads = 0;
   #latestFirmRead = 0;
@@ -210,7 +171,7 @@ export class AppStore {
       .find(Boolean);
     // The screen keeps what it shows: the page that is loaded next starts from what is stored here.
     const firm = { id: firmId, name: name ?? knownName, year: chosenYear, details };
-    windowText.write(nextSessionKey, JSON.stringify(keepOpenFirm(session, firm)));
+    keepForNextPage(keepOpenFirm(session, firm));
     await this.#loadFirmData();
     dropCopies();
     leavePage(targetPath);
@@ -324,7 +285,7 @@ export class AppStore {
     } catch (error) {
       if (error instanceof OutdatedReadError) return null;
       console.error('Failed to load firm settings:', error);
-      this.#askAgain(error, this.loadFirmSettings, () => this.#state.firmSettings);
+      askAgain(error, this.loadFirmSettings, () => this.#state.firmSettings);
       return null;
     }
   };
@@ -350,7 +311,7 @@ export class AppStore {
       if (error instanceof OutdatedReadError) return this.#state.permissions;
       console.error('Failed to load user permissions:', error);
       this.#set({ permissionsFailed: true });
-      this.#askAgain(error, this.#readPermissions, () => this.#state.permissions);
+      askAgain(error, this.#readPermissions, () => this.#state.permissions);
     }
     return this.#state.permissions;
   };
@@ -409,25 +370,6 @@ export class AppStore {
     this.#set({ session: next, ...(isOtherFirm && { firmSettings: null, permissions: null }) });
   }
 
-  /**
-   * Without any settings, documents would be rounded in the usual way, whatever the firm has chosen; without
-   * any rights, nothing opens.
-   */
-  #askAgain(error: unknown, load: () => unknown, known: () => unknown): void {
-    // Without the right to them, or without any, the answer would be the same again and again.
-    const isFinal = (error instanceof ApiError && error.status === 403) || saysMissing(error);
-    if (known() || isFinal || hasNoSubstitute(error) || this.#awaited.has(load)) return;
-    this.#awaited.add(load);
-    const ask = () => {
-      this.#awaited.delete(load);
-      if (apiClient.isAuthenticated() && !known()) void load();
-    };
-    // After a lost connection there is a sign when it is back; after a request that has hung there is none.
-    if (error instanceof TypeError) {
-      window.addEventListener('app-network-online', ask, { once: true });
-    } else setTimeout(ask, pause);
-  }
-
   async #loadFirmData(): Promise<void> {
     await endsSoon(Promise.all([this.loadFirmSettings(), this.loadUserPermissions()]));
   }
@@ -441,20 +383,6 @@ export class AppStore {
     this.#state = { ...this.#state, ...change };
     for (const listener of this.#listeners) listener();
   }
-}
-
-function restoredState(): AppState {
-  const settings = readFirmSettings();
-  const opened = parseJson(windowText.read(nextSessionKey)) as Session | undefined;
-  windowText.remove(nextSessionKey);
-  return {
-    ...signedOut,
-    session: opened ?? sessionOf(readStoredSession()),
-    isAuthenticated: apiClient.isAuthenticated(),
-    firmSettings: Object.keys(settings).length > 0 ? settings : null,
-    permissions: loadStoredPermissions(),
-    aiPermission: loadStoredAiPermission(),
-  };
 }
 
 /** Payloads come bare or once more inside `data`; a list answers to `data` with itself. */
