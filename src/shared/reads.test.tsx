@@ -166,6 +166,17 @@ test('a record that was written to is forgotten once it is out of sight, others 
   expect(record.data).toBeUndefined();
 });
 
+test('a record that is being read anew when it leaves the screen does not come back as it was', async () => {
+  show(<Record path="parties/1" />);
+  (await nextRequest()).answer(named('Before'));
+  await until(() => expect(record.data).toEqual({ name: 'Before' }));
+  record.again();
+  await nextRequest();
+  show(<Record path="parties/2" />);
+  show(<Record path="parties/1" />);
+  expect(record.data).toBeUndefined();
+});
+
 test('choices that cannot be read are known to be missing, and those read before stay', async () => {
   localStorage.setItem('nv_cache__api_v1_parties', '[{"id":1}]');
   show(<Choices />);

@@ -283,12 +283,11 @@ remembered.subscribe((event) => {
     void query.cancel({ silent: true });
     void query.fetch().catch(() => {});
   }
-  // A record that was written to is forgotten as soon as it is out of sight. Coming back as it was before, it would
-  // be taken over by whatever is opened from there.
+  // A record that was written to is forgotten as soon as it is out of sight, and so is one that is being read anew.
+  // Coming back as it was before, it would be taken over by whatever is opened from there.
   const isOutOfSight = query.getObserversCount() === 0;
-  if (query.queryKey[0] === 'record' && query.state.isInvalidated && isOutOfSight) {
-    remembered.remove(query);
-  }
+  const isOutdated = query.state.isInvalidated || isReading;
+  if (query.queryKey[0] === 'record' && isOutdated && isOutOfSight) remembered.remove(query);
 });
 
 /**
