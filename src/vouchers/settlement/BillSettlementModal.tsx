@@ -9,6 +9,7 @@ import { useFirmSettings } from '@/core/settings';
 import { Badge } from '@/shared/Badge';
 import type { Check } from '@/shared/form/checks';
 import { NumberInput } from '@/shared/form/controls';
+import { FormColumns } from '@/shared/form/FormColumns';
 import { FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { useOpening } from '@/shared/form/opening';
@@ -130,7 +131,7 @@ function SettlementForm({
       }}
       canSave={entry !== undefined && total > 0 && state !== 'over'}
     >
-      <div className={styles.columns}>
+      <FormColumns leads>
         <div>
           {entry && <EntryDetails entry={entry} places={places} />}
           <Options
@@ -164,7 +165,7 @@ function SettlementForm({
             </div>
           )}
         </div>
-      </div>
+      </FormColumns>
     </FormSheet>
   );
 }
