@@ -23,7 +23,7 @@ export function SettlementHead({ challan, remainder }: SettlementHeadProps) {
     'Section / Collection Code': challanText(challan, 'section'),
   };
   return (
-    <>
+    <div className={styles.challan}>
       <div className={styles.head}>
         <h2>{textOf(challan.trans_number) || `Voucher #${challan.id}`}</h2>
         <Badge tone="secondary">{challanTypeOf(challan.vou_name_s).name}</Badge>
@@ -34,6 +34,6 @@ export function SettlementHead({ challan, remainder }: SettlementHeadProps) {
       <FactList
         facts={Object.entries(facts).map(([label, value]) => ({ label, value: value || '-' }))}
       />
-    </>
+    </div>
   );
 }

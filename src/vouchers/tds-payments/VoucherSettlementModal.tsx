@@ -8,6 +8,7 @@ import { recordPath } from '@/core/record-id';
 import { isUnanswered } from '@/core/request-failures';
 import { useFirmSettings } from '@/core/settings';
 import { confirm, inform, notify } from '@/shared/feedback';
+import { FormColumns } from '@/shared/form/FormColumns';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { tellFailedSave } from '@/shared/form/failed-save';
 import { useOpening } from '@/shared/form/opening';
@@ -27,7 +28,6 @@ import {
 import { SettledInvoices } from './SettledInvoices';
 import { SettlementHead } from './SettlementHead';
 import { UnsettledInvoices } from './UnsettledInvoices';
-import styles from './VoucherSettlementModal.module.css';
 
 interface VoucherSettlementModalProps {
   isOpen: boolean;
@@ -151,7 +151,7 @@ function Settlement({ isOpen, onClose, voucher, onSettlementChanged }: Settlemen
         challan={challan}
         remainder={settled.isReading || settled.error ? undefined : remainder}
       />
-      <div className={styles.columns}>
+      <FormColumns leads>
         <UnsettledInvoices
           read={unsettled}
           canChoose={maySettle && isRead}
@@ -171,7 +171,7 @@ function Settlement({ isOpen, onClose, voucher, onSettlementChanged }: Settlemen
           places={places}
           onRemove={hasPermission(challanPermission, 'remove') ? remove : undefined}
         />
-      </div>
+      </FormColumns>
     </FormSheet>
   );
 }
