@@ -101,6 +101,13 @@ test('two boxes of an invoice come back with their batch, and can be sold again'
   await expect(total(page, 'Net Amount')).toHaveText('₹3780.00');
   await button(page, 'Show More').click();
   expect(await sandbox.requests('transactions/calculate')).toHaveLength(asked);
+  await button(page, 'Configure prefix and number').click();
+  const number = page.locator('ion-modal:visible output').first();
+  const own = (await number.textContent()) ?? '';
+  await page.getByLabel('Prefix Series').selectOption({ index: 1 });
+  await expect(number).toHaveText(/^CN\/S\//);
+  await page.getByLabel('Prefix Series').selectOption({ index: 0 });
+  await expect(number).toHaveText(own);
   await sandbox.next('transactions/calculate', { status: 500 });
   await lines(page).getByLabel('Edit item').click();
   await field(page, 'Price').fill('1800.30');

@@ -21,7 +21,7 @@ import { newestWork } from '../newest-work';
 import { invalidate } from '../reads';
 import { askNextNumber } from '../voucher-number/next-number';
 import { maySaveAnother } from '../voucher-number/taken-number';
-import { fullNumber, seriesOf } from '../voucher-number/voucher-number';
+import { fullNumber, type NextNumber, seriesOf } from '../voucher-number/voucher-number';
 import { changeParty, changesTotals } from './changes';
 import type { DocumentForm } from './document-form';
 import { checksOf, numberOf, takeNextNumber } from './document-number';
@@ -91,8 +91,9 @@ export function useDocument(
     party: newestWork(),
     number: newestWork(),
   }));
-  const now = useRef({ values, context, props, isNumberTyped: false });
+  const now = useRef({ values, context, record, props, isNumberTyped: false });
   now.current.context = context;
+  now.current.record = record;
   now.current.props = props;
 
   const keep = useCallback((next: DocumentValues) => {
@@ -116,8 +117,10 @@ export function useDocument(
     });
   }, [keep, work]);
 
-  const nextNumber = useCallback((trans_prefix: string) => {
-    const { context } = now.current;
+  const nextNumber = useCallback(async (trans_prefix: string) => {
+    const { context, record } = now.current;
+    // Back to its own prefix, a stored document has its own number, and not the next free one.
+    if (record && textOf(record.trans_prefix) === trans_prefix) return record as NextNumber;
     const series_id = seriesOf(trans_prefix, context.lookups.series)?.id;
     return askNextNumber({ vou_name_s: codeToSend(context, 'save'), trans_prefix, series_id });
   }, []);
