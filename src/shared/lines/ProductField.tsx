@@ -2,7 +2,6 @@ import { type ComponentType, useMemo } from 'react';
 import { textOf } from '@/core/answers';
 import { type Item, itemCode, itemName } from '@/core/product';
 import { findById } from '@/core/record-id';
-
 import { type CreateSheetProps, useCreateSheet } from '../form/create-sheet';
 import { focusField } from '../form/FormFields';
 import type { SearchableSelectOption } from '../picker/options';
