@@ -15,7 +15,10 @@ test.each([
   ['another invoice', { ref_id: '41' }, undefined],
   ['the same invoice, and is stored itself', { id: '3' }, undefined],
 ])('a note on %s', async (_, entered, told) => {
-  vi.spyOn(apiClient, 'get').mockResolvedValue([first]);
+  // Of a party with more notes than one page holds.
+  vi.spyOn(apiClient, 'get').mockImplementation(async (_, { page = 1 } = {}) =>
+    Object.assign(page === 2 ? [first] : [], { meta: { page, last_page: 2 } }),
+  );
   const lines = [{ trans_main_id: '40', from_vou_name_s: 'Sale' }];
   const note = { id: '', party_id: '5', ref_id: '40', from_vou_name_s: 'Sale', lines, ...entered };
   const question = await correctedBefore('credit-notes')(note as unknown as DocumentValues);

@@ -1,5 +1,6 @@
-import { firstFilled, listRows, textOf } from '@/core/answers';
-import { apiClient } from '@/core/api-client';
+import { firstFilled, textOf } from '@/core/answers';
+import { readCatalogue } from '@/core/catalogue';
+import type { JsonRecord } from '@/core/json';
 import { formatInr } from '@/core/rupees';
 import type { DocumentValues } from '@/shared/document-form/document-values';
 import type { Question } from '@/shared/feedback';
@@ -13,8 +14,8 @@ export function correctedBefore(path: string) {
   return async (values: DocumentValues): Promise<Question | undefined> => {
     const reference = referenceToSend(values);
     if (values.id || !reference.ref_id) return undefined;
-    const query = { party_id: values.party_id, page: 1, per_page: 250 };
-    const notes = listRows(await apiClient.get(path, query, { strict: true }));
+    const query = { party_id: values.party_id, per_page: 250 };
+    const notes = await readCatalogue<JsonRecord>(path, query, { strict: true });
     const earlier = notes.filter(
       (note) =>
         textOf(note.party_id) === values.party_id &&
