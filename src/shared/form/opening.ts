@@ -14,7 +14,7 @@ export function useOpening(isOpen: boolean, subject?: unknown): number {
 }
 
 /**
- * A sheet that starts afresh at each opening: `afresh(LocationForm, (props) => props.initialData?.id)`.
+ * A sheet that starts afresh at each opening: `afresh(ProductForm, (props) => props.initialData?.id)`.
  * The subject is left out where it stays the same while the sheet is open.
  */
 export function afresh<Props extends { isOpen: boolean }>(
