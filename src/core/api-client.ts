@@ -27,6 +27,7 @@ import {
   unexpectedAnswerError,
 } from './request-failures';
 import {
+  booksMark,
   forgetOpening,
   isOpeningBooks,
   readSelectedYear,
@@ -139,12 +140,15 @@ export class ApiClient extends ApiSession {
   }
 
   async fetchMe(): Promise<ApiResponse> {
+    const before = booksMark();
     try {
       const { response, answer } = await this.readAnswer(this.buildUrl('auth/me'));
       if (answer.status === false) throw refusalError(response, answer);
       const wrapped = 'data' in answer ? answer : { status: true, data: answer };
       // It tells which books are open, but a page that keeps to its own ones does not hand that on.
       if (this.refusesWrites) return wrapped;
+      // A late answer tells of those that were left meanwhile.
+      if (booksMark() !== before) throw new OutdatedReadError();
       forgetOpening();
       if (this.ownsStoredData()) {
         writeJson(sessionKey, sessionTold(readStoredSession(), wrapped.data));

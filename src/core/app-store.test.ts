@@ -252,6 +252,18 @@ test('the year that was chosen is the year that opens', async () => {
   expect(openBooks(new AppStore())).toEqual(inAll('1 2023-2024'));
 });
 
+test('a late answer from before does not bring back the year that was left', async () => {
+  const store = await signedIn();
+  let tell = (_: Response) => {};
+  answers['auth/me'] = () => new Promise((resolve) => (tell = resolve));
+  const asked = store.loadUser();
+  void store.switchFirm(1, '2023-2024');
+  await vi.waitFor(() => expect(assign).toHaveBeenCalled());
+  tell(Response.json({ data: signIn }));
+  await asked;
+  expect(openBooks(new AppStore())).toEqual(inAll('1 2023-2024'));
+});
+
 test('a failed firm list closes nothing; a list without the open firm closes it', async () => {
   const store = await signedIn();
   answers['firm/list'] = { status: 500 };

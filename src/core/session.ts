@@ -136,6 +136,11 @@ export function readSelectedYear(): FinancialYearLabel {
   return readText(selectedYearKey) ?? '';
 }
 
+/** Another one as soon as any window begins to open other books, and once they are open. */
+export function booksMark(): string {
+  return `${readText(openingKey)} ${readSelectedYear()}`;
+}
+
 /** The session that a sign-in answer describes; the fallback is the name that was typed. */
 export function sessionOf(payload: StoredUserSession, fallbackName = ''): Session {
   const user = payload.user ?? {};
