@@ -1,9 +1,8 @@
 import { useMemo } from 'react';
-import { FailedRead } from '../FailedRead';
+import { UnreadChoices } from '../UnreadChoices';
 import { FormFields, FormSection } from './FormFields';
 import { FormSheet } from './FormSheet';
 import type { Field } from './fields';
-import styles from './master-form.module.css';
 import { type Offer, type OfferedLists, useOfferedLists } from './offered-lists';
 import { afresh } from './opening';
 import { type RecordForm, type RecordFormProps, useRecordForm } from './record-form';
@@ -51,16 +50,12 @@ function MasterSheet<Values extends object, R extends object, List extends strin
 }: MasterSheetProps<Values, R, List>) {
   const { noun, texts, lists, sections: sectionsOf } = master;
   const form = useRecordForm<Values, R>({ listsAll: true, ...master }, props);
-  const { offers, again } = useOfferedLists(lists, form.values);
+  const { offers, read } = useOfferedLists(lists, form.values);
   const sections = useMemo(() => sectionsOf(offers, form.id), [sectionsOf, offers, form.id]);
   const title = form.id ? (texts?.updateTitle ?? `Update ${noun}`) : `Add ${noun}`;
   return (
     <FormSheet {...form.sheet} title={title}>
-      {again && (
-        <div className={styles.unread}>
-          <FailedRead again={again}>Not all choices could be read.</FailedRead>
-        </div>
-      )}
+      <UnreadChoices read={read} />
       {sections.map((section) => (
         <FormSection key={section.title} title={section.title}>
           <FormFields fields={section.fields} {...form.fields} />

@@ -16,10 +16,10 @@ const lists: OfferedLists<{ side: number }, 'taxes'> = {
   },
 };
 
-let read: ReturnType<typeof useOfferedLists<{ side: number }, 'taxes'>>;
+let offered: ReturnType<typeof useOfferedLists<{ side: number }, 'taxes'>>;
 
 function Taxes({ side }: { side: number }) {
-  read = useOfferedLists(lists, { side });
+  offered = useOfferedLists(lists, { side });
   return null;
 }
 
@@ -40,14 +40,14 @@ test('only the list of the present entries is offered, and what is chosen stays 
       ),
     );
   const answer = (side: number, rows: unknown) => asked.get(`taxes?tax_type=${side}`)?.(rows);
-  const settled = () => act(() => vi.waitUntil(() => !read.offers.taxes.isLoading));
+  const settled = () => act(() => vi.waitUntil(() => !offered.offers.taxes.isLoading));
   const labels = (chosen?: string, name?: string) =>
-    read.offers.taxes.options(chosen, name).map(({ label }) => label);
+    offered.offers.taxes.options(chosen, name).map(({ label }) => label);
 
   await show(1);
   await show(2);
   answer(1, [{ id: 1, tax_name: 'Of purchases' }]);
-  expect([read.offers.taxes.isLoading, labels('7')]).toEqual([true, []]);
+  expect([offered.offers.taxes.isLoading, labels('7')]).toEqual([true, []]);
   expect(labels('7', 'Octroi')).toEqual(['Octroi']);
   answer(2, [{ id: 5, name: 'Of sales' }, { id: 6 }]);
   await settled();
@@ -59,9 +59,9 @@ test('only the list of the present entries is offered, and what is chosen stays 
   await settled();
   expect(labels('7')).toEqual(['Tax #7']);
   expect(log).toHaveBeenCalledExactlyOnceWith('Failed to load taxes:', new Error('Down'));
-  await act(() => read.again?.());
+  await act(() => offered.read.again());
   answer(3, [{ id: 8, name: 'Late' }]);
   await act(() => vi.waitUntil(() => labels()[0] === 'Late'));
-  expect(read.again).toBeUndefined();
+  expect(offered.read.error).toBeNull();
   await act(() => root.unmount());
 });

@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useRef } from 'react';
 import { firstFilled, textOf } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
+import type { ChoicesRead } from '../choice-lists';
 import { useCatalogues } from '../reads';
 import { type Option, type Told, told } from './fields';
 import { withChosen } from './options';
@@ -32,8 +33,7 @@ export interface Offer {
 
 interface OffersRead<Name extends string> {
   offers: Readonly<Record<Name, Offer>>;
-  /** Another try, while one of the lists could not be read. */
-  again: (() => void) | undefined;
+  read: ChoicesRead;
 }
 
 /** What the lists offer. The answer stays the same object until one of them changes. */
@@ -60,12 +60,15 @@ export function useOfferedLists<Values, Name extends string>(
   return useMemo(() => {
     const offers = described.map(([name, list], at) => [name, offerOf(list, reads[at]?.data)]);
     const failed = reads.filter(({ error }) => error);
-    const again = () => {
-      for (const read of failed) read.again();
-    };
     return {
       offers: Object.fromEntries(offers) as Record<Name, Offer>,
-      again: failed.length > 0 ? again : undefined,
+      read: {
+        isLoading: failed.some(({ isReading }) => isReading),
+        error: failed[0]?.error ?? null,
+        again() {
+          for (const read of failed) read.again();
+        },
+      },
     };
   }, [described, reads]);
 }
