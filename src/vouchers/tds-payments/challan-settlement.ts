@@ -9,6 +9,7 @@ import {
 } from '@/core/decimal';
 import type { RecordId } from '@/core/record-id';
 import { plainInr } from '@/core/rupees';
+import { quarterPaidOn } from '@/shared/tds-quarters';
 import { allocatedTotal, allocateInOrder, roomFor } from '../settlement/allocation';
 import { challanText, type TdsTcsChallan } from './challan';
 
@@ -188,11 +189,7 @@ export function settlementPeriod(challan: TdsTcsChallan, openYearStart: string):
 
 const firstMonths: Readonly<Record<string, string>> = { Q1: '04', Q2: '07', Q3: '10', Q4: '01' };
 
-/** The tax of a quarter is paid after it, that of the last one in the next financial year. */
-function quarterStart(challan: TdsTcsChallan, paid: string): string {
+function quarterStart(challan: TdsTcsChallan, paid: string): string | undefined {
   const month = firstMonths[challanText(challan, 'quarter')];
-  if (!month) return paid;
-  const year = Number(paid.slice(0, 4));
-  const start = `${year}-${month}-01`;
-  return start <= paid ? start : `${year - 1}-${month}-01`;
+  return month ? quarterPaidOn(paid, { start: `${paid.slice(0, 4)}-${month}-01` }).start : paid;
 }
