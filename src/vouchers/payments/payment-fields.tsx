@@ -1,4 +1,4 @@
-import { textOf } from '@/core/answers';
+import { partyOption } from '@/core/party';
 import { TextInput } from '@/shared/form/controls';
 import type { Field, Option } from '@/shared/form/fields';
 import { withChosen } from '@/shared/form/options';
@@ -62,10 +62,7 @@ export function accountFields(
   party: KnownAccount,
   ledger: KnownAccount,
 ): Fields {
-  const options = ledgers.map(({ id, party_name, name }) => ({
-    value: textOf(id),
-    label: textOf(party_name) || textOf(name),
-  }));
+  const options = ledgers.map((ledger) => partyOption(ledger, 'Account'));
   return [
     {
       kind: 'custom',
