@@ -177,6 +177,19 @@ test('a record that is being read anew when it leaves the screen does not come b
   expect(record.data).toBeUndefined();
 });
 
+test('nor does one whose reading was overtaken by a write', async () => {
+  show(<Record path="parties/1" />);
+  const before = await nextRequest();
+  const saved = apiClient.put('parties/1', {});
+  (await nextRequest()).answer({ status: true });
+  await saved;
+  before.answer(named('Before'));
+  await until(() => expect(record.data).toEqual({ name: 'Before' }));
+  show(<Record path="parties/2" />);
+  show(<Record path="parties/1" />);
+  expect(record.data).toBeUndefined();
+});
+
 test('choices that cannot be read are known to be missing, and those read before stay', async () => {
   localStorage.setItem('nv_cache__api_v1_parties', '[{"id":1}]');
   show(<Choices />);

@@ -266,8 +266,15 @@ function withoutRepeats<Row>(rows: Row[]): Row[] {
 
 const remembered = queryClient.getQueryCache();
 
+/** Readings that a write has overtaken: what they bring is as old as what it has replaced. */
+const overtaken = new WeakSet<object>();
+
 apiClient.onWrite = (collection) => {
-  void queryClient.invalidateQueries({ ...touchedBy([collection]), refetchType: 'none' });
+  const touched = touchedBy([collection]);
+  for (const query of remembered.findAll({ ...touched, fetchStatus: 'fetching' })) {
+    overtaken.add(query);
+  }
+  void queryClient.invalidateQueries({ ...touched, refetchType: 'none' });
   otherWindows.tell([collection]);
 };
 
@@ -276,7 +283,13 @@ const begun = new WeakMap<object, number>();
 
 remembered.subscribe((event) => {
   const { query, type } = event;
-  if (type === 'updated' && event.action.type === 'fetch') begun.set(query, Date.now());
+  if (type === 'updated' && event.action.type === 'fetch') {
+    begun.set(query, Date.now());
+    overtaken.delete(query);
+  }
+  if (type === 'updated' && event.action.type === 'success' && overtaken.delete(query)) {
+    query.invalidate();
+  }
   // What is opened now does not wait for a reading that may hang.
   const isReading = query.state.fetchStatus === 'fetching';
   if (type === 'observerAdded' && isReading && !isSoonAfter(begun.get(query) ?? 0)) {

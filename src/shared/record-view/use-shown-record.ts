@@ -44,7 +44,12 @@ export function useShownRecord(wanted: RecordToShow): ShownRecord {
 
   // What was read stays while the view closes, and when a later reading brings nothing.
   const [read, setRead] = useState<{ id: RecordId; record: JsonRecord }>();
-  if (found && id !== undefined && found !== read?.record) setRead({ id, record: found });
+  if (found && id !== undefined) {
+    if (found !== read?.record) setRead({ id, record: found });
+  } else if (read && !sameId(read.id, id)) {
+    // Whoever comes back to it may have changed it meanwhile.
+    setRead(undefined);
+  }
   const whole = found ?? (sameId(read?.id, id) ? read?.record : undefined);
   const record = useMemo(
     () => (whole && inHand && fromRow ? filledFrom(inHand, whole, fromRow) : (whole ?? inHand)),
