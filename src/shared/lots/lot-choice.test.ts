@@ -50,6 +50,7 @@ test.each([
   ],
   ['an unlisted lot of a new line stays in sight', [], [], [entry(1, 3)], [[1, 3]]],
   ['tenths add up exactly', [lot(1, 0.1)], [entry(1, 0.2)], [], [[1, 0.3]]],
+  ['goods without a lot are no part of one', [lot(0, 4)], [entry('', 2)], [], [[0, 4]]],
 ])('lots to take from: %s', (_, listed, stored, current, expected) => {
   const lots = lotsForLine(8, listed, { stored, current });
   expect(lots.map(({ unique_id, qty }) => [unique_id, qty])).toEqual(expected);

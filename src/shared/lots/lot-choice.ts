@@ -55,6 +55,7 @@ export function lotsForLine(
 ): AvailableLot[] {
   const lots = listed.map((lot) => ({ ...lot }));
   const byKey = new Map(lots.map((lot) => [keyOf(lot), lot]));
+  byKey.delete('');
   const add = (entry: StockLotEntry) => {
     const key = keyOf(entry);
     const known = byKey.get(key);
