@@ -1,6 +1,7 @@
 import { useCallback, useEffect } from 'react';
 import { useApp } from '@/core/app-context';
 import { isOnline } from '@/core/connectivity';
+import { timeSince } from '@/core/patience';
 import { readAllAnew } from '@/shared/reads';
 import { onUse } from './on-use';
 
@@ -8,7 +9,7 @@ const longest = 15 * 60_000;
 
 /**
  * Colleagues go on working while a window stands open, and its timers stand still while the computer sleeps. So
- * the clock is asked whenever the user turns to it; it may also have been set back. Answers how to read all anew.
+ * the clock is asked whenever the user turns to it. Answers how to read all anew.
  */
 export function useRenewal(): () => void {
   const { isAuthenticated, readAnew } = useApp();
@@ -22,7 +23,7 @@ export function useRenewal(): () => void {
     let since = Date.now();
     const look = () => {
       // After waking, the network takes a moment longer.
-      if (Math.abs(Date.now() - since) < longest || !isOnline()) return;
+      if (timeSince(since) < longest || !isOnline()) return;
       since = Date.now();
       renew();
     };

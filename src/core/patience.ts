@@ -27,3 +27,8 @@ export function endsSoon(work: Promise<unknown>): Promise<boolean> {
     () => false,
   );
 }
+
+/** Milliseconds that lie between a moment and now, also after the clock was set back. */
+export function timeSince(moment: number): number {
+  return Math.abs(Date.now() - moment);
+}

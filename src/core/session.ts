@@ -1,5 +1,6 @@
 import { financialYearOf } from './dates';
 import { isRecord, type JsonRecord, recordOf } from './json';
+import { timeSince } from './patience';
 import { readJson, readText, removeStored, writeText } from './storage';
 
 /** The service's year text, such as "2025-2026". */
@@ -92,9 +93,7 @@ export function isOpeningBooks(): boolean {
 
 /** The window that was opening other books was closed before it knew whether they are open. */
 export function isOpeningLeftBehind(): boolean {
-  // The clock may have been set back meanwhile.
-  const since = Number(readText(openingKey));
-  return isOpeningBooks() && Math.abs(Date.now() - since) > longestOpening;
+  return isOpeningBooks() && timeSince(Number(readText(openingKey))) > longestOpening;
 }
 
 /** The sign-in answer as it is stored, empty when there is none. */

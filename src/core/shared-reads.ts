@@ -1,3 +1,5 @@
+import { timeSince } from './patience';
+
 interface ReadUnderWay {
   answer: Promise<unknown>;
   since: number;
@@ -7,8 +9,7 @@ interface ReadUnderWay {
 const soon = 3000;
 
 export function isSoonAfter(moment: number): boolean {
-  // The clock may have been set back meanwhile.
-  return Math.abs(Date.now() - moment) < soon;
+  return timeSince(moment) < soon;
 }
 
 /** Reads under way: whoever asks the same question soon after shares the answer. */
