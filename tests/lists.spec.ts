@@ -20,6 +20,7 @@ test('a search finds an invoice on the last page, and reads all of them to find 
   await page.setViewportSize({ width: 700, height: 860 });
   await expect(search).toHaveValue('26-27/0001');
   await page.setViewportSize({ width: 1366, height: 860 });
+  await expect(page.getByRole('button', { name: 'Share PDF' })).toBeVisible();
   await search.fill('no such number');
   await expect(page.getByText('No records found')).toBeVisible();
   const pages = (await sandbox.requests('sales-invoices')).map(({ query }) => query.per_page);
