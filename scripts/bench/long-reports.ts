@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { keepBlocks, longestBlock } from './parts/blocks';
 import { atTheDesk, type LongList, lengthenAnswer } from './parts/desk';
 import { tell } from './parts/figures';
 
@@ -9,7 +10,7 @@ interface LongReport extends LongList {
   address: string;
 }
 
-export const reports: readonly LongReport[] = [
+const reports: readonly LongReport[] = [
   {
     name: 'batches',
     address: '/reports/store/batch-serial-stock',
@@ -75,39 +76,26 @@ export const reports: readonly LongReport[] = [
   },
 ];
 
-/** Has the page keep whatever holds it up for more than a twentieth of a second. */
-function keepBlocks() {
-  const blocks: PerformanceEntry[] = [];
-  new PerformanceObserver((list) => blocks.push(...list.getEntries())).observe({
-    type: 'longtask',
-    buffered: true,
-  });
-  Object.assign(globalThis, { blocks });
-}
-
-/** The longest time in which the page takes no key, from the long answer until nothing more is done with it. */
-async function longestBlock(page: Page, { address, path }: LongReport): Promise<number> {
+/** From the long answer until nothing more is done with it. */
+async function blockOfOpening(page: Page, { address, path }: LongReport): Promise<number> {
   await page.goto(address);
   await page.waitForFunction(() => document.querySelectorAll('tbody tr').length > 2);
-  await page.waitForTimeout(1000);
-  return page.evaluate((asked) => {
-    const { blocks } = globalThis as unknown as { blocks: PerformanceEntry[] };
+  const answered = await page.evaluate((asked) => {
     const sent = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
-    const answered = sent.findLast(({ name }) => new URL(name).pathname.endsWith(asked));
-    const since = answered?.responseEnd ?? 0;
-    const own = blocks.filter(({ startTime, duration }) => startTime + duration > since);
-    return Math.max(0, ...own.map(({ duration }) => duration));
+    return sent.findLast(({ name }) => new URL(name).pathname.endsWith(asked))?.responseEnd;
   }, path);
+  return longestBlock(page, answered ?? 0);
 }
 
 /** How long the reports of a large firm hold the page up while they open. */
 export default async function longReports(): Promise<void> {
   await atTheDesk(async (page) => {
-    await page.addInitScript(keepBlocks);
+    await keepBlocks(page);
     for (const report of reports) {
       await lengthenAnswer(page, report);
       const times: number[] = [];
-      for (let round = 0; round < rounds; round += 1) times.push(await longestBlock(page, report));
+      for (let round = 0; round < rounds; round += 1)
+        times.push(await blockOfOpening(page, report));
       await page.unrouteAll({ behavior: 'ignoreErrors' });
       tell(`${report.name}, ${report.rows} rows: held up for`, times);
     }

@@ -73,7 +73,7 @@ export async function fillList(page: Page, path: string, total: number): Promise
 }
 
 export interface LongList {
-  /** What the service is asked for, and where its answer has the list. */
+  /** What the service is asked for, as a pattern, and where its answer has the list. */
   path: string;
   list?: string;
   rows: number;
@@ -82,14 +82,11 @@ export interface LongList {
 /** Makes the list in an answer of the service as long as wanted, of the few rows that it has. */
 export async function lengthenAnswer(page: Page, { path, list, rows }: LongList): Promise<void> {
   let long: string | undefined;
-  await page.route(
-    ({ pathname }) => pathname === `/api/v1/${path}`,
-    async (route) => {
-      const response = await route.fetch();
-      long ??= lengthened(await response.text(), list, rows);
-      await route.fulfill({ response, body: long });
-    },
-  );
+  await page.route(new RegExp(`/api/v1/${path}(\\?|$)`), async (route) => {
+    const response = await route.fetch();
+    long ??= lengthened(await response.text(), list, rows);
+    await route.fulfill({ response, body: long });
+  });
 }
 
 function lengthened(answer: string, list: string | undefined, rows: number): string {
