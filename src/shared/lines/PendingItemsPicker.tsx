@@ -5,6 +5,7 @@ import { FormSheet } from '../form/FormSheet';
 import { onEnter } from '../form/on-enter';
 import { afresh } from '../form/opening';
 import { useSaveGuard } from '../form/save-guard';
+import { useFirstRows } from '../list/first-rows';
 import styles from './PendingItemsPicker.module.css';
 import { loadPendingItems, type PendingItem, type PendingSource } from './pending-items';
 import { usePendingItems } from './use-pending-items';
@@ -45,6 +46,7 @@ function Picker({
     },
     onError,
   });
+  const { first, more } = useFirstRows(items);
   const marked = items.filter(({ selected }) => selected);
   const allMarked = marked.length === items.length;
 
@@ -92,7 +94,7 @@ function Picker({
             </button>
           </div>
           <ul className={styles.list}>
-            {items.map((item, position) => (
+            {first.map((item, position) => (
               <PendingRow
                 // biome-ignore lint/suspicious/noArrayIndexKey: rows keep their places, and two may share a key.
                 key={`${position} ${item.key}`}
@@ -103,6 +105,7 @@ function Picker({
               />
             ))}
           </ul>
+          {more}
         </>
       ) : (
         <div className={styles.state}>

@@ -9,6 +9,7 @@ import { FailedRead } from '@/shared/FailedRead';
 import { FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { afresh } from '@/shared/form/opening';
+import { useFirstRows } from '@/shared/list/first-rows';
 import { NextPage } from '@/shared/list/NextPage';
 import { useRecord, useRows } from '@/shared/reads';
 import { BillSettlementModal } from '../settlement/BillSettlementModal';
@@ -73,6 +74,8 @@ function Bills({ party, type, onLink, settle }: BillsProps) {
     { party_id: Number(party.id), status: 'pending' },
     strict,
   );
+  const entries = openBillsIn(bills.data);
+  const { first, more } = useFirstRows(entries);
   const isLoading = invoices.isLoading || bills.isLoading;
   const lists = useRef<HTMLDivElement>(null);
   // They arrive after the sheet has appeared, and anew after each settlement.
@@ -86,7 +89,6 @@ function Bills({ party, type, onLink, settle }: BillsProps) {
       </div>
     );
   }
-  const entries = openBillsIn(bills.data);
   return (
     <div ref={lists} className={styles.bills}>
       <FormSection title={title}>
@@ -125,7 +127,7 @@ function Bills({ party, type, onLink, settle }: BillsProps) {
         )}
         {!bills.error && entries.length === 0 && <p>No unsettled bills found.</p>}
         <ul>
-          {entries.map((entry) => (
+          {first.map((entry) => (
             <li key={entry.id} className={styles.bill}>
               <strong>{entryTitle(entry)}</strong>
               <button type="button" className="nv-button" onClick={() => settle(entry.id)}>
@@ -137,6 +139,7 @@ function Bills({ party, type, onLink, settle }: BillsProps) {
             </li>
           ))}
         </ul>
+        {more}
       </FormSection>
     </div>
   );

@@ -14,6 +14,7 @@ import { FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { useOpening } from '@/shared/form/opening';
 import { useRecordForm } from '@/shared/form/record-form';
+import { useFirstRows } from '@/shared/list/first-rows';
 import { useRecord } from '@/shared/reads';
 import { AllocationCard } from './AllocationCard';
 import styles from './BillSettlementModal.module.css';
@@ -204,13 +205,14 @@ interface OptionsProps extends Settlement {
 function Options({ entry, options, amounts, places, set }: OptionsProps) {
   const side = entry && isDebit(entry) ? 'Credit' : 'Debit';
   const { left } = settlementTotals(entry, amounts);
+  const { first, more } = useFirstRows(options);
   return (
     <FormSection title={`Settle Against (${side} Entries • ${options.length})`}>
       {options.length === 0 && (
         <p className={styles.none}>No unsettled opposite-side entries found for this party.</p>
       )}
       <ul className={styles.options}>
-        {options.map((option) => {
+        {first.map((option) => {
           const { id, trans_date, net_amount, unsettled_amount } = option;
           const amount = amounts[id] ?? '';
           const fill = () => set(id, fillRemainingSettlement(option, entry, amounts, places));
@@ -245,6 +247,7 @@ function Options({ entry, options, amounts, places, set }: OptionsProps) {
           );
         })}
       </ul>
+      {more}
     </FormSection>
   );
 }

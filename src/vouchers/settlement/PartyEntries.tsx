@@ -3,6 +3,7 @@ import { memo, type ReactNode, useMemo, useState } from 'react';
 import { apiErrorText } from '@/core/failure-text';
 import { FailedRead } from '@/shared/FailedRead';
 import { FormSection } from '@/shared/form/FormFields';
+import { useFirstRows } from '@/shared/list/first-rows';
 import { ChoiceChips } from '../ChoiceChips';
 import { BillSettlementModal } from './BillSettlementModal';
 import type { BillSettlementEntry } from './bill-settlement';
@@ -66,11 +67,10 @@ export function PartyEntries(props: PartyEntriesProps) {
     if (isPending) return <OpenEntries entries={shown} {...{ mayWrite, settle: setSettling }} />;
     if (settlements.length === 0) return <Notice>No settled records found.</Notice>;
     return (
-      <ul className={styles.cards}>
-        {settlements.map((record) => (
-          <SettledRecordCard key={record.id} {...{ record, unsettle }} />
-        ))}
-      </ul>
+      <Cards
+        rows={settlements}
+        card={(record) => <SettledRecordCard key={record.id} {...{ record, unsettle }} />}
+      />
     );
   };
 
@@ -110,12 +110,26 @@ interface OpenEntriesProps {
 
 /** There may be hundreds, and somebody types into the filters meanwhile. */
 const OpenEntries = memo(({ entries, mayWrite, settle }: OpenEntriesProps) => (
-  <ul className={styles.cards}>
-    {entries.map((entry) => (
-      <PendingEntryCard key={entry.id} {...{ entry, mayWrite, settle }} />
-    ))}
-  </ul>
+  <Cards
+    rows={entries}
+    card={(entry) => <PendingEntryCard key={entry.id} {...{ entry, mayWrite, settle }} />}
+  />
 ));
+
+interface CardsProps<Row> {
+  rows: readonly Row[];
+  card: (row: Row) => ReactNode;
+}
+
+function Cards<Row>({ rows, card }: CardsProps<Row>) {
+  const { first, more } = useFirstRows(rows);
+  return (
+    <>
+      <ul className={styles.cards}>{first.map(card)}</ul>
+      {more}
+    </>
+  );
+}
 
 function Notice({ title, children }: { title?: string; children: ReactNode }) {
   return (

@@ -9,6 +9,7 @@ import { NumberInput } from '@/shared/form/controls';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
 import { complainOfDateIn } from '@/shared/form/typed-date';
+import { useFirstRows } from '@/shared/list/first-rows';
 import type { RecordRead } from '@/shared/reads';
 import { AllocationCard } from '../settlement/AllocationCard';
 import { allocatedTotal } from '../settlement/allocation';
@@ -61,6 +62,7 @@ export function UnsettledInvoices({
     else allocate(allocation);
   };
   const isShown = !isReading && !error;
+  const { first, more } = useFirstRows(invoices);
 
   return (
     <FormSection title={`Unsettled Transactions${isShown ? ` (${invoices.length})` : ''}`}>
@@ -110,7 +112,7 @@ export function UnsettledInvoices({
             <p className={styles.none}>No unsettled transactions found for selected date range.</p>
           )}
           <ul className={styles.rows}>
-            {invoices.map((invoice) => {
+            {first.map((invoice) => {
               const { id, trans_number, trans_date, party_name } = invoice;
               const amount = allocation[id];
               const field = `settle-tax-${id}`;
@@ -146,6 +148,7 @@ export function UnsettledInvoices({
               );
             })}
           </ul>
+          {more}
         </fieldset>
       )}
     </FormSection>
