@@ -8,6 +8,8 @@ const pageSize = 250;
 export interface CatalogueOptions<Row> extends ReadOptions {
   /** Finds the rows of an answer, where they are no plain list. */
   rowsOf?: (answer: unknown) => Row[];
+  /** Read a moment ago. They stand if neither their number nor the first page has changed. */
+  known?: Row[] | undefined;
 }
 
 /**
@@ -18,11 +20,12 @@ export interface CatalogueOptions<Row> extends ReadOptions {
 export async function readCatalogue<Row>(
   path: string,
   params: QueryParams = {},
-  { rowsOf = listRows<Row>, ...options }: CatalogueOptions<Row> = {},
+  { rowsOf = listRows<Row>, known, ...options }: CatalogueOptions<Row> = {},
 ): Promise<Row[]> {
   const answer = await apiClient.get(path, params, options);
   const { meta } = paginated(answer, params);
   if (meta.last_page <= meta.page) return rowsOf(answer);
+  if (known?.length === meta.total && beginsWith(known, rowsOf(answer))) return known;
 
   const readPage = (page: number) => {
     const large = { ...params, page, per_page: pageSize };
@@ -33,4 +36,8 @@ export async function readCatalogue<Row>(
     readPage(index + 2),
   );
   return [first, ...(await Promise.all(further))].flatMap(rowsOf);
+}
+
+function beginsWith<Row>(rows: readonly Row[], first: readonly Row[]): boolean {
+  return JSON.stringify(rows.slice(0, first.length)) === JSON.stringify(first);
 }

@@ -4,6 +4,7 @@ import type { QueryParams } from '@/core/api-types';
 import { readCatalogue } from '@/core/catalogue';
 import type { JsonRecord } from '@/core/json';
 import { type Party, partyOption, partyText } from '@/core/party';
+import { mastersReadNow } from './masters-hold';
 import type { SearchableSelectOption } from './picker/options';
 import { type RecordRead, useLookupRead } from './reads';
 
@@ -23,6 +24,7 @@ export function useChoiceLists(
   isNeeded = true,
 ): { lists: Choices; read: ChoicesRead } {
   const load = async () => {
+    const holds = mastersReadNow();
     let error: Error | null = null;
     const read = Object.entries(lists).map(async ([list, readList]) => {
       const choices = await readList().catch((failure: Error) => {
@@ -33,12 +35,13 @@ export function useChoiceLists(
       return [list, choices] as const;
     });
     const choices: Choices = Object.fromEntries(await Promise.all(read));
-    return { choices, error };
+    return { choices, error, holds };
   };
   const { data, isLoading, isFetching, refetch } = useLookupRead(
     `choices of ${name}`,
     load,
     isNeeded,
+    ({ error, holds }) => !error && holds(),
   );
   const { choices = none, error = null } = data ?? {};
   const isReading = isLoading || (isFetching && error !== null);

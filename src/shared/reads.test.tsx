@@ -2,7 +2,7 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { flushSync } from 'react-dom';
 import { createRoot, type Root } from 'react-dom/client';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
 import type { ReadOptions } from '@/core/api-types';
 import {
@@ -33,8 +33,8 @@ function Record({ path, options }: { path?: string; options?: ReadOptions }) {
   return null;
 }
 
-function Choices({ isOpening }: { isOpening?: boolean }) {
-  choices = useCatalogue('parties', {}, { isOpening });
+function Choices({ path = 'parties', isOpening }: { path?: string; isOpening?: boolean }) {
+  choices = useCatalogue(path, {}, { isOpening });
   return null;
 }
 
@@ -219,6 +219,60 @@ test('choices are read once for a form that opens, and the remembered ones anew 
   show(<Choices isOpening={false} />);
   (await nextRequest()).answer({ data: [{ id: 1 }, { id: 2 }] });
   await until(() => expect(choices.data).toHaveLength(2));
+});
+
+describe('a list of many pages that was read a moment ago', () => {
+  let total: number;
+  let firstName: string;
+  let requests: number;
+
+  beforeEach(() => {
+    vi.useFakeTimers({ toFake: ['Date'] });
+    [total, firstName, requests] = [600, 'Asha', 0];
+    vi.stubGlobal('fetch', async (address: string | URL, { method = 'GET' } = {}) => {
+      if (method !== 'GET') return Response.json({ status: true });
+      requests += 1;
+      const { searchParams } = new URL(String(address));
+      const [page, size] = [searchParams.get('page') ?? 1, searchParams.get('per_page') ?? 25].map(
+        Number,
+      ) as [number, number];
+      const rows = Array.from({ length: total }, (_, id) => ({ id, name: id ? '' : firstName }));
+      const data = rows.slice((page - 1) * size, page * size);
+      const meta = { total, page, per_page: size, last_page: Math.ceil(total / size), offset: 0 };
+      return Response.json({ status: true, data, meta });
+    });
+  });
+
+  afterEach(() => void vi.useRealTimers());
+
+  const read = async (path?: string) => {
+    show(null);
+    const before = requests;
+    show(<Choices path={path} />);
+    await until(() => expect(choices.isReading).toBe(false));
+    expect(choices.data).toHaveLength(total);
+    return requests - before;
+  };
+
+  test.each<[string, number, () => unknown]>([
+    ['is not read to its end', 1, () => {}],
+    ['is, when the service has more records', 4, () => (total += 1)],
+    ['is, when another record is the first', 4, () => (firstName = 'Bina')],
+    ['is, after a minute', 4, () => vi.setSystemTime(Date.now() + 60_000)],
+    ['is, after a write to it', 4, () => apiClient.put('parties/7', {})],
+    ['is, after a new price', 4, () => apiClient.post('items/7/price-effects', {})],
+    ['is, after a write to what it tells about', 4, () => apiClient.put('groups/7', {})],
+    ['is not, after an invoice', 1, () => apiClient.post('sales-invoices', {})],
+  ])('%s', async (_, expected, happen) => {
+    expect(await read()).toBe(4);
+    await happen();
+    expect(await read()).toBe(expected);
+  });
+
+  test('is, where it tells what is open', async () => {
+    expect(await read('tax-payments/unsettled')).toBe(4);
+    expect(await read('tax-payments/unsettled')).toBe(4);
+  });
 });
 
 test('an answer from before a write does not count after it', async () => {

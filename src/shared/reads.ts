@@ -11,6 +11,7 @@ import type { QueryParams, ReadOptions } from '@/core/api-types';
 import { readCatalogue } from '@/core/catalogue';
 import { recordOf } from '@/core/json';
 import { isSoonAfter } from '@/core/shared-reads';
+import { isMaster, mastersReadNow, noteWrites } from './masters-hold';
 import { WrittenElsewhere } from './written-elsewhere';
 
 /** For the root tree. What was read before is shown at once and read anew behind it. */
@@ -152,10 +153,23 @@ function catalogueQuery<Row>(
 ) {
   return {
     queryKey: ['catalogue', readKey(path, params), read !== undefined],
-    queryFn: () =>
-      read ? read(path ?? '') : readCatalogue<Row>(path ?? '', params, { strict: true }),
+    queryFn: ({ queryKey }: { queryKey: readonly unknown[] }) =>
+      read ? read(path ?? '') : readWhole<Row>(path ?? '', params, queryKey),
     enabled: path !== undefined,
   };
+}
+
+/** By the lists that were read to their end: whether that still holds. */
+const whole = new WeakMap<object, () => boolean>();
+
+/** A large firm has a hundred pages of products: those of a moment ago serve the next form as well. */
+async function readWhole<Row>(path: string, params: QueryParams, queryKey: readonly unknown[]) {
+  const list = remembered.find<Row[]>({ queryKey });
+  const known = list && isMaster(path) && whole.get(list)?.() ? list.state.data : undefined;
+  const holds = mastersReadNow();
+  const rows = await readCatalogue<Row>(path, params, { strict: true, known });
+  if (list && rows !== known) whole.set(list, holds);
+  return rows;
 }
 
 function catalogueRead<Row>({
@@ -187,11 +201,22 @@ export function useLookup<T>(name: string, load: () => Promise<T>, enabled = tru
   return useLookupRead(name, load, enabled).data;
 }
 
-/** The same, for whoever asks how the reading went. */
-export function useLookupRead<T>(name: string, load: () => Promise<T>, enabled = true) {
+/** The same, for whoever asks how the reading went. What still holds is not read anew when it is shown again. */
+export function useLookupRead<T>(
+  name: string,
+  load: () => Promise<T>,
+  enabled = true,
+  holds: (found: T) => boolean = () => false,
+) {
   const queryKey = ['lookup', useReadKey(name, {})];
-  // Called without arguments: a lookup would take those of the query for its search text.
-  return useQuery({ queryKey, queryFn: () => load(), enabled });
+  return useQuery({
+    queryKey,
+    // Called without arguments: a lookup would take those of the query for its search text.
+    queryFn: () => load(),
+    enabled,
+    staleTime: ({ state }) =>
+      state.data !== undefined && holds(state.data) ? Number.POSITIVE_INFINITY : 0,
+  });
 }
 
 /** For a form that waits for a lookup. Those never fail: what cannot be read has a stand-in. */
@@ -270,6 +295,7 @@ const remembered = queryClient.getQueryCache();
 const overtaken = new WeakSet<object>();
 
 apiClient.onWrite = (collection) => {
+  noteWrites([collection]);
   const touched = touchedBy([collection]);
   for (const query of remembered.findAll({ ...touched, fetchStatus: 'fetching' })) {
     overtaken.add(query);
@@ -331,6 +357,7 @@ export function readAllAnew(): void {
 }
 
 async function readAgain(touched: readonly string[]): Promise<void> {
+  noteWrites(touched);
   const filter = touchedBy(touched);
   for (const hear of listeners) hear(touched);
   // A reading that began before the write must not pass for one made after it.

@@ -5,6 +5,7 @@ import { type JsonRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { OptionalId, RecordId } from '@/core/record-id';
 import type { BadgeTone } from '@/shared/Badge';
+import { invalidate } from '@/shared/reads';
 import { readReport } from '@/shared/report/fetchers';
 import { parseStoreNumber } from './store-data';
 
@@ -163,8 +164,12 @@ export async function requestStockAdvisory(
 }
 
 export async function assignStockSupplier(itemId: RecordId, partyId: RecordId): Promise<void> {
-  await apiClient.post('reports/stock-forecast/assign-supplier', {
-    item_id: sentId(itemId),
-    party_id: sentId(partyId),
-  });
+  try {
+    await apiClient.post('reports/stock-forecast/assign-supplier', {
+      item_id: sentId(itemId),
+      party_id: sentId(partyId),
+    });
+  } finally {
+    void invalidate('items');
+  }
 }

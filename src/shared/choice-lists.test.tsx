@@ -1,0 +1,44 @@
+// @vitest-environment happy-dom
+import { QueryClientProvider } from '@tanstack/react-query';
+import { flushSync } from 'react-dom';
+import { createRoot } from 'react-dom/client';
+import { afterEach, expect, test, vi } from 'vitest';
+import { type Choices, type ChoicesRead, useChoiceLists } from './choice-lists';
+import { invalidate, queryClient } from './reads';
+
+const readGroups = vi.fn(async () => [{ value: '3', label: 'Sundry Debtors' }]);
+let shown: { lists: Choices; read: ChoicesRead };
+
+function Filters() {
+  shown = useChoiceLists('Outstandings', { groups: readGroups });
+  return null;
+}
+
+const root = createRoot(document.createElement('div'));
+const open = async () => {
+  const reads = readGroups.mock.calls.length;
+  for (const screen of [null, <Filters key="filters" />]) {
+    flushSync(() =>
+      root.render(<QueryClientProvider client={queryClient}>{screen}</QueryClientProvider>),
+    );
+  }
+  await vi.waitFor(() => expect(shown.read.isLoading).toBe(false));
+  return readGroups.mock.calls.length - reads;
+};
+
+afterEach(() => void vi.useRealTimers());
+
+test('what a filter offers is remembered for a minute, unless it has changed here or was not read', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.useFakeTimers({ toFake: ['Date'] });
+  readGroups.mockRejectedValueOnce(new Error('Down'));
+  expect(await open()).toBe(1);
+  expect(shown.read.error?.message).toBe('Down');
+  expect(await open()).toBe(1);
+  expect(shown.lists.groups).toHaveLength(1);
+  expect(await open()).toBe(0);
+  await invalidate('groups');
+  expect(await open()).toBe(1);
+  vi.setSystemTime(Date.now() + 60_000);
+  expect(await open()).toBe(1);
+});

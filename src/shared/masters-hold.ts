@@ -1,0 +1,45 @@
+/** In which masters that were read hold, prices among them, whatever a colleague does. */
+const longest = 60_000;
+
+/**
+ * Products tell their unit and their rates, parties their group: whoever changes one of them may change the others. The
+ * last three are lists of parties and products again.
+ */
+const masters = new Set([
+  'items',
+  'parties',
+  'categories',
+  'units',
+  'hsn',
+  'groups',
+  'taxes',
+  'tax-classes',
+  'expenses',
+  'transports',
+  'terms',
+  'sales-zones',
+  'users',
+  'locations',
+  'stock-journal',
+  'customer',
+  'supplier',
+  'product',
+]);
+
+export function isMaster(path: string): boolean {
+  return masters.has(path.replace(/[/?].*/, ''));
+}
+
+let writes = 0;
+
+/** To be told of every write, by the paths that it has touched; an empty one means all. */
+export function noteWrites(paths: readonly string[]): void {
+  if (paths.some((path) => path === '' || isMaster(path))) writes += 1;
+}
+
+/** For a reading of masters that begins now: tells later whether it still holds. */
+export function mastersReadNow(): () => boolean {
+  const [since, before] = [Date.now(), writes];
+  // The clock may have been set back meanwhile.
+  return () => writes === before && Math.abs(Date.now() - since) < longest;
+}
