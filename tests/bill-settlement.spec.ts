@@ -50,6 +50,24 @@ test('a receipt is settled by hand, the rest by itself, and one settlement is re
   await expect(total(page, 'Open Credit')).toHaveText('Open Credit (1)₹3565.00');
 });
 
+test('hundreds of entries that a bill can be settled with come as they are reached', async ({
+  page,
+}) => {
+  await page.route(/bill-settlements\/entries\/\d+$/, async (route) => {
+    const response = await route.fetch();
+    const { data } = await response.json();
+    const options = Array.from({ length: 150 }, (_, id) => ({ ...data.options[0], id }));
+    await route.fulfill({ response, json: { data: { ...data, options } } });
+  });
+  await page.goto('/accounting/bill-settlement');
+  await choose(page, customer);
+  await cards(page).filter({ hasText: '₹3565.00' }).getByRole('button', { name: 'Settle' }).click();
+  const options = page.locator('ion-modal').getByRole('listitem');
+  await expect(options).toHaveCount(100);
+  await options.last().scrollIntoViewIfNeeded();
+  await expect(options).toHaveCount(150);
+});
+
 test('another party empties both lists, whatever comes last, and a failed read says so', async ({
   page,
   sandbox,

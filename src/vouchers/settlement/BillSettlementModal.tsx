@@ -211,43 +211,45 @@ function Options({ entry, options, amounts, places, set }: OptionsProps) {
       {options.length === 0 && (
         <p className={styles.none}>No unsettled opposite-side entries found for this party.</p>
       )}
-      <ul className={styles.options}>
-        {first.map((option) => {
-          const { id, trans_date, net_amount, unsettled_amount } = option;
-          const amount = amounts[id] ?? '';
-          const fill = () => set(id, fillRemainingSettlement(option, entry, amounts, places));
-          return (
-            <AllocationCard
-              key={id}
-              isChosen={toNumber(amount) > 0}
-              onToggle={(isChosen) => (isChosen ? fill() : set(id, ''))}
-              number={entryTitle(option)}
-              date={formatDate(trans_date)}
-              texts={[
-                `Amount: ${plainInr(net_amount, places)}`,
-                `Unsettled: ${plainInr(unsettled_amount, places)}`,
-              ]}
-            >
-              <div className={styles.amount}>
-                <label htmlFor={`settle-${id}`}>Settle</label>
-                {left > 0 && toNumber(amount) < toNumber(unsettled_amount) && (
-                  <button type="button" className="nv-link" onClick={fill}>
-                    Fill Remaining
-                  </button>
-                )}
-                <NumberInput
-                  id={`settle-${id}`}
-                  places={places}
-                  placeholder={formatAmount(0, places)}
-                  value={amount}
-                  change={(typed) => set(id, setSettlementAmount(option, typed, places))}
-                />
-              </div>
-            </AllocationCard>
-          );
-        })}
-      </ul>
-      {more}
+      <div className={styles.options}>
+        <ul>
+          {first.map((option) => {
+            const { id, trans_date, net_amount, unsettled_amount } = option;
+            const amount = amounts[id] ?? '';
+            const fill = () => set(id, fillRemainingSettlement(option, entry, amounts, places));
+            return (
+              <AllocationCard
+                key={id}
+                isChosen={toNumber(amount) > 0}
+                onToggle={(isChosen) => (isChosen ? fill() : set(id, ''))}
+                number={entryTitle(option)}
+                date={formatDate(trans_date)}
+                texts={[
+                  `Amount: ${plainInr(net_amount, places)}`,
+                  `Unsettled: ${plainInr(unsettled_amount, places)}`,
+                ]}
+              >
+                <div className={styles.amount}>
+                  <label htmlFor={`settle-${id}`}>Settle</label>
+                  {left > 0 && toNumber(amount) < toNumber(unsettled_amount) && (
+                    <button type="button" className="nv-link" onClick={fill}>
+                      Fill Remaining
+                    </button>
+                  )}
+                  <NumberInput
+                    id={`settle-${id}`}
+                    places={places}
+                    placeholder={formatAmount(0, places)}
+                    value={amount}
+                    change={(typed) => set(id, setSettlementAmount(option, typed, places))}
+                  />
+                </div>
+              </AllocationCard>
+            );
+          })}
+        </ul>
+        {more}
+      </div>
     </FormSection>
   );
 }
