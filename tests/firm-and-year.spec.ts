@@ -202,7 +202,8 @@ test('a window that is closed while it opens another year leaves the others in t
   await expect(page.locator('#main-content')).toContainText(signedIn.financialYear);
   const openedLast = async () => (await sandbox.requests('auth/switch-firm')).at(-1)?.body;
   const other = await context.newPage();
-  await other.route('**/auth/switch-firm', (route) => route.fetch().then(() => {}));
+  // Its answer may come after the flow has ended.
+  await other.route('**/auth/switch-firm', (route) => void route.fetch().catch(() => {}));
   await other.goto('/dashboard');
   await chooseYear(other, olderYear);
   await expect.poll(openedLast).toMatchObject({ year: olderYear });
