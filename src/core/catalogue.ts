@@ -25,7 +25,7 @@ export async function readCatalogue<Row>(
   const answer = await apiClient.get(path, params, options);
   const { meta } = paginated(answer, params);
   if (meta.last_page <= meta.page) return rowsOf(answer);
-  if (known?.length === meta.total && beginsWith(known, rowsOf(answer))) return known;
+  if (known && known.length === meta.total && beginsWith(known, rowsOf(answer))) return known;
 
   const readPage = (page: number) => {
     const large = { ...params, page, per_page: pageSize };
