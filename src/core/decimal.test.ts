@@ -77,6 +77,17 @@ test.each([
   expect(result).toBe(expected);
 });
 
+test('amounts of every size have the same sum, counted by number or by digit', () => {
+  const amounts = Array.from({ length: 5000 }, (_, at) => {
+    const digits = ((at * 7919) % 1_000_003) * 10 ** (at % 11);
+    return (at % 3 === 0 ? -digits : digits) / 10 ** (at % 7);
+  });
+  const byDigit = sumDecimals(amounts.map((amount) => ` ${amount}`));
+  expect(sumDecimals(amounts)).toBe(byDigit);
+  expect(sumDecimals(amounts.map(String))).toBe(byDigit);
+  expect(sumDecimals(['0.12499999999999999999'], 2)).toBe(0.12);
+});
+
 test.each([
   ['1a2.3.45', 2, false, '12.34'],
   ['12.', 2, false, '12.'],

@@ -1,5 +1,5 @@
 import { textOf } from './answers';
-import { clampDecimals } from './decimal-places';
+import { clampDecimals, finestPlaces } from './decimal-places';
 import type { JsonRecord } from './json';
 import {
   add,
@@ -110,9 +110,28 @@ export function divideDecimal(a: unknown, b: unknown, places = 6): number {
 
 /** The exact sum. Every total of money or quantities goes through it. */
 export function sumDecimals(values: Iterable<unknown>, places?: number): number {
-  let sum = zero;
-  for (const value of values) sum = add(sum, exact(value));
-  return asNumber(sum, places);
+  let counted = 0;
+  let others = zero;
+  for (const value of values) {
+    const sum = counted + smallParts(value);
+    if (Number.isSafeInteger(sum)) counted = sum;
+    else others = add(others, exact(value));
+  }
+  return asNumber(add({ digits: BigInt(counted), scale: finestPlaces }, others), places);
+}
+
+const partsInOne = 10 ** finestPlaces;
+
+/**
+ * How many hundred-thousandths a usual amount has. Counted so, the thousands of a report are added many times as fast,
+ * and as exactly. None where a number could not tell all of its digits.
+ */
+function smallParts(value: unknown): number {
+  const isShort = typeof value === 'string' && value.length < 16 && amountText.test(value);
+  const number = isShort ? Number(value) : value;
+  if (typeof number !== 'number') return Number.NaN;
+  const parts = Math.round(number * partsInOne);
+  return Math.abs(parts) < 1e15 && parts / partsInOne === number ? parts : Number.NaN;
 }
 
 /** Money is booked to the paisa at least, however few decimals the firm shows. */
