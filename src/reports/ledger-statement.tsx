@@ -32,25 +32,21 @@ import { tableFile } from './table-file';
 /** The vouchers behind the balance of one ledger, one by one or summed up by day or month. */
 
 interface StatementFilters extends ReportPeriod {
-  view: keyof StatementViews;
+  view: 'transactions' | keyof typeof periodsOf;
   /** The months are those of the whole year, whatever dates were typed. */
   isWholeYear: boolean;
   /** What a link has handed over, and for which period. */
   opened: ReportStart;
 }
 
-interface StatementViews {
-  transactions: readonly LedgerStatementRow[];
-  date_wise: readonly StatementPeriod[];
-  monthly: readonly StatementPeriod[];
-}
-
-type StatementAnswer = LedgerStatement & StatementViews;
 type StatementRow = LedgerStatementRow | StatementPeriod;
+
+/** By view: what the vouchers are summed up by. */
+const periodsOf = { date_wise: 'date', monthly: 'month' } as const;
 
 const isPeriod = (row: StatementRow): row is StatementPeriod => 'txCount' in row;
 
-const views: { value: keyof StatementViews; label: string }[] = [
+const views: { value: StatementFilters['view']; label: string }[] = [
   { value: 'transactions', label: 'Transactions' },
   { value: 'date_wise', label: 'Date Wise' },
   { value: 'monthly', label: 'Monthly' },
@@ -188,14 +184,6 @@ function offerVoucher(
   ]);
 }
 
-function withPeriods(statement: LedgerStatement): StatementAnswer {
-  return {
-    ...statement,
-    date_wise: buildStatementPeriods(statement, 'date'),
-    monthly: buildStatementPeriods(statement, 'month'),
-  };
-}
-
 /** What the bank said at the end of one period says nothing about the end of another. */
 function bankFigures(filters: StatementFilters): Figure[] {
   const { address, period } = filters.opened;
@@ -206,7 +194,7 @@ function bankFigures(filters: StatementFilters): Figure[] {
   return [drCrSuffix(bank_cl_type) ? figure : { ...figure, value: formatIndianNumber(balance) }];
 }
 
-const ledgerStatement: ReportDescription<StatementFilters, StatementAnswer, StatementRow> = {
+const ledgerStatement: ReportDescription<StatementFilters, LedgerStatement, StatementRow> = {
   title: 'Ledger Statement',
   heading: (shown, { address }) => {
     const name = ledgerNameOf(address, shown?.answer);
@@ -231,16 +219,17 @@ const ledgerStatement: ReportDescription<StatementFilters, StatementAnswer, Stat
     loadAtOnce: ['from_date', 'to_date', 'isWholeYear'],
     drawAtOnce: ['view'],
   },
-  async load(filters) {
+  load(filters) {
     const party_id = ledgerIdOf(filters.opened.address);
-    return withPeriods(await fetchLedgerStatement({ party_id, ...askedPeriod(filters) }));
+    return fetchLedgerStatement({ party_id, ...askedPeriod(filters) });
   },
-  nothing: (filters) => withPeriods(ledgerStatementOf({}, askedPeriod(filters))),
+  nothing: (filters) => ledgerStatementOf({}, askedPeriod(filters)),
   failures: {
     404: { leadsTo: accountLedgersPath },
     all: { heading: 'Unable to load statement' },
   },
-  rows: (answer, { view }) => answer[view],
+  rows: (answer, { view }) =>
+    view === 'transactions' ? answer.transactions : buildStatementPeriods(answer, periodsOf[view]),
 
   table: ({ answer, filters: { view, opened } }) => {
     const id = ledgerIdOf(opened.address);
