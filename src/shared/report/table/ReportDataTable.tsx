@@ -102,12 +102,12 @@ export function ReportDataTable<Row extends object>({
   const lines = useMemo(() => all.flat(), [all]);
   const open = onRowClick ?? onViewActionClick;
   const hasAction = open !== undefined;
-  const longest = useLongestTexts(lines);
+  const grid = JSON.stringify([reportId, keys, hasAction, serverSide !== undefined]);
+  const longest = useLongestTexts(lines, grid);
   const layout = useMemo(
     () => gridLayout(columns, longest, hasAction),
     [columns, longest, hasAction],
   );
-  const grid = JSON.stringify([reportId, keys, hasAction, serverSide !== undefined]);
   const opened = useOpenedLine(lines);
   const { paging, arranged, shown, order, sortBy } = useGridPages(all, grid, serverSide, opened.at);
 

@@ -8,26 +8,35 @@ import { useLongestTexts } from './longest-texts';
 
 let longest: readonly string[];
 
-function Widths({ lines }: { lines: readonly GridLine<unknown>[] }) {
-  longest = useLongestTexts(lines);
+function Widths({ lines, grid }: { lines: readonly GridLine<unknown>[]; grid: string }) {
+  longest = useLongestTexts(lines, grid);
   return null;
 }
 
-test('a long report appears before all of its lines are written, and then makes room for each', async () => {
-  const names = Array.from({ length: 5000 }, () => 'Asha');
-  names[4321] = 'Shree Ambika Electric Stores';
-  const read = vi.fn(({ name }: { name: string }) => [{ name }]);
-  const cellsOf = lineCells(['name'], { settings: getFirmSettings() }, read);
-  const lines = gridRows(
-    names.map((name) => ({ name })),
-    cellsOf,
-  ).flat();
-  expect(read).not.toHaveBeenCalled();
+const root = createRoot(document.createElement('div'));
+const read = vi.fn(({ name }: { name: string }) => [{ name }]);
 
-  const root = createRoot(document.createElement('div'));
-  flushSync(() => root.render(<Widths lines={lines} />));
-  expect(longest).toEqual(['Asha']);
+/** The longest text that the table knows of when it appears. */
+function open(grid: string, exceptions: Record<number, string>) {
+  read.mockClear();
+  const names = Array.from({ length: 5000 }, (_, at) => ({ name: exceptions[at] ?? 'Asha' }));
+  const lines = gridRows(names, lineCells(['name'], { settings: getFirmSettings() }, read)).flat();
+  flushSync(() => root.render(<Widths lines={lines} grid={grid} />));
   expect(read.mock.calls.length).toBeLessThan(500);
-  await vi.waitFor(() => expect(longest).toEqual(['Shree Ambika Electric Stores']));
+  return longest[0];
+}
+
+const [far, near] = ['Shree Ambika Electric Stores', 'Asha Traders'];
+const written = (text: string) => vi.waitFor(() => expect(longest).toEqual([text]));
+
+test('a long report appears before all of its lines are written, and then makes room for each', async () => {
+  expect(open('sales', { 3: near, 4321: far })).toBe(near);
+  await written(far);
+  // Read again, its columns stay as wide as they are.
+  expect(open('sales', { 4321: far })).toBe(far);
+  await written(far);
+  expect(open('sales', {})).toBe(far);
+  await written('Asha');
+  expect(open('purchases', { 4321: far })).toBe('Asha');
   root.unmount();
 });
