@@ -225,13 +225,16 @@ describe('a list of many pages that was read a moment ago', () => {
   let total: number;
   let firstName: string;
   let requests: number;
+  /** For which the service waits with what it is asked from now on. */
+  let delay: Promise<void> | undefined;
 
   beforeEach(() => {
     vi.useFakeTimers({ toFake: ['Date'] });
-    [total, firstName, requests] = [600, 'Asha', 0];
+    [total, firstName, requests, delay] = [600, 'Asha', 0, undefined];
     vi.stubGlobal('fetch', async (address: string | URL, { method = 'GET' } = {}) => {
       if (method !== 'GET') return Response.json({ status: true });
       requests += 1;
+      await delay;
       const { searchParams } = new URL(String(address));
       const [page, size] = [searchParams.get('page') ?? 1, searchParams.get('per_page') ?? 25].map(
         Number,
@@ -267,6 +270,25 @@ describe('a list of many pages that was read a moment ago', () => {
     expect(await read()).toBe(4);
     await happen();
     expect(await read()).toBe(expected);
+  });
+
+  test('is, while only a reading that was given up has ended since a write', async () => {
+    await read();
+    await apiClient.put('parties/7', {});
+    const openAgain = async (answered: Promise<void>) => {
+      delay = answered;
+      show(null);
+      show(<Choices />);
+      await moment();
+      delay = undefined;
+      vi.setSystemTime(Date.now() + 4000);
+    };
+    let answer = () => {};
+    await openAgain(new Promise((answered) => (answer = answered)));
+    await openAgain(new Promise(() => {}));
+    answer();
+    await moment();
+    expect(await read()).toBe(4);
   });
 
   test('is, where it tells what is open', async () => {

@@ -122,7 +122,7 @@ export function useCatalogue<Row = unknown>(
   params: QueryParams = {},
   { isOpening }: { isOpening?: boolean } = {},
 ): RecordRead<Row[]> {
-  const query = useQuery<Row[]>({
+  const query = useQuery({
     ...catalogueQuery<Row>(path, params),
     enabled: ({ state }) => path !== undefined && !(isOpening && state.data),
     staleTime: isOpening === undefined ? 0 : moment,
@@ -146,6 +146,12 @@ export function useCatalogues<Row = unknown>(
   });
 }
 
+/** As it was read, and whether it still holds. */
+interface WholeList<Row> {
+  rows: Row[];
+  holds: () => boolean;
+}
+
 function catalogueQuery<Row>(
   path: string | undefined,
   params: QueryParams,
@@ -153,22 +159,23 @@ function catalogueQuery<Row>(
 ) {
   return {
     queryKey: ['catalogue', readKey(path, params), read !== undefined],
-    queryFn: ({ queryKey }: { queryKey: readonly unknown[] }) =>
-      read ? read(path ?? '') : readWhole<Row>(path ?? '', params, queryKey),
+    queryFn: async ({ queryKey }: { queryKey: readonly unknown[] }): Promise<WholeList<Row>> => {
+      const holds = mastersReadNow();
+      if (read) return { rows: await read(path ?? ''), holds };
+      // A large firm has a hundred pages of products: those of a moment ago serve the next form as well.
+      const before = remembered.find<WholeList<Row>>({ queryKey })?.state.data;
+      const known = isMaster(path ?? '') && before?.holds() ? before : undefined;
+      const options = { strict: true, known: known?.rows };
+      const rows = await readCatalogue<Row>(path ?? '', params, options);
+      return known?.rows === rows ? known : { rows, holds };
+    },
+    select: rowsOf<Row>,
     enabled: path !== undefined,
   };
 }
 
-/** By the lists that were read to their end: whether that still holds. */
-const whole = new WeakMap<object, () => boolean>();
-
-/** A large firm has a hundred pages of products: those of a moment ago serve the next form as well. */
-async function readWhole<Row>(path: string, params: QueryParams, queryKey: readonly unknown[]) {
-  const list = remembered.find<Row[]>({ queryKey });
-  const known = list && isMaster(path) && whole.get(list)?.() ? list.state.data : undefined;
-  const holds = mastersReadNow();
-  const rows = await readCatalogue<Row>(path, params, { strict: true, known });
-  if (list && rows !== known) whole.set(list, holds);
+// Known by name, so that it runs for another answer alone.
+function rowsOf<Row>({ rows }: WholeList<Row>): Row[] {
   return rows;
 }
 
