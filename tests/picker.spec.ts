@@ -39,7 +39,7 @@ test('typing reaches the search wherever the focus is', async ({ page }) => {
   await expect(search).toHaveValue('P-1234');
   await page.getByRole('heading', { name: 'Product' }).click();
   await page.keyboard.press('Enter');
-  await expect(page.getByText('Product 1234')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Product *' })).toHaveText(/Product 1234/);
 });
 
 test('a list that could not be read does not pass for an empty one', async ({ page, sandbox }) => {

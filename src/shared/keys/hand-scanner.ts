@@ -23,6 +23,11 @@ let latest = Number.NEGATIVE_INFINITY;
 let place: EventTarget | null = null;
 let before = '';
 
+/** A press of the mouse is a hand's, and so is what follows it. */
+export function endCode(): void {
+  code = '';
+}
+
 /**
  * Whether a key must not act, as a scanner has pressed it on a button, or at the end of a code that went into an
  * amount. The amount has its old value back then.

@@ -1,5 +1,5 @@
 import { opensChoice, watchChoices } from './closed-choice';
-import { isStrayScan } from './hand-scanner';
+import { endCode, isStrayScan } from './hand-scanner';
 import { keepFocus } from './kept-focus';
 import { isCovered } from './on-top';
 import { isSecondEnter, notePress } from './second-press';
@@ -13,8 +13,13 @@ export function watchKeys(): void {
   keepFocus();
   watchChoices();
   addEventListener('keydown', meet, true);
-  addEventListener('pointerdown', () => notePress(), true);
+  addEventListener('pointerdown', meetPress, true);
   addEventListener('mouseup', keepPage, true);
+}
+
+function meetPress(): void {
+  notePress();
+  endCode();
 }
 
 function meet(event: KeyboardEvent): void {
