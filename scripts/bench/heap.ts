@@ -18,8 +18,8 @@ export default async function heap(): Promise<void> {
       await party.waitFor({ state: 'detached' });
     };
     await page.goto('/sales/invoice');
-    // The first ones load what all share.
-    for (let round = 0; round < 5; round += 1) await openAndClose();
+    // The first ones load what all share, and fill what is remembered.
+    for (let round = 0; round < openings; round += 1) await openAndClose();
     const before = await used();
     for (let round = 0; round < openings; round += 1) await openAndClose();
     const growth = ((await used()) - before) / openings;

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { discard } from '../../tests/harness/document-form';
 import { atTheDesk, fillList, timesOfKeys } from './parts/desk';
 import { tell } from './parts/figures';
 
@@ -66,7 +67,7 @@ export default async function invoiceForm(): Promise<void> {
       const quantity = page.getByRole('textbox', { name: /^(Qty|Quantity)/ }).first();
       await quantity.focus();
       tell(`${count} lines: key in a figure`, await timesOfKeys(page, digits), '16 ms');
-      await page.keyboard.press('Escape');
+      await discard(page);
       await quantity.waitFor({ state: 'detached' });
 
       await page.locator(`${form} button`).first().click();
