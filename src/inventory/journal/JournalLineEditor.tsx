@@ -57,6 +57,7 @@ function Editor(props: JournalLineEditorProps) {
     change: (entry, key, value) => changeEntry(entry, key, value, context),
     choose: (entry, item) => chooseProduct(entry, item, context),
     readsAgain: ({ stock_eff }) => !isFilled(stock_eff),
+    products,
     movesLots: true,
   });
   const { item_id, p_or_m, stock_eff = stockEffect.quantity } = entry;

@@ -66,6 +66,7 @@ function Editor({
     choose: (entry, item, isCreated) =>
       chooseProduct(entry, item, context, isCreated ? product?.createdPrice : undefined),
     readsAgain: (item) => product?.readsAgain?.(item) ?? false,
+    products,
     movesLots: form.lines.lots !== undefined,
   });
   const takeFound = useEffectEvent(() => found && choose(found.item));

@@ -9,8 +9,7 @@ import type { Item } from '@/core/product';
 import { recordPath } from '@/core/record-id';
 import type { SheetRead } from '../form/FormSheet';
 import { pickVoucherRecord } from '../list/saved-record';
-import type { SearchableSelectProps } from '../picker/SearchableSelect';
-import { useCatalogue, useFailureLog, useLookup, useRecord } from '../reads';
+import { type RecordRead, useCatalogue, useFailureLog, useLookup, useRecord } from '../reads';
 import { readClassesOfBothSides, withOwnClass } from './document-class';
 import type { DocumentForm } from './document-form';
 import type { StoredDocument } from './document-values';
@@ -38,7 +37,7 @@ export interface DocumentReads extends SheetRead {
   failure?: string | undefined;
 }
 
-export type ListRead = SearchableSelectProps['read'];
+export type ListRead = Omit<RecordRead<unknown>, 'data'> | undefined;
 
 /**
  * What one opening of a form stands on. Parties, products and the lists of a stored document are shown

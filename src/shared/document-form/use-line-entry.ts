@@ -10,6 +10,7 @@ import { createdRecord } from '../form/created-record';
 import type { CustomFieldProps } from '../form/fields';
 import { goOnFromCreated } from '../lines/ProductField';
 import { newestWork } from '../newest-work';
+import type { RecordRead } from '../reads';
 import { withLaterAnswer } from './line-entry';
 import { productList } from './use-document-reads';
 
@@ -21,6 +22,8 @@ interface LineRules<Entry> {
   choose: (entry: Entry, item: Item, isCreated: boolean) => Entry;
   /** Whether the product's own record has to be read, for what the list does not tell. */
   readsAgain: (item: Item) => boolean;
+  /** The list that products are chosen from. While it is read anew, it may still tell a former price. */
+  products: Pick<RecordRead<unknown>, 'isReading' | 'error'> | undefined;
   /** The line moves lots: without its product's stock effect nobody knows whether it needs any. */
   movesLots: boolean;
 }
@@ -54,7 +57,8 @@ export function useLineEntry<Entry extends { item_id: string; stock_eff?: number
         const answered = rules.choose(before, whole, isCreated);
         keep(withLaterAnswer(chosen, latest.current, answered));
       });
-    if (rules.readsAgain(item)) readChosen.current();
+    const { isReading = false, error = null } = rules.products ?? {};
+    if (isReading || error || rules.readsAgain(item)) readChosen.current();
   };
 
   const takeCreated = (saved: Item) => {

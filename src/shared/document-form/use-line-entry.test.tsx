@@ -1,0 +1,36 @@
+// @vitest-environment happy-dom
+import { flushSync } from 'react-dom';
+import { createRoot } from 'react-dom/client';
+import { afterEach, expect, test, vi } from 'vitest';
+import { textOf } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
+import { useLineEntry } from './use-line-entry';
+
+let line: ReturnType<typeof useLineEntry<{ item_id: string; price: string }>>;
+
+function Line({ isReading, error }: { isReading: boolean; error: Error | null }) {
+  line = useLineEntry({
+    start: () => ({ item_id: '', price: '' }),
+    change: (entry) => entry,
+    choose: (_, { id, price }) => ({ item_id: textOf(id), price: textOf(price) }),
+    readsAgain: () => false,
+    products: { isReading, error },
+    movesLots: false,
+  });
+  return null;
+}
+
+afterEach(() => void vi.restoreAllMocks());
+
+test.each([
+  ['the price that its product has now, while the list is read anew', true, null, '250'],
+  ['the same where the list could not be read', false, new Error('Down'), '250'],
+  ['the price of a list that was just read', false, null, '100'],
+])('a line takes %s', async (_, isReading, error, price) => {
+  vi.spyOn(apiClient, 'get').mockResolvedValue({ id: 7, price: 250 });
+  const root = createRoot(document.createElement('div'));
+  flushSync(() => root.render(<Line {...{ isReading, error }} />));
+  line.choose({ id: 7, price: 100 });
+  expect(await line.settled()).toEqual({ item_id: '7', price });
+  root.unmount();
+});
