@@ -69,6 +69,7 @@ test('a search that cannot go on says how far it came, and waits to be told', as
   await page.keyboard.type('P049');
   await expect(button(page, 'Load more')).toBeEnabled();
   await expect(page.getByText(/^Searched 25 of \d+ records$/)).toBeVisible();
+  await expect(page.getByRole('alert')).toHaveText('Further records could not be read.');
   await expect(page.getByText('No products found')).toBeHidden();
 });
 

@@ -64,6 +64,7 @@ export function NextPage({
   return (
     <div className={styles.end}>
       <div ref={end} className={styles.approach} />
+      {hasFailed && !loading && <span role="alert">Further records could not be read.</span>}
       <button
         type="button"
         className="nv-button"
