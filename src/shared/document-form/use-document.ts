@@ -19,19 +19,17 @@ import { useSaveGuard } from '../form/save-guard';
 import { mergeSavedVoucher, pickVoucherRecord } from '../list/saved-record';
 import { newestWork } from '../newest-work';
 import { invalidate } from '../reads';
-import { askNextNumber } from '../voucher-number/next-number';
-import { maySaveAnother } from '../voucher-number/taken-number';
-import { fullNumber, type NextNumber, seriesOf } from '../voucher-number/voucher-number';
 import { changeParty, changesTotals } from './changes';
 import type { DocumentForm } from './document-form';
-import { checksOf, numberOf, takeNextNumber } from './document-number';
+import { checksOf } from './document-number';
 import { type DocumentValues, noTotals, type StoredDocument } from './document-values';
 import type { ShowMore } from './HeaderSection';
 import type { DocumentContext } from './lookups';
+import { documentNumberWork } from './number-work';
 import { newDocument, storedDocument } from './opening';
 import { bookingDate, documentBody } from './sending';
 import { takenMeanwhile } from './taken-meanwhile';
-import { askForTotals, codeToSend, withTotals } from './totals';
+import { askForTotals, withTotals } from './totals';
 import { type DocumentReads, partiesOf, useDocumentReads } from './use-document-reads';
 import { type ShipTo, useShipTo } from './use-ship-to';
 import { changeDocument, contextFor, type DocumentChange, formFor } from './variants';
@@ -76,7 +74,6 @@ export function useDocument(
   // Openers may drop the record as soon as they close the form, which is then still in sight.
   const [given] = useState(props.initialData ?? undefined);
   const [id] = useState(() => blankIfZeroId(given?.id));
-  const [unansweredWrites] = useState(() => apiClient.unansweredWrites);
   const settings = useFirmSettings();
   const { session } = useApp();
   const reads = useDocumentReads(description, id, { isFilled: !id && given !== undefined });
@@ -86,12 +83,8 @@ export function useDocument(
   const form = formFor(description, values ?? record ?? given);
   const context = useMemo(() => ({ form, lookups, settings }), [form, lookups, settings]);
   const [isCalculating, setCalculating] = useState(false);
-  const [work] = useState(() => ({
-    totals: newestWork(),
-    party: newestWork(),
-    number: newestWork(),
-  }));
-  const now = useRef({ values, context, record, props, isNumberTyped: false });
+  const [work] = useState(() => ({ totals: newestWork(), party: newestWork() }));
+  const now = useRef({ values, context, record, props });
   now.current.context = context;
   now.current.record = record;
   now.current.props = props;
@@ -100,6 +93,7 @@ export function useDocument(
     now.current.values = next;
     setValues(next);
   }, []);
+  const [number] = useState(() => documentNumberWork(() => now.current, keep));
 
   const calculate = useCallback(() => {
     const { values, context } = now.current;
@@ -117,30 +111,6 @@ export function useDocument(
     });
   }, [keep, work]);
 
-  const nextNumber = useCallback(async (trans_prefix: string) => {
-    const { context, record } = now.current;
-    // Back to its own prefix, a stored document has its own number, and not the next free one.
-    if (record && textOf(record.trans_prefix) === trans_prefix) return record as NextNumber;
-    const series_id = seriesOf(trans_prefix, context.lookups.series)?.id;
-    return askNextNumber({ vou_name_s: codeToSend(context, 'save'), trans_prefix, series_id });
-  }, []);
-
-  /** After the prefix or the number was changed by hand, the answer to an earlier question is void. */
-  const askForNumber = useCallback(
-    (before: DocumentValues, { trans_prefix, trans_no }: DocumentValues) => {
-      if (trans_prefix === before.trans_prefix && trans_no === before.trans_no) return;
-      work.number.drop();
-      const { context } = now.current;
-      now.current.isNumberTyped = trans_prefix === before.trans_prefix;
-      if (!context.form.number.asksNext || trans_prefix === before.trans_prefix) return;
-      work.number.run(nextNumber(trans_prefix), (next) => {
-        const { values } = now.current;
-        if (next && values) keep(takeNextNumber(values, next, context));
-      });
-    },
-    [keep, nextNumber, work],
-  );
-
   const change = useCallback(
     (by: DocumentChange) => {
       const before = now.current.values;
@@ -148,10 +118,10 @@ export function useDocument(
       const after = changeDocument(before, by, now.current.context);
       if (after === before) return;
       keep(after);
-      askForNumber(before, after);
+      number.follow(before, after);
       if (changesTotals(before, after)) calculate();
     },
-    [keep, askForNumber, calculate],
+    [keep, number, calculate],
   );
 
   const { sales_apply_round, purchase_apply_round } = settings;
@@ -215,26 +185,6 @@ export function useDocument(
     },
   });
 
-  /** Whether a new document that was refused goes out again, under the number that the form has by then. */
-  const mayTakeNextNumber = (failure: unknown, values: DocumentValues): Promise<boolean> => {
-    if (id || now.current.isNumberTyped) throw failure;
-    const { path, number } = form;
-    return maySaveAnother(failure, {
-      path,
-      number: fullNumber(numberOf(values, form)),
-      field: number.field,
-      sent: { party_id: values.party_id, net_amount: values.totals.net },
-      unansweredWrites,
-      async renumber() {
-        const next = await nextNumber(values.trans_prefix);
-        if (!next) return undefined;
-        const renumbered = takeNextNumber(values, next, now.current.context);
-        keep(renumbered);
-        return fullNumber(numberOf(renumbered, form));
-      },
-    });
-  };
-
   const onSave = async () => {
     await work.party.settled();
     const entered = now.current.values;
@@ -251,7 +201,7 @@ export function useDocument(
       takenMeanwhile(entered),
       ...(form.saving?.question ? [form.saving.question(entered)] : []),
     ]);
-    await Promise.all([work.totals, work.number, shipTo].map((each) => each.settled()));
+    await Promise.all([work.totals, number, shipTo].map((each) => each.settled()));
     if (!(await isMeant)) return undefined;
     const isRevision = id !== '' && now.current.props.isRevision === true;
     const isCreate = id === '' || isRevision;
@@ -260,7 +210,7 @@ export function useDocument(
       return send(values, contextFor(values, context), isRevision);
     };
     const answer = await sendNow().catch(async (failure: unknown) => {
-      const isAnother = await mayTakeNextNumber(failure, now.current.values ?? entered);
+      const isAnother = await number.mayTakeNext(failure, now.current.values ?? entered);
       return isAnother ? sendNow() : undefined;
     });
     if (!answer) return undefined;
