@@ -8,15 +8,17 @@ export class WrittenElsewhere {
 
   constructor(hear: (paths: readonly string[]) => void) {
     this.#channel.addEventListener('message', ({ data }) => hear(data));
+    // Whoever saves and closes the window at once has changed the books all the same.
+    globalThis.addEventListener?.('pagehide', () => this.#send());
   }
 
   tell(paths: readonly string[]): void {
-    if (this.#paths.size === 0) {
-      setTimeout(() => {
-        this.#channel.postMessage([...this.#paths]);
-        this.#paths.clear();
-      }, pause);
-    }
+    if (this.#paths.size === 0) setTimeout(() => this.#send(), pause);
     for (const path of paths) this.#paths.add(path);
+  }
+
+  #send(): void {
+    if (this.#paths.size > 0) this.#channel.postMessage([...this.#paths]);
+    this.#paths.clear();
   }
 }
