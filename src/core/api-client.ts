@@ -98,6 +98,8 @@ export class ApiClient extends ApiSession {
   failedWrites = 0;
   /** Those among them that brought no answer at all. */
   unansweredWrites = 0;
+  /** How many failed reads were answered with a stored copy. */
+  copiesShown = 0;
   /** Told what each write has changed, answered or not. */
   onWrite: (collection: string) => void = () => {};
   private refusal = '';
@@ -227,7 +229,9 @@ export class ApiClient extends ApiSession {
         console.warn(`API GET failed (${path}):`, error);
         const hasCopy = !headers && this.ownsStoredData();
         const copy = hasCopy ? readCopy(pathAndQueryOf(address)) : undefined;
-        return copy ? { payload: copy } : { payload: [], refusal: error };
+        if (!copy) return { payload: [], refusal: error };
+        this.copiesShown += 1;
+        return { payload: copy };
       }
     });
     if (refusal && options.needsAnswer) throw refusal;

@@ -3,7 +3,7 @@ import { QueryClientProvider } from '@tanstack/react-query';
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { afterEach, expect, test, vi } from 'vitest';
-import { type Choices, type ChoicesRead, useChoiceLists } from './choice-lists';
+import { type Choices, type ChoicesRead, readRows, useChoiceLists } from './choice-lists';
 import { invalidate, queryClient } from './reads';
 
 const readGroups = vi.fn(async () => [{ value: '3', label: 'Sundry Debtors' }]);
@@ -41,4 +41,18 @@ test('what a filter offers is remembered for a minute, unless it has changed her
   expect(await open()).toBe(1);
   vi.setSystemTime(Date.now() + 60_000);
   expect(await open()).toBe(1);
+});
+
+test('an old copy that stands in for choices is not remembered for them', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  queryClient.clear();
+  const ask = vi.fn(async () => Response.json({ status: true, data: [{ id: 1 }] }));
+  vi.stubGlobal('fetch', ask);
+  await readRows('groups');
+  readGroups.mockImplementation(() => readRows('groups') as never);
+  ask.mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  expect(await open()).toBe(1);
+  expect(shown).toMatchObject({ lists: { groups: [{ id: 1 }] }, read: { error: null } });
+  expect(await open()).toBe(1);
+  expect(await open()).toBe(0);
 });

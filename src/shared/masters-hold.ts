@@ -1,3 +1,6 @@
+import { apiClient } from '@/core/api-client';
+import { timeSince } from '@/core/patience';
+
 /** In which masters that were read hold, prices among them, whatever a colleague does. */
 const longest = 60_000;
 
@@ -37,9 +40,8 @@ export function noteWrites(paths: readonly string[]): void {
   if (paths.some((path) => path === '' || isMaster(path))) writes += 1;
 }
 
-/** For a reading of masters that begins now: tells later whether it still holds. */
+/** For a reading of masters that begins now: tells later whether it still holds. An old copy never does. */
 export function mastersReadNow(): () => boolean {
-  const [since, before] = [Date.now(), writes];
-  // The clock may have been set back meanwhile.
-  return () => writes === before && Math.abs(Date.now() - since) < longest;
+  const [since, before, copies] = [Date.now(), writes, apiClient.copiesShown];
+  return () => writes === before && apiClient.copiesShown === copies && timeSince(since) < longest;
 }
