@@ -8,7 +8,7 @@ test('a voucher of its own kind: number, fields, lines, and the question for ano
   await page.getByRole('button', { name: 'Add' }).click();
   const date = page.getByRole('textbox', { name: 'Date' });
   await expect(date).toBeFocused();
-  await page.getByRole('button', { name: 'Configure prefix and number' }).click();
+  await page.getByRole('button', { name: 'Edit series or number' }).click();
   await page.getByLabel('Prefix Series').selectOption({ index: 1 });
   await expect(page.getByRole('status', { name: 'Trip No.' })).toHaveText(/^SQ\/S\/.*\/0001$/);
 

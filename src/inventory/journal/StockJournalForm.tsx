@@ -19,13 +19,9 @@ import { afresh } from '@/shared/form/opening';
 import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
 import summary from '@/shared/form/SummaryCard.module.css';
 import { useCatalogue, useLookup, useRecord } from '@/shared/reads';
-import { NumberRow } from '@/shared/voucher-number/NumberRow';
-import { type NumberWork, useVoucherNumber } from '@/shared/voucher-number/next-number';
-import {
-  prefixChoices,
-  readNumbering,
-  type VoucherSeries,
-} from '@/shared/voucher-number/voucher-number';
+import { useVoucherNumber } from '@/shared/voucher-number/next-number';
+import { type NumberParts, voucherNumberField } from '@/shared/voucher-number/number-field';
+import { readNumbering } from '@/shared/voucher-number/voucher-number';
 import { JournalLines } from './JournalLines';
 import styles from './StockJournalForm.module.css';
 import {
@@ -97,7 +93,10 @@ function JournalForm(props: RecordFormProps<StockJournal>) {
     rule: journalNumber,
     series,
   });
-  const fields = useMemo(() => headerFields(series, number), [series, number]);
+  const fields = useMemo(
+    () => headerFields({ series, rule: journalNumber, work: number }),
+    [series, number],
+  );
   const { lines } = form.values;
 
   return (
@@ -160,31 +159,14 @@ function unitsIn(formData: unknown): readonly Unit[] {
   return Array.isArray(units) ? units : [];
 }
 
-function headerFields(
-  series: readonly VoucherSeries[],
-  number: NumberWork,
-): readonly Field<JournalValues>[] {
+function headerFields(number: NumberParts): readonly Field<JournalValues>[] {
   return [
-    {
-      kind: 'custom',
-      key: 'trans_number',
+    voucherNumberField(number, {
       label: 'JV. No.',
+      numberLabel: 'JV Number',
+      placeholder: journalNumber.whenBlank,
       width: 'half',
-      render: ({ id, disabled, values }) => (
-        <NumberRow
-          id={id}
-          disabled={disabled}
-          number={values}
-          prefixes={
-            series.length > 0 ? prefixChoices(values.trans_prefix, series, journalNumber) : []
-          }
-          numberLabel="JV Number"
-          placeholder={journalNumber.whenBlank}
-          buttonLabel="Edit series or number"
-          change={number.change}
-        />
-      ),
-    },
+    }),
     { kind: 'date', key: 'trans_date', label: 'JV. Date', required: true, width: 'half' },
     {
       kind: 'text',

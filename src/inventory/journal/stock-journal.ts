@@ -56,6 +56,7 @@ export const journalNumber: NumberRule = {
   withoutYear: true,
   digits: 4,
   whenBlank: 'Auto',
+  typedPrefix: true,
 };
 
 /** 1 takes goods into the store, -1 out of it. */

@@ -13,12 +13,11 @@ import { type RecordFormProps, useRecordForm } from '../form/record-form';
 import { AddLineCard } from '../lines/AddLineCard';
 import { LineCardContent, LineCards, useMarkedLine } from '../lines/LineCards';
 import { useRecord } from '../reads';
-import { NumberRow } from './NumberRow';
 import { type NumberWork, useVoucherNumber } from './next-number';
+import { voucherNumberField } from './number-field';
 import {
   firstNumber,
   type NumberRule,
-  prefixChoices,
   readNumbering,
   type VoucherNumber,
   type VoucherSeries,
@@ -53,23 +52,10 @@ const checks: readonly Check<Trip>[] = [
 
 function fieldsOf(series: readonly VoucherSeries[], number: NumberWork): readonly Field<Trip>[] {
   return [
-    {
-      kind: 'custom',
-      key: 'trans_number',
-      label: 'Trip No.',
-      required: true,
-      width: 'half',
-      render: ({ id, disabled, values }) => (
-        <NumberRow
-          id={id}
-          disabled={disabled}
-          number={values}
-          prefixes={prefixChoices(values.trans_prefix, series, rule)}
-          numberLabel="Trip Number"
-          change={number.change}
-        />
-      ),
-    },
+    voucherNumberField(
+      { series, rule, work: number },
+      { label: 'Trip No.', numberLabel: 'Trip Number', required: true, width: 'half' },
+    ),
     { kind: 'date', key: 'trans_date', label: 'Date', required: true, width: 'half' },
     { kind: 'month', key: 'month', label: 'Paid with the wages of', width: 'half' },
     {

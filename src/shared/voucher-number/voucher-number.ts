@@ -69,6 +69,8 @@ export interface NumberRule {
   answeredDigits?: number;
   /** Stands for a number left blank, which the service gives with the save. Without it, blank is 1. */
   whenBlank?: string;
+  /** In a firm without series the prefix is typed; without this it is the usual one. */
+  typedPrefix?: boolean;
 }
 
 const usualWidth = 4;
@@ -86,13 +88,17 @@ export function usualPrefix({ letters, withoutYear }: NumberRule): string {
   return withoutYear ? `${letters}/` : `${letters}/${fyShortLabel()}/`;
 }
 
-/** The prefixes to choose from; a stored voucher's own one stays among them, an empty one too. */
+/**
+ * The prefixes to choose from; a stored voucher's own one stays among them, an empty one too. None where it is
+ * typed.
+ */
 export function prefixChoices(
   current: string,
   series: readonly VoucherSeries[],
   rule: NumberRule,
 ): string[] {
   const known = series.map(({ vou_prefix }) => textOf(vou_prefix));
+  if (known.length === 0 && rule.typedPrefix) return [];
   const offered = new Set(known.length > 0 ? known : [usualPrefix(rule)]);
   // In one order whichever is chosen: the arrow keys choose on their way through the list.
   return offered.has(current) ? [...offered] : [current, ...offered];

@@ -3,9 +3,9 @@ import { findById } from '@/core/record-id';
 import type { Field } from '@/shared/form/fields';
 import { withChosen } from '@/shared/form/options';
 import { pickerField } from '@/shared/picker/picker-field';
-import { NumberRow } from '@/shared/voucher-number/NumberRow';
 import type { NumberWork } from '@/shared/voucher-number/next-number';
-import { prefixChoices, type VoucherSeries } from '@/shared/voucher-number/voucher-number';
+import { voucherNumberField } from '@/shared/voucher-number/number-field';
+import type { VoucherSeries } from '@/shared/voucher-number/voucher-number';
 import { accountHint, type MoneyLedger } from '../payments/payment-voucher';
 import { bankBalance, bankOption } from './bank-ledgers';
 import { type GstPaymentEntries, gstPaymentModes, gstPaymentNumber } from './gst-payment';
@@ -25,24 +25,10 @@ export function voucherFields(
   { ledgers, storedName, places }: Accounts,
 ): Fields {
   return [
-    {
-      kind: 'custom',
-      key: 'trans_number',
-      label: 'Vou. No.',
-      required: true,
-      width: 'half',
-      render: ({ id, disabled, values }) => (
-        <NumberRow
-          id={id}
-          disabled={disabled}
-          number={values}
-          prefixes={prefixChoices(values.trans_prefix, series, gstPaymentNumber)}
-          numberLabel="Voucher Number"
-          buttonLabel="Edit series or number"
-          change={number.change}
-        />
-      ),
-    },
+    voucherNumberField(
+      { series, rule: gstPaymentNumber, work: number },
+      { label: 'Vou. No.', numberLabel: 'Voucher Number', required: true, width: 'half' },
+    ),
     { kind: 'date', key: 'trans_date', label: 'Voucher Date', required: true, width: 'half' },
     pickerField<GstPaymentEntries>({
       key: 'vou_acc_id',

@@ -1,49 +1,18 @@
 import { IonSpinner } from '@ionic/react';
 import { DateInput } from '@/shared/form/controls';
 import type { Field } from '@/shared/form/fields';
-import { NumberRow } from '@/shared/voucher-number/NumberRow';
-import type { NumberWork } from '@/shared/voucher-number/next-number';
-import {
-  type NumberRule,
-  prefixChoices,
-  type VoucherNumber,
-  type VoucherSeries,
-} from '@/shared/voucher-number/voucher-number';
+import { type NumberParts, voucherNumberField } from '@/shared/voucher-number/number-field';
+import type { VoucherNumber } from '@/shared/voucher-number/voucher-number';
 import type { ClosingLoad } from './gst-closing';
 import styles from './JournalEntryForm.module.css';
 import type { JournalValues } from './journal-entry';
 
-export interface NumberParts {
-  series: readonly VoucherSeries[];
-  rule: NumberRule;
-  /** None where the user does not choose it. */
-  work: NumberWork | undefined;
-}
-
 /** The number of any journal, however it comes about. */
-export function journalNumberField<Values extends VoucherNumber>({
-  series,
-  rule,
-  work,
-}: NumberParts): Field<Values> {
-  return {
-    kind: 'custom',
-    key: 'trans_number',
-    label: 'JV. No.',
-    width: 'full',
-    render: ({ id, disabled, values }) => (
-      <NumberRow
-        id={id}
-        disabled={disabled}
-        number={values}
-        prefixes={prefixChoices(values.trans_prefix, series, rule)}
-        numberLabel="JV Number"
-        placeholder="0"
-        buttonLabel="Edit series or number"
-        change={work?.change}
-      />
-    ),
-  };
+export function journalNumberField<Values extends VoucherNumber>(
+  number: NumberParts,
+): Field<Values> {
+  const words = { label: 'JV. No.', numberLabel: 'JV Number', placeholder: '0' };
+  return voucherNumberField(number, { ...words, width: 'full' });
 }
 
 export function journalFields(

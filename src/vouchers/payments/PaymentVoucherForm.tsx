@@ -111,12 +111,8 @@ function PaymentForm({ known, ...props }: PaymentFormProps) {
   const party = useAccount(values.party);
   const ledger = useAccount(knownLedger(values.vou_acc_id, ledgers));
   const type = paymentTypeOf(values.vou_name_s);
-  const number = useVoucherNumber(form, {
-    path: paymentPath,
-    code: type.code,
-    rule: type.number,
-    series,
-  });
+  const { code, number: rule } = type;
+  const number = useVoucherNumber(form, { path: paymentPath, code, rule, series });
   useOwnNumber(number, values, isNew ? next : undefined);
 
   const [isLinking, setLinking] = useState(false);
@@ -126,7 +122,10 @@ function PaymentForm({ known, ...props }: PaymentFormProps) {
     else notify('Party Name is required.', { tone: 'danger', duration: noticeDuration });
   }, [hasParty]);
 
-  const voucher = useMemo(() => voucherFields(series, number), [series, number]);
+  const voucher = useMemo(
+    () => voucherFields({ series, rule, work: number }),
+    [series, rule, number],
+  );
   const accounts = useMemo(() => accountFields(ledgers, party, ledger), [ledgers, party, ledger]);
   const amounts = useMemo(() => amountFields(ledgers, openBills), [ledgers, openBills]);
 

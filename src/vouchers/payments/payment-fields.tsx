@@ -2,9 +2,7 @@ import { partyOption } from '@/core/party';
 import { TextInput } from '@/shared/form/controls';
 import type { Field, Option } from '@/shared/form/fields';
 import { withChosen } from '@/shared/form/options';
-import { NumberRow } from '@/shared/voucher-number/NumberRow';
-import type { NumberWork } from '@/shared/voucher-number/next-number';
-import { prefixChoices, type VoucherSeries } from '@/shared/voucher-number/voucher-number';
+import { type NumberParts, voucherNumberField } from '@/shared/voucher-number/number-field';
 import { PartyPicker } from './PartyPicker';
 import styles from './payment-fields.module.css';
 import {
@@ -15,7 +13,6 @@ import {
   type PaymentEntries,
   payment,
   paymentModes,
-  paymentTypeOf,
   receipt,
   typeLabel,
 } from './payment-voucher';
@@ -27,31 +24,15 @@ const types: readonly Option[] = [receipt, payment].map((type) => ({
   label: typeLabel(type),
 }));
 
-export function voucherFields(series: readonly VoucherSeries[], number: NumberWork): Fields {
+export function voucherFields(number: NumberParts): Fields {
   return [
     { kind: 'segment', key: 'vou_name_s', label: 'Entry Type', required: true, options: types },
-    {
-      kind: 'custom',
-      key: 'trans_number',
+    voucherNumberField(number, {
       label: 'Vou. No.',
+      numberLabel: 'Voucher Number',
+      placeholder: '0',
       required: true,
-      render: ({ id, disabled, values }) => (
-        <NumberRow
-          id={id}
-          disabled={disabled}
-          number={values}
-          prefixes={prefixChoices(
-            values.trans_prefix,
-            series,
-            paymentTypeOf(values.vou_name_s).number,
-          )}
-          numberLabel="Voucher Number"
-          placeholder="0"
-          buttonLabel="Edit series or number"
-          change={number.change}
-        />
-      ),
-    },
+    }),
     { kind: 'date', key: 'trans_date', label: 'Voucher Date', required: true },
   ];
 }

@@ -5,6 +5,7 @@ import {
   type NumberedForm,
   useVoucherNumber,
 } from '@/shared/voucher-number/next-number';
+import type { NumberParts } from '@/shared/voucher-number/number-field';
 import {
   continued,
   readNumbering,
@@ -13,7 +14,6 @@ import {
 } from '@/shared/voucher-number/voucher-number';
 import { journalPath } from '../journals/entry-modes';
 import { journalCode } from '../journals/journal-entry';
-import type { NumberParts } from '../journals/journal-fields';
 import { havalaNumber } from './havala';
 
 interface FirstNumber {
