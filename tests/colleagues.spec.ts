@@ -1,6 +1,7 @@
 import { today } from '../sandbox/calendar';
 import { begin, openPending, saveButton, take } from './harness/document-chain';
-import { type Body, button, cards } from './harness/document-form';
+import { type Body, button, cards, choose } from './harness/document-form';
+import { holdNext } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
 
 const wire = { item_id: 8, qty: 3, price: 100, gst_per: 18 };
@@ -71,5 +72,26 @@ colleague(
     await button(page, 'Cancel').click();
     await expect(saveButton(page)).toBeEnabled();
     expect(await ask('GET', 'sales-invoices?party_id=5&search=T/')).toHaveLength(1);
+  },
+);
+
+colleague(
+  'a customer whose state has just changed elsewhere is taxed by the new one',
+  async ({ page, ask }) => {
+    await page.goto('/sales/invoice');
+    await button(page, 'Add New').click();
+    await choose(page, 'Select Customer', 'Ambika');
+    const taxClass = page.getByLabel('Tax Class');
+    const former = await taxClass.inputValue();
+    await choose(page, 'Ambika', 'Deccan');
+
+    const customer = await ask('GET', 'parties/1');
+    await ask('PUT', 'parties/1', { ...customer, tin_no: '27AAACG0123M1Z5', state_id: 4008 });
+    const answer = await holdNext(page, /\/parties\?/);
+    await page.evaluate(() => new BroadcastChannel('nv-written').postMessage(['parties']));
+    await choose(page, 'Deccan', 'Ambika');
+    await expect(taxClass).toHaveValue(former);
+    await answer();
+    await expect(taxClass).not.toHaveValue(former);
   },
 );

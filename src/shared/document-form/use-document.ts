@@ -5,7 +5,7 @@ import type { ApiResponse } from '@/core/api-types';
 import { useApp } from '@/core/app-context';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type Party, partyText } from '@/core/party';
-import { recordPath } from '@/core/record-id';
+import { findById, recordPath } from '@/core/record-id';
 import { useFirmSettings } from '@/core/settings';
 import { notify } from '../feedback';
 import { changedMeanwhile, mayBeSaved } from '../form/before-save';
@@ -148,8 +148,10 @@ export function useDocument(
     readAddresses(opened.party_id, isFilled(record?.ship_to_id));
   }, [isReady, record, id, given, keep, calculate, readAddresses]);
 
+  const taken = useRef<Party>(undefined);
   const takeParty = useCallback(
     (party: Party) => {
+      taken.current = party;
       change((values, context) => changeParty(values, party, context));
       readAddresses(textOf(party.id));
     },
@@ -162,6 +164,13 @@ export function useDocument(
     },
     [takeParty, work],
   );
+  // Taken from a list that was still being read anew, the party may have moved to another state.
+  useEffect(() => {
+    const { current: before } = taken;
+    if (!before || textOf(before.id) !== now.current.values?.party_id) return;
+    const party = findById(lookups.parties, before.id);
+    if (party && taxPlaceOf(party) !== taxPlaceOf(before)) takeParty(party);
+  }, [lookups.parties, takeParty]);
   const takeCreatedParty = useCallback(
     (saved: Party) => {
       const name = (party: Party) => partyText(party, 'name');
@@ -273,4 +282,8 @@ function send(
   if (!values.id) return apiClient.post(path, body);
   const stored = recordPath(path, textOf(values.id));
   return isRevision ? apiClient.post(`${stored}/revise`, body) : apiClient.put(stored, body);
+}
+
+function taxPlaceOf(party: Party): string {
+  return [partyText(party, 'gstin'), textOf(party.state_code)].join(' ');
 }
