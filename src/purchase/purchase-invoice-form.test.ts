@@ -2,7 +2,7 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import type { BillDraft } from '@/assistant/ai-types';
 import type { Item } from '@/core/product';
-import { getFirmSettings } from '@/core/settings';
+import { getFirmSettings, saveFirmSettings } from '@/core/settings';
 import { lineOf } from '@/shared/document-form/entered-line';
 import { changeEntry, chooseProduct, entryOf, newEntry } from '@/shared/document-form/line-entry';
 import { type DocumentContext, readLookups } from '@/shared/document-form/lookups';
@@ -54,6 +54,7 @@ const context = contextWith();
 const local = { ...context, taxType: 1 as const };
 
 beforeEach(() => {
+  localStorage.clear();
   localStorage.setItem('nv_selected_fy', '2026-2027');
   localStorage.setItem('nv_user_session', JSON.stringify({ active_firm: { state_code: '24' } }));
 });
@@ -88,6 +89,12 @@ describe('a scanned bill', () => {
       { ...expected, tax_2_per: 9, tax_3_per: 9, tax_amount: 162, net_amount: 1062 },
     ]),
   );
+
+  test('the paise that a firm does not write are no discount', () => {
+    saveFirmSettings({ GENERAL: { amount_decimal: 0 } });
+    const { itemData } = scannedInvoice(draft({ qty: 25, rate: 18.5, taxable_amount: 462.5 }));
+    expect(itemData).toEqual([expect.not.objectContaining({ disc_amount: expect.anything() })]);
+  });
 
   test('its number, date and supplier stand in a new invoice, and its goods bring the rest', () => {
     const values = filled({}, { supplierGstin: '24AAACA0000Z1ZX' });

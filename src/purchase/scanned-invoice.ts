@@ -7,6 +7,7 @@ import {
   divideDecimal,
   multiplyDecimal,
   percentOfDecimal,
+  roundToNumber,
   subtractDecimal,
   toNumber,
 } from '@/core/decimal';
@@ -61,7 +62,8 @@ function scannedLine(line: BillDraftLine, taxType: TaxType = 1): JsonRecord {
   const rate = toNumber(line.rate);
   // What was charged counts, also where the bill tells no rate or one that comes to less.
   const price = amountAt(rate) < taxable ? divideDecimal(taxable, qty, finestPlaces) : rate;
-  const discount = subtractDecimal(amountAt(price), taxable);
+  // Both as the firm writes them: the paise that it leaves out are no discount.
+  const discount = subtractDecimal(amountAt(price), roundToNumber(taxable, places));
   const rates = { gst: toNumber(line.gst_per), cess: 0 };
   return {
     item_id: blankIfZeroId(line.matched_item_id),
