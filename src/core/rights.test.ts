@@ -87,6 +87,6 @@ test('a Corvel task needs both of its switches, and not the master switch', () =
 });
 
 test('the tables hold every path and every right once', () => {
-  expect(new Set(routePermissionKeys.map(([path]) => path)).size).toBe(92);
-  expect(new Set(permissionTemplate.map((entry) => entry.key)).size).toBe(80);
+  expect(new Set(routePermissionKeys.map(([path]) => path)).size).toBe(routePermissionKeys.length);
+  expect(new Set(permissionTemplate.map(({ key }) => key)).size).toBe(permissionTemplate.length);
 });

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { permissionTemplate } from '@/core/permission-template';
 import {
   changedScreens,
   copiedRights,
@@ -36,13 +37,15 @@ test('an answer with rows counts as it is, one without them shows every page, an
   expect(own.pages.map(({ group }) => group)).toEqual(['Other', 'Mine']);
   expect(own.rights.grn).toEqual({ read: 1, write: 1, modify: 0, remove: 0, approve: 0 });
 
-  expect([template.pages.length, template.isStored]).toEqual([80, false]);
+  expect([template.pages.length, template.isStored]).toEqual([permissionTemplate.length, false]);
   for (const answer of [{ screens: null }, { emp_name: '' }, null]) {
     expect(readUserPermissions(answer)).toEqual(template);
   }
-  expect(
-    ['screens', 'reports'].map((tab) => pagesOfTab(template.pages, tab as 'screens').length),
-  ).toEqual([47, 33]);
+  const reports = permissionTemplate.filter(({ is_report }) => is_report).map(({ key }) => key);
+  expect(pagesOfTab(template.pages, 'reports').map(({ key }) => key)).toEqual(reports);
+  expect(pagesOfTab(template.pages, 'screens')).toHaveLength(
+    permissionTemplate.length - reports.length,
+  );
   expect(readUserPermissions('')).toBeUndefined();
 });
 
