@@ -82,7 +82,7 @@ export function useLineEntry<Entry extends { item_id: string; stock_eff?: number
 }
 
 /** What the list tells of a product stands where its own record is silent, or alone when that fails. */
-async function readProduct(item: Item): Promise<Item> {
+export async function readProduct(item: Item): Promise<Item> {
   try {
     const path = recordPath(productList.path, textOf(item.id));
     const record = await answerInTime(apiClient.get(path, {}, { strict: true }));

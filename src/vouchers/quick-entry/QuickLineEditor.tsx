@@ -7,6 +7,8 @@ import { findById } from '@/core/record-id';
 import { useFirmSettings } from '@/core/settings';
 import { type TaxType, wholeRates } from '@/core/tax';
 import { ProductFormModal } from '@/masters/forms-on-demand';
+import { withLaterAnswer } from '@/shared/document-form/line-entry';
+import { readProduct } from '@/shared/document-form/use-line-entry';
 import { firstFailure } from '@/shared/form/checks';
 import { TextInput } from '@/shared/form/controls';
 import { useCreateSheet } from '@/shared/form/create-sheet';
@@ -104,11 +106,11 @@ function Editor({
     latest.current = next;
     setLine(next);
   };
-  const [creation] = useState(newestWork);
+  const [reads] = useState(newestWork);
   const withoutFormer = () =>
     withoutGoods(latest.current, findById(products.rows, latest.current.item_id));
   const productSheet = useCreateSheet<Item>(ProductFormModal, (saved) => {
-    creation.run(createdRecord({ path: 'product', params: {} }, saved, itemName), (item) => {
+    reads.run(createdRecord({ path: 'product', params: {} }, saved, itemName), (item) => {
       if (!item) return;
       products.add(item);
       keep(rated(takeCreatedItem(withoutFormer(), item)));
@@ -118,13 +120,21 @@ function Editor({
 
   const options = useMemo(() => products.rows.map(itemOption), [products.rows]);
   const choose = (id: string) => {
-    creation.drop();
+    reads.drop();
     const item = findById(products.rows, id);
     if (item) queueMicrotask(goOnToQuantity);
     // Whoever passes through the field with Enter keeps the price typed by hand.
     if (id === latest.current.item_id) return;
     // Without a product, name and figures stay: the line has a name of its own from then on.
-    keep(item ? rated(chooseItem(withoutFormer(), item)) : { ...latest.current, item_id: '' });
+    if (!item) return keep({ ...latest.current, item_id: '' });
+    const before = withoutFormer();
+    const chosen = rated(chooseItem(before, item));
+    keep(chosen);
+    // A list that is still read anew may tell a former price.
+    if (!products.read.isReading && !products.read.error) return;
+    reads.run(readProduct(item), (whole) =>
+      keep(withLaterAnswer(chosen, latest.current, rated(chooseItem(before, whole)))),
+    );
   };
 
   /** Of the goods before another HSN code was begun. */
@@ -151,7 +161,7 @@ function Editor({
   };
 
   const save = async () => {
-    await creation.settled();
+    await reads.settled();
     const entered = latest.current;
     const failed = firstFailure(lineChecks, entered);
     if (failed) {
