@@ -46,7 +46,7 @@ export function JournalLines({ journal, context, products, change }: JournalLine
     <>
       {lines.length > 0 && <LineCards label="Product items" {...cards} content={content} />}
       <div className={styles.buttons}>
-        <button type="button" className="nv-button" onClick={() => edit()}>
+        <button type="button" data-autofocus className="nv-button" onClick={() => edit()}>
           <IonIcon icon={addOutline} aria-hidden="true" />
           Add Item
         </button>
