@@ -1,7 +1,7 @@
 import { IonApp } from '@ionic/react';
 import { QueryClientProvider } from '@tanstack/react-query';
 import { AppProvider } from '@/core/app-context';
-import { queryClient } from '@/shared/reads';
+import { queryClient } from '@/shared/remembered';
 import { ErrorBoundary } from './ErrorBoundary';
 import { OfflineOverlay } from './OfflineOverlay';
 import { RouterHost } from './RouterHost';

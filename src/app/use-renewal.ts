@@ -2,7 +2,7 @@ import { useCallback, useEffect } from 'react';
 import { useApp } from '@/core/app-context';
 import { isOnline } from '@/core/connectivity';
 import { timeSince } from '@/core/patience';
-import { readAllAnew } from '@/shared/reads';
+import { readAllAnew } from '@/shared/remembered';
 import { onUse } from './on-use';
 
 const longest = 15 * 60_000;

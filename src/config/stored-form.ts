@@ -15,7 +15,7 @@ import type { CustomFieldProps, FieldErrors } from '@/shared/form/fields';
 import { useSaveGuard } from '@/shared/form/save-guard';
 import { markUnsaved } from '@/shared/form/unsaved';
 import { newestWork } from '@/shared/newest-work';
-import { invalidate, useInvalidated } from '@/shared/reads';
+import { invalidate, useInvalidated } from '@/shared/remembered';
 
 /** A record of which there is one, such as the settings of the firm: it is read and saved at one path. */
 export interface StoredForm<Values, R extends object> {

@@ -4,7 +4,8 @@ import { act } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { RecordId } from '@/core/record-id';
-import { queryClient, type RecordRead } from '@/shared/reads';
+import type { RecordRead } from '@/shared/reads';
+import { queryClient } from '@/shared/remembered';
 import {
   checkPortalSession,
   fetchGstrSection,

@@ -13,7 +13,8 @@ import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
 import { useOpening } from '@/shared/form/opening';
 import { type Save, useSaveGuard } from '@/shared/form/save-guard';
-import { invalidate, useRecord } from '@/shared/reads';
+import { useRecord } from '@/shared/reads';
+import { invalidate } from '@/shared/remembered';
 import { CloneCandidates } from './CloneCandidates';
 import styles from './CloneFromFirmModal.module.css';
 import {

@@ -4,7 +4,7 @@ import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { afterEach, expect, test, vi } from 'vitest';
 import { type Choices, type ChoicesRead, readRows, useChoiceLists } from './choice-lists';
-import { invalidate, queryClient } from './reads';
+import { invalidate, queryClient } from './remembered';
 
 const readGroups = vi.fn(async () => [{ value: '3', label: 'Sundry Debtors' }]);
 let shown: { lists: Choices; read: ChoicesRead };

@@ -5,16 +5,8 @@ import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
 import type { ReadOptions } from '@/core/api-types';
-import {
-  invalidate,
-  queryClient,
-  type RecordRead,
-  type RowsRead,
-  readAllAnew,
-  useCatalogue,
-  useRecord,
-  useRows,
-} from './reads';
+import { type RecordRead, type RowsRead, useCatalogue, useRecord, useRows } from './reads';
+import { invalidate, queryClient, readAllAnew } from './remembered';
 
 interface Asked {
   url: URL;

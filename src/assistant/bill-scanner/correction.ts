@@ -2,7 +2,7 @@ import { apiErrorText } from '@/core/failure-text';
 import { notify } from '@/shared/feedback';
 import { tellFailedSave } from '@/shared/form/failed-save';
 import { type SaveGuard, useSaveGuard } from '@/shared/form/save-guard';
-import { invalidate } from '@/shared/reads';
+import { invalidate } from '@/shared/remembered';
 import type { BillDraft, BillDraftLine } from '../ai-types';
 import { billIn } from './draft';
 

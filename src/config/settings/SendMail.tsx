@@ -7,7 +7,7 @@ import { type JsonRecord, recordOf } from '@/core/json';
 import { inform, notify } from '@/shared/feedback';
 import { FormFields, FormSection, focusField } from '@/shared/form/FormFields';
 import type { Field, FieldErrors } from '@/shared/form/fields';
-import { invalidate } from '@/shared/reads';
+import { invalidate } from '@/shared/remembered';
 import type { StoredFormState } from '../stored-form';
 import type { TakeFailure } from './closure';
 import { type MailEntries, mailForm } from './email';

@@ -5,7 +5,7 @@ import { useApp } from '@/core/app-context';
 import { FailedRead } from '@/shared/FailedRead';
 import { notify } from '@/shared/feedback';
 import { mayDiscard } from '@/shared/form/leaving';
-import { invalidate } from '@/shared/reads';
+import { invalidate } from '@/shared/remembered';
 import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
 import { useStoredForm } from '../stored-form';
 import { useClosure } from './closure';

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { apiClient } from '@/core/api-client';
 import { newestWork } from '@/shared/newest-work';
-import { useInvalidated } from '@/shared/reads';
+import { useInvalidated } from '@/shared/remembered';
 import type { TakeFailure } from './closure';
 import { type LogFilters, type LogPage, logPageOf, type MessageLogKind } from './message-logs';
 

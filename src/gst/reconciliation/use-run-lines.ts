@@ -1,6 +1,6 @@
 import { useCallback, useRef, useState } from 'react';
 import type { RecordId } from '@/core/record-id';
-import { anywhere, useInvalidated } from '@/shared/reads';
+import { anywhere, useInvalidated } from '@/shared/remembered';
 import { useReconLines } from '../gst-service';
 import type { ReconLine, ReconLineFilter, ReconLinesResult } from './records';
 import { useRepeatedRead } from './use-repeated-read';

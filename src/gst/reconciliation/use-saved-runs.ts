@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react';
-import { anywhere, useInvalidated } from '@/shared/reads';
+import { anywhere, useInvalidated } from '@/shared/remembered';
 import { useReconRuns } from '../gst-service';
 import type { ReconRun } from './records';
 import { type ReadAgain, useRepeatedRead } from './use-repeated-read';

@@ -5,7 +5,7 @@ import { createRoot } from 'react-dom/client';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
 import { inform } from '@/shared/feedback';
-import { queryClient } from '@/shared/reads';
+import { queryClient } from '@/shared/remembered';
 import { useDeliveryAddresses } from './use-delivery-addresses';
 
 vi.mock('@/shared/feedback', () => ({ inform: vi.fn(async () => {}), notify: vi.fn() }));

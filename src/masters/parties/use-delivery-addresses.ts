@@ -12,7 +12,8 @@ import { isToldElsewhere } from '@/shared/form/failed-save';
 import type { CustomFieldProps, FieldErrors } from '@/shared/form/fields';
 import { refuse } from '@/shared/form/refuse';
 import { type Save, useSaveGuard } from '@/shared/form/save-guard';
-import { invalidate, useRecord } from '@/shared/reads';
+import { useRecord } from '@/shared/reads';
+import { invalidate } from '@/shared/remembered';
 import type { NewPlace } from './AddPlaceDialog';
 import {
   type AddressEntries,

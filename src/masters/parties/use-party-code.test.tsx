@@ -5,7 +5,7 @@ import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
 import { partyCategory } from '@/core/party';
-import { queryClient } from '@/shared/reads';
+import { queryClient } from '@/shared/remembered';
 import { partyKindOf } from './party-kinds';
 import { usePartyCode } from './use-party-code';
 

@@ -10,7 +10,7 @@ import { type Party, partyText } from '@/core/party';
 import { answerInTime } from '@/core/patience';
 import { isSameText } from '@/core/typed-text';
 import { wantsAnother } from '@/shared/form/already-there';
-import { invalidate } from '@/shared/reads';
+import { invalidate } from '@/shared/remembered';
 import type { PartyKind } from './party-kinds';
 
 /**

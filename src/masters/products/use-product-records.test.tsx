@@ -8,7 +8,7 @@ import { ApiError } from '@/core/api-types';
 import type { PriceEffect } from '@/core/product';
 import { getFirmSettings } from '@/core/settings';
 import { confirm, inform, notify } from '@/shared/feedback';
-import { queryClient } from '@/shared/reads';
+import { queryClient } from '@/shared/remembered';
 import { type PriceEntry, priceEffects } from './price-effects';
 import { useProductRecords } from './use-product-records';
 

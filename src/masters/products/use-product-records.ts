@@ -15,7 +15,8 @@ import { type Save, useSaveGuard } from '@/shared/form/save-guard';
 import { sendToEither } from '@/shared/list/either-path';
 import type { ListDialogProps } from '@/shared/list/list-description';
 import { askAbout } from '@/shared/list/record-question';
-import { invalidate, useFailureLog, useRecord } from '@/shared/reads';
+import { useFailureLog, useRecord } from '@/shared/reads';
+import { invalidate } from '@/shared/remembered';
 import type { ProductRecord, ProductRecords } from './product-records';
 
 const alert = 'Validation';

@@ -5,7 +5,7 @@ import { useNavigate } from 'react-router';
 import { useApp } from '@/core/app-context';
 import { dropSecondPress } from '@/shared/keys/second-press';
 import { PageHeader } from '@/shared/page-header/PageHeader';
-import { anywhere, useInvalidated } from '@/shared/reads';
+import { anywhere, useInvalidated } from '@/shared/remembered';
 import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
 import { type ReportCategory, reportCategoryIcons } from '../report-categories';
 import {

@@ -10,7 +10,7 @@ import { useSaveGuard } from '@/shared/form/save-guard';
 import { useFirstRows } from '@/shared/list/first-rows';
 import type { SearchableSelectOption } from '@/shared/picker/options';
 import { pickerField } from '@/shared/picker/picker-field';
-import { invalidate } from '@/shared/reads';
+import { invalidate } from '@/shared/remembered';
 import {
   createDraftPurchaseOrders,
   draftLines,

@@ -5,7 +5,7 @@ import { type JsonRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { OptionalId, RecordId } from '@/core/record-id';
 import type { BadgeTone } from '@/shared/Badge';
-import { invalidate } from '@/shared/reads';
+import { invalidate } from '@/shared/remembered';
 import { readReport } from '@/shared/report/fetchers';
 import { parseStoreNumber } from './store-data';
 

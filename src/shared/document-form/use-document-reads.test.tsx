@@ -4,7 +4,7 @@ import { flushSync } from 'react-dom';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
-import { queryClient } from '../reads';
+import { queryClient } from '../remembered';
 import { storedClass, taxTypeOf } from './document-class';
 import type { DocumentForm } from './document-form';
 import type { DocumentContext } from './lookups';

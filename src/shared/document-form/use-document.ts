@@ -18,7 +18,7 @@ import { refuse, usualAlert } from '../form/refuse';
 import { useSaveGuard } from '../form/save-guard';
 import { mergeSavedVoucher, pickVoucherRecord } from '../list/saved-record';
 import { newestWork } from '../newest-work';
-import { invalidate } from '../reads';
+import { invalidate } from '../remembered';
 import { changeParty, changesTotals } from './changes';
 import type { DocumentForm } from './document-form';
 import { checksOf } from './document-number';

@@ -1,7 +1,7 @@
 import { useCallback, useMemo, useState } from 'react';
 import type { DeliveryAddress } from '@/core/party';
 import { newestWork } from '../newest-work';
-import { anywhere, useInvalidated } from '../reads';
+import { anywhere, useInvalidated } from '../remembered';
 import type { DocumentForm } from './document-form';
 import { addressStillThere, readAddresses, usualAddress } from './ship-to';
 import type { DocumentChange } from './variants';

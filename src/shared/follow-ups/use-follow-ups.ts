@@ -18,7 +18,8 @@ import type { ListDialogProps } from '../list/list-description';
 import { askAbout } from '../list/record-question';
 import { pickVoucherRecord } from '../list/saved-record';
 import { newestWork } from '../newest-work';
-import { invalidate, useCatalogue, useFailureLog } from '../reads';
+import { useCatalogue, useFailureLog } from '../reads';
+import { invalidate } from '../remembered';
 import type { FollowUpEntries, FollowUpKind } from './follow-up-kind';
 
 export interface FollowUpsProps extends Pick<ListDialogProps<object>, 'isOpen'> {

@@ -4,7 +4,7 @@ import { act } from 'react';
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
-import { queryClient } from '../reads';
+import { queryClient } from '../remembered';
 import { type OfferedLists, useOfferedLists } from './offered-lists';
 
 const lists: OfferedLists<{ side: number }, 'taxes'> = {

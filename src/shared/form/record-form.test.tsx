@@ -6,7 +6,7 @@ import { expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
 import { isRecord } from '@/core/json';
 import { confirm } from '../feedback';
-import { queryClient } from '../reads';
+import { queryClient } from '../remembered';
 import { type RecordForm, type RecordFormState, useRecordForm } from './record-form';
 
 vi.mock('../feedback', async (actual) => ({

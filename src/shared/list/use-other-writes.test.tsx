@@ -3,7 +3,7 @@ import { act } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
-import { invalidate } from '../reads';
+import { invalidate } from '../remembered';
 import { emptyList } from './list-state';
 import { useOtherWrites } from './use-other-writes';
 

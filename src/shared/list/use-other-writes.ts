@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { apiClient } from '@/core/api-client';
-import { useInvalidated } from '../reads';
+import { useInvalidated } from '../remembered';
 import type { ListPages } from './use-list-pages';
 
 /**

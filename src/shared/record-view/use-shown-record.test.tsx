@@ -4,7 +4,7 @@ import { act } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
-import { queryClient } from '../reads';
+import { queryClient } from '../remembered';
 import { settle } from '../test-settle';
 import { type ShownRecord, useShownRecord } from './use-shown-record';
 

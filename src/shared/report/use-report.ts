@@ -7,7 +7,7 @@ import { isRecord } from '@/core/json';
 import { type ChoicesRead, useChoiceLists } from '../choice-lists';
 import type { Failure } from '../form/checks';
 import type { Field } from '../form/fields';
-import { anywhere, useInvalidated } from '../reads';
+import { anywhere, useInvalidated } from '../remembered';
 import { periodOf, refusalOf } from './filter-checks';
 import type { ReportControls } from './report-controls';
 import type { ReportDescription } from './report-description';

@@ -5,7 +5,7 @@ import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
 import { type RecordForm, type RecordFormState, useRecordForm } from '../form/record-form';
-import { queryClient } from '../reads';
+import { queryClient } from '../remembered';
 import { type NumberWork, useOwnNumber, useVoucherNumber } from './next-number';
 import type { NextNumber, VoucherNumber } from './voucher-number';
 

@@ -8,7 +8,7 @@ import type { JsonRecord } from '@/core/json';
 import { sameId } from '@/core/record-id';
 import { formatInr } from '@/core/rupees';
 import { wantsAnother } from '../form/already-there';
-import { invalidate } from '../reads';
+import { invalidate } from '../remembered';
 
 export interface RefusedVoucher {
   /** Lists the vouchers of its kind. */

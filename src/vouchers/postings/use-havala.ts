@@ -6,7 +6,7 @@ import type { Field } from '@/shared/form/fields';
 import { belongsInOpenYear } from '@/shared/form/open-year';
 import { type RecordForm, type RecordFormState, useRecordForm } from '@/shared/form/record-form';
 import type { ListDialogProps } from '@/shared/list/list-description';
-import { invalidate } from '@/shared/reads';
+import { invalidate } from '@/shared/remembered';
 import { numberCheck, type VoucherNumber } from '@/shared/voucher-number/voucher-number';
 import { journalPath } from '../journals/entry-modes';
 import type { JournalEntry } from '../journals/journal-entry';

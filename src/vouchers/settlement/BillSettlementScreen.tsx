@@ -6,7 +6,7 @@ import type { RecordQuestion } from '@/shared/list/list-description';
 import { askAbout } from '@/shared/list/record-question';
 import { PageHeader } from '@/shared/page-header/PageHeader';
 import { SearchableSelect } from '@/shared/picker/SearchableSelect';
-import { useInvalidated } from '@/shared/reads';
+import { useInvalidated } from '@/shared/remembered';
 import { usePartySearch } from '../party-search';
 import { BillFilterForm } from './BillFilterForm';
 import styles from './BillSettlementScreen.module.css';

@@ -1,4 +1,4 @@
-import { invalidate } from '@/shared/reads';
+import { invalidate } from '@/shared/remembered';
 
 /** Lists and records that tell who still owes, or what a payment has been settled with. */
 const paths = ['bill-settlements', 'parties', 'payments', 'sales-invoices', 'purchase-invoices'];

@@ -9,7 +9,8 @@ import { FormSheet } from '@/shared/form/FormSheet';
 import { belongsInOpenYear } from '@/shared/form/open-year';
 import { afresh } from '@/shared/form/opening';
 import { useRecordForm } from '@/shared/form/record-form';
-import { invalidate, lookupRead, useLookup } from '@/shared/reads';
+import { lookupRead, useLookup } from '@/shared/reads';
+import { invalidate } from '@/shared/remembered';
 import { quartersOfOpenYear } from '@/shared/tds-quarters';
 import {
   type ChallanEntries,

@@ -13,7 +13,8 @@ import { FormSheet } from '@/shared/form/FormSheet';
 import { tellFailedSave } from '@/shared/form/failed-save';
 import { useOpening } from '@/shared/form/opening';
 import { type Save, useSaveGuard } from '@/shared/form/save-guard';
-import { invalidate, useCatalogue, useFailureLog } from '@/shared/reads';
+import { useCatalogue, useFailureLog } from '@/shared/reads';
+import { invalidate } from '@/shared/remembered';
 import { allocatedTotal } from '../settlement/allocation';
 import { challanPath, challanPermission, type TdsTcsChallan, voucherCodeOf } from './challan';
 import {
