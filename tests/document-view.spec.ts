@@ -74,6 +74,7 @@ test('a page says that its record could not be read, and reads it again', async 
   await page.goto('/purchase/invoice/view/1');
   await expect(page.getByText('could not be read')).toBeVisible();
   await expect(page.getByText('No items')).toBeHidden();
+  await expect(page.getByRole('button', { name: 'History' })).toBeHidden();
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText('Supplier (Bill From)')).toBeVisible();
   await expect(page.getByText('could not be read')).toBeHidden();

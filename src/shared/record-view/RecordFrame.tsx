@@ -17,7 +17,7 @@ interface RecordFrameProps extends Pick<RecordViewProps, 'isOpen' | 'isTabletPan
   title: string;
   /** Names the sheet for screen readers. */
   label: string;
-  /** Beside the title. */
+  /** Beside the title, once there is a record to work on. */
   buttons: ReactNode;
   footer?: ReactNode;
   children: ReactNode;
@@ -31,7 +31,7 @@ export function RecordFrame({
   isOpen = true,
   isTabletPane = false,
   onClose,
-  shown: { isLoading, isMissing, again },
+  shown: { record, isLoading, isMissing, again },
   noun,
   title,
   label,
@@ -49,7 +49,7 @@ export function RecordFrame({
       <header className={`nv-title-bar ${styles.header}`}>
         {!isTabletPane && <IconButton icon={arrowBack} label="Back" onClick={onClose ?? goBack} />}
         <h1>{title}</h1>
-        {buttons}
+        {record && buttons}
       </header>
       {isMissing && (
         <FailedRead again={again}>The details of this {noun} could not be read.</FailedRead>
