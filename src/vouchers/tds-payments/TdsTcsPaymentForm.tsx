@@ -4,6 +4,7 @@ import { useApp } from '@/core/app-context';
 import { partyLabel } from '@/core/party';
 import { findById } from '@/core/record-id';
 import { notify } from '@/shared/feedback';
+import { mayBeSaved } from '@/shared/form/before-save';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { belongsInOpenYear } from '@/shared/form/open-year';
@@ -18,6 +19,7 @@ import {
   challanChecks,
   challanFieldsByName,
   challanPath,
+  enteredBefore,
   followChallanChange,
   newChallan,
   storedChallan,
@@ -59,7 +61,9 @@ function ChallanForm(props: TdsTcsPaymentFormProps) {
       start: (challan) => (challan ? storedChallan(challan, lookups) : newChallan(lookups)),
       follow: followChallanChange,
       checks: challanChecks,
-      confirm: ({ challanDate }) => belongsInOpenYear(challanDate, session),
+      confirm: async (entries, id) =>
+        (await belongsInOpenYear(entries.challanDate, session)) &&
+        mayBeSaved([enteredBefore(entries, id)]),
       body: challanBody,
       fieldsByName: challanFieldsByName,
       texts: {

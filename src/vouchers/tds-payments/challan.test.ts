@@ -1,9 +1,11 @@
 import { expect, test, vi } from 'vitest';
+import { apiClient } from '@/core/api-client';
 import { firstFailure } from '@/shared/form/checks';
 import {
   type ChallanEntries,
   challanBody,
   challanChecks,
+  enteredBefore,
   followChallanChange,
   newChallan,
   storedChallan,
@@ -75,6 +77,16 @@ test('the first thing that is missing is told', () => {
   expect(message({ bankId: '' })).toBe('Bank Account is required.');
   const otherType = { ...entries, type: 'TCSPmt' };
   expect(message(followChallanChange(otherType, 'type'))).toBe('Tax Ledger Name is required.');
+});
+
+test.each([
+  ['entered once more', {}, '', 'Challan 00042 of 30-09-2026 is entered already: ₹1,000.00'],
+  ['the stored one, changed', {}, '12', undefined],
+  ['paid at another branch', { branchCode: '0510309' }, '', undefined],
+])('a challan that is %s', async (_, changes, id, told) => {
+  vi.mocked(apiClient.get).mockResolvedValue([stored]);
+  const question = await enteredBefore({ ...storedChallan(stored, {}), ...changes }, id);
+  expect(question?.message.split('. ')[0]).toBe(told);
 });
 
 test('a row without number and quarter', () => {

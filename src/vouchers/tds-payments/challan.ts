@@ -1,10 +1,13 @@
 import { firstFilled, textOf } from '@/core/answers';
-import { toIsoDate } from '@/core/dates';
+import { readCatalogue } from '@/core/catalogue';
+import { formatDate, toIsoDate } from '@/core/dates';
 import { bookedAmount, type DecimalInput, normalizeDecimal } from '@/core/decimal';
 import { newVoucherDate } from '@/core/financial-years';
 import { type JsonRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { findById, type OptionalId, type RecordId } from '@/core/record-id';
+import { formatInr } from '@/core/rupees';
+import type { Question } from '@/shared/feedback';
 import { type Check, missing } from '@/shared/form/checks';
 import { currentQuarter } from '@/shared/tds-quarters';
 import type { ChallanLookups } from './challan-lookups';
@@ -216,6 +219,30 @@ export const challanChecks: readonly Check<ChallanEntries>[] = [
     fails: ({ amount }) => bookedAmount(amount) <= 0,
   },
 ];
+
+/** The question about a challan that is entered already: branch, day and number are those of one payment alone. */
+export async function enteredBefore(
+  { challanNumber, challanDate, branchCode }: ChallanEntries,
+  id: string,
+): Promise<Question | undefined> {
+  const day = { start_date: challanDate, end_date: challanDate };
+  const challans = await readCatalogue<TdsTcsChallan>(challanPath, day, { strict: true });
+  const earlier = challans.find(
+    (challan) =>
+      textOf(challan.id) !== id &&
+      toIsoDate(challan.trans_date) === challanDate &&
+      challanText(challan, 'number') === challanNumber.trim() &&
+      challanText(challan, 'branch') === branchCode.trim(),
+  );
+  return (
+    earlier && {
+      title: 'Entered Before',
+      message: `Challan ${challanNumber.trim()} of ${formatDate(challanDate)} is entered already: ${formatInr(earlier.net_amount)}. Save another one?`,
+      action: 'Save Another',
+      danger: true,
+    }
+  );
+}
 
 /** The field of the form behind each name of the record. */
 export const challanFieldsByName: Readonly<Record<string, keyof ChallanEntries>> = {
