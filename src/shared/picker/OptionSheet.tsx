@@ -18,7 +18,7 @@ import { isTyping } from '../keys/typed-ahead';
 import { NextPage } from '../list/NextPage';
 import { useOnceReady } from '../use-once-ready';
 import styles from './OptionSheet.module.css';
-import { avatarLetters, calledOption, type SearchableSelectOption, searchOptions } from './options';
+import { avatarLetters, meantOption, type SearchableSelectOption, searchOptions } from './options';
 import type { SearchableSelectProps } from './SearchableSelect';
 import type { SearchSession } from './search-session';
 
@@ -96,15 +96,15 @@ export function OptionSheet<Option extends SearchableSelectOption>({
 
   const [movedTo, setMovedTo] = useState<number>();
   const chosenRow = chosen && shown.includes(chosen) ? shown.indexOf(chosen) + offset : -1;
-  const called = useMemo(() => calledOption(shown, text), [shown, text]);
-  const bestMatch = shown.length > 0 ? offset + (called ? shown.indexOf(called) : 0) : -1;
+  const meant = useMemo(() => meantOption(shown, text), [shown, text]);
+  const bestMatch = shown.length > 0 ? offset + (meant ? shown.indexOf(meant) : 0) : -1;
   const startRow = text.trim() ? bestMatch : chosenRow;
   const activeRow = Math.min(movedTo ?? startRow, rowCount - 1);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: other options, so the mark starts anew.
   useEffect(() => {
     setMovedTo(undefined);
-    if (text) rows.scrollToIndex(called ? bestMatch : 0);
+    if (text) rows.scrollToIndex(meant ? bestMatch : 0);
   }, [text, isSearching]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only the opening moves the list by itself.

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { avatarLetters, calledOption, searchOptions, selectedOption } from './options';
+import { avatarLetters, meantOption, searchOptions, selectedOption } from './options';
 
 const options = [
   { value: 14, label: 'Copper wire' },
@@ -21,11 +21,12 @@ test.each([
   ['101', { label: 'Wire', code: '101' }],
   ['101 ', { label: 'Wire', alias: '101' }],
   ['wire', { label: 'Wire' }],
-  ['10', undefined],
-])('%s calls no other option that holds it', (search, named) => {
+  ['010', { label: 'Pipe 0101' }],
+  ['110', undefined],
+])('%s means no other option that holds it', (search, named) => {
   const longer = { value: 1, label: 'Wire 1010', code: '1010' };
   const meant = named && { value: 2, ...named };
-  expect(calledOption(meant ? [longer, meant] : [longer], search)).toBe(meant);
+  expect(meantOption(meant ? [longer, meant] : [longer], search)).toBe(meant);
 });
 
 test.each([

@@ -24,16 +24,21 @@ export function searchOptions<Option extends SearchableSelectOption>(
   );
 }
 
-/** Of several that hold the text, the one that is called by it: 101, where 1010 stands first. */
-export function calledOption<Option extends SearchableSelectOption>(
+/**
+ * Of several that hold the text, the one that is meant: 101, where 1010 stands first, and else the first with a word
+ * that begins so. Who types "rent" does not mean the current account.
+ */
+export function meantOption<Option extends SearchableSelectOption>(
   options: readonly Option[],
   search: string,
 ): Option | undefined {
   const sought = comparable(search.trim());
   if (!sought) return undefined;
-  return options.find(({ label, code, alias }) =>
-    [code, alias, label].some((name = '') => comparable(name.trim()) === sought),
-  );
+  const byName = (fits: (name: string) => boolean) =>
+    options.find(({ label, code, alias }) =>
+      [code, alias, label].some((name = '') => fits(comparable(name.trim()))),
+    );
+  return byName((name) => name === sought) ?? byName((name) => ` ${name}`.includes(` ${sought}`));
 }
 
 export function selectedOption<Option extends SearchableSelectOption>(
