@@ -4,13 +4,13 @@ import { finestPlaces } from '@/core/decimal-places';
 import type { JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type Item, itemCode, itemName } from '@/core/product';
-import type { RecordId } from '@/core/record-id';
+import { findById, type RecordId } from '@/core/record-id';
 import { retaxLines } from '@/core/tax';
 import type { PendingItem } from '../lines/pending-items';
 import { collectSourceRefs } from '../lines/source-refs';
 import { agreedPrices } from './agreed-prices';
 import { agreedRates } from './agreed-rates';
-import { taxTypeOf } from './document-class';
+import { classesFor, classFields, taxTypeOf } from './document-class';
 import type { DocumentSource } from './document-form';
 import type { DocumentLine, DocumentValues } from './document-values';
 import { partOf } from './fixed-discount';
@@ -23,10 +23,11 @@ import { localTotals } from './totals';
 export function takeLines(
   pending: readonly PendingItem[],
   source: DocumentSource,
-  values: DocumentValues,
+  entered: DocumentValues,
   context: DocumentContext,
 ): DocumentValues {
   const { form, settings } = context;
+  const values = { ...entered, ...classOfCorrected(pending, source, context) };
   const terms = {
     priceOf: agreedPrices(pending, source, context),
     ratesOf: agreedRates(pending, source, context),
@@ -52,6 +53,17 @@ export function takeLines(
     ref_id: refId,
     totals: localTotals(lines, context, values),
   };
+}
+
+/** What is corrected bore the taxes of its own class: an export bears IGST, wherever its buyer sits. */
+function classOfCorrected(
+  [line]: readonly PendingItem[],
+  { corrects }: DocumentSource,
+  context: DocumentContext,
+) {
+  const id = corrects === undefined ? '' : line?.raw.tax_class_id;
+  const taxClass = findById(classesFor(context), id);
+  return taxClass && classFields(taxClass, context);
 }
 
 interface AgreedTerms {

@@ -63,7 +63,8 @@ async function pendingOf(path: string, id: string): Promise<JsonRecord[]> {
 
 async function linesOf(path: string, id: string): Promise<JsonRecord[]> {
   const answer = await apiClient.get(recordPath(path, id), {}, { strict: true });
-  const { itemList, itemData, items } = recordOf(pickVoucherRecord(answer));
+  const { itemList, itemData, items, tax_class_id } = recordOf(pickVoucherRecord(answer));
   const lines = firstFilledList(itemList, itemData, items);
-  return (lines.length > 0 ? lines : responseRows(answer)).filter(isRecord);
+  const rows = (lines.length > 0 ? lines : responseRows(answer)).filter(isRecord);
+  return rows.map((row) => ({ ...row, tax_class_id }));
 }

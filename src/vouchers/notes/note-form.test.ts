@@ -257,6 +257,19 @@ describe('goods that come back or go back', () => {
     expect(takenWith([lot('B1', 2, { unique_id: 25 })])).toHaveLength(1);
   });
 
+  test('goods of an export come back with its IGST, though their buyer sits in the same state', () => {
+    const raw = { id: 70, item_id: 1, qty: 2, price: 250, tax_1_per: 18, tax_class_id: 10 };
+    const pending = { key: '70', docNo: '', docDate: '', productName: 'Switch', pendingQty: 2 };
+    const source = { id: '', label: '', code: 'Sale', numberLabel: '', corrects: '4' };
+    const note = changeDocument(
+      backIn(),
+      (values, context) =>
+        takeLines([{ ...pending, selected: true, raw }], source, values, context),
+      credit,
+    );
+    expect(note).toMatchObject({ tax_class_id: '10', lines: [{ tax_1_per: 18, tax_2_per: 0 }] });
+  });
+
   test('of six from one batch two come back, and the batch follows', () => {
     const editing = { ...contextFor(backIn(), credit), taxType: 1 as const };
     const six = { qty: '6', stock_detail: [lot('B1', 6)] };
