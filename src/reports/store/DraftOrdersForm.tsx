@@ -10,7 +10,6 @@ import { useSaveGuard } from '@/shared/form/save-guard';
 import { useFirstRows } from '@/shared/list/first-rows';
 import type { SearchableSelectOption } from '@/shared/picker/options';
 import { pickerField } from '@/shared/picker/picker-field';
-import { invalidate } from '@/shared/remembered';
 import {
   createDraftPurchaseOrders,
   draftLines,
@@ -84,7 +83,6 @@ function DraftOrders({ isOpen, onClose, ordered, enter, onCreated }: DraftOrders
       notify(text, { tone: 'warning', duration: noticeDuration });
       return undefined;
     }
-    void invalidate('purchase-orders');
     return () => {
       onClose();
       // The next forecast may fail, and these must not be ordered again.

@@ -3,6 +3,7 @@ import { apiClient } from '@/core/api-client';
 import { toNumber } from '@/core/decimal';
 import { isRecord, recordOf } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
+import { invalidate } from '@/shared/remembered';
 import { isAtRisk, type StockForecastItem, sentId } from './stock-forecast';
 import { parseStoreNumber } from './store-data';
 
@@ -112,8 +113,13 @@ interface CreatedOrders {
 export async function createDraftPurchaseOrders(
   items: readonly DraftPoLine[],
 ): Promise<CreatedOrders> {
-  const answer = await apiClient.post('reports/stock-forecast/draft-po', { items });
-  return createdOrders(unwrapData(answer));
+  try {
+    const answer = await apiClient.post('reports/stock-forecast/draft-po', { items });
+    return createdOrders(unwrapData(answer));
+  } finally {
+    // They may be there although the answer was lost: whoever looks for them must find them.
+    void invalidate('purchase-orders');
+  }
 }
 
 /** A count of 0 is one; only an answer without any stands for a single order. */
