@@ -35,9 +35,10 @@ export function isTooEarly(
 }
 
 /**
- * The party, chosen or created. A new document follows it with its tax class; one that was saved keeps its
- * class and rates, which may have been agreed on, unless they are for trade within the state and the party
- * sits in another one, or the other way round.
+ * The party, chosen or created. A new document follows it with its tax class, unless the party was there before
+ * and has not moved: the class may have been chosen since. One that was saved keeps its class and rates, which
+ * may have been agreed on, unless they are for trade within the state and the party sits in another one, or the
+ * other way round.
  */
 export function changeParty(
   values: DocumentValues,
@@ -45,6 +46,7 @@ export function changeParty(
   context: DocumentContext,
 ): DocumentValues {
   const party_id = textOf(party.id);
+  const isSame = party_id === values.party_id;
   const changed: DocumentValues = {
     ...values,
     party_id,
@@ -52,10 +54,11 @@ export function changeParty(
     tin_no: partyText(party, 'gstin'),
     state_code: textOf(party.state_code),
     // The goods must not go to an address of the party before.
-    ship_to_id: '',
-    ...(party_id !== values.party_id && { from_vou_name_s: '', ref_id: '' }),
+    ...(!isSame && { ship_to_id: '', from_vou_name_s: '', ref_id: '' }),
   };
-  if (values.id && suitsParty(values, party, context)) return changed;
+  const isWhereItWas =
+    isSame && changed.tin_no === values.tin_no && changed.state_code === values.state_code;
+  if (isWhereItWas || (values.id && suitsParty(values, party, context))) return changed;
   const taxClass = classForParty(party, context);
   return taxClass ? withTaxClass(changed, taxClass, context) : changed;
 }

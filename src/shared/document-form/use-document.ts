@@ -152,8 +152,9 @@ export function useDocument(
   const takeParty = useCallback(
     (party: Party) => {
       taken.current = party;
+      const isOther = textOf(party.id) !== now.current.values?.party_id;
       change((values, context) => changeParty(values, party, context));
-      readAddresses(textOf(party.id));
+      if (isOther) readAddresses(textOf(party.id));
     },
     [change, readAddresses],
   );
