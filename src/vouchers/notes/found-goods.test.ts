@@ -29,14 +29,13 @@ test.each([
   expect(get.mock.calls.map(([asked]) => asked)).toEqual([path]);
 });
 
-test('what no note has taken yet of an expense is enough; other vouchers offer nothing', async () => {
-  const { get } = answers({}, lines);
+test('what no note has taken yet of an expense comes with its tax class; other vouchers offer nothing', async () => {
+  answers({ id: 4, tax_class_id: 6, itemList: [...lines, { id: 8 }] }, lines);
   const reference = { ref_id: '4', doc_no: '', doc_date: '' };
   const offered = (from_vou_name_s: string) =>
     loadReferenceLines({ ...reference, from_vou_name_s });
-  expect(await offered('GExp')).toHaveLength(1);
+  expect(await offered('GExp')).toMatchObject([{ key: '7', raw: { tax_class_id: 6 } }]);
   expect(await offered('Jrnl')).toEqual([]);
-  expect(get).not.toHaveBeenCalled();
 });
 
 test('a code stands for a product, or for a serial number in stock', async () => {

@@ -36,8 +36,11 @@ export async function loadReferenceLines(
   const { ref_id, from_vou_name_s, doc_no, doc_date } = reference;
   const path = vouchers[from_vou_name_s.toUpperCase()];
   if (!path || !ref_id) return [];
-  const pending = path.startsWith('gst-') ? await pendingOf(path, ref_id) : [];
-  const rows = pending.length > 0 ? pending : await linesOf(path, ref_id);
+  const [pending, { lines, tax_class_id }] = await Promise.all([
+    path.startsWith('gst-') ? pendingOf(path, ref_id) : [],
+    readVoucher(path, ref_id),
+  ]);
+  const rows = pending.length > 0 ? pending : lines;
   return rows.map((row, at) => ({
     key: firstFilled(row, ['id', 'ref_id']) || `${at}-${textOf(row.item_id)}`,
     docNo: doc_no,
@@ -47,7 +50,7 @@ export async function loadReferenceLines(
       `Item #${textOf(row.item_id) || at + 1}`,
     pendingQty: toNumber(firstNotZero(row, ['pending_qty', 'qty'])) || 1,
     selected: true,
-    raw: row,
+    raw: { ...row, tax_class_id },
   }));
 }
 
@@ -61,10 +64,10 @@ async function pendingOf(path: string, id: string): Promise<JsonRecord[]> {
   }
 }
 
-async function linesOf(path: string, id: string): Promise<JsonRecord[]> {
+async function readVoucher(path: string, id: string) {
   const answer = await apiClient.get(recordPath(path, id), {}, { strict: true });
   const { itemList, itemData, items, tax_class_id } = recordOf(pickVoucherRecord(answer));
   const lines = firstFilledList(itemList, itemData, items);
-  const rows = (lines.length > 0 ? lines : responseRows(answer)).filter(isRecord);
-  return rows.map((row) => ({ ...row, tax_class_id }));
+  const rows = lines.length > 0 ? lines : responseRows(answer);
+  return { lines: rows.filter(isRecord), tax_class_id };
 }
