@@ -34,10 +34,19 @@ const invoiceTypes = {
   DEEMEDEXPACC: 'Deemed Exp',
 };
 
+/** As the master of tax classes has them. */
+const typesByMaster = {
+  SEZSGSTACC: invoiceTypes.SEZWPACC,
+  SEZSTFACC: invoiceTypes.SEZWOPACC,
+  DEEMEDEXP: invoiceTypes.DEEMEDEXPACC,
+};
+
 export const invoiceType: GstrSectionColumn = {
   key: '_inv_type',
   title: 'Invoice Type',
-  resolve: (row) => byTaxClass(invoiceTypes, row) ?? (firstSet(row, 'inv_typ') || 'Regular B2B'),
+  resolve: (row) =>
+    byTaxClass(invoiceTypes, row) ??
+    (firstSet(row, 'inv_typ') || (byTaxClass(typesByMaster, row) ?? 'Regular B2B')),
 };
 
 export const noteType: GstrSectionColumn = {

@@ -104,6 +104,13 @@ test.each<[string, GstrSections, string, JsonRecord, object]>([
     { 'Reverse Charge': 'Y', 'Invoice Type': 'Regular B2B', 'Place Of Supply': '24-Gujarat' },
   ],
   [
+    'a sale to a special zone is none within the country',
+    gstr1Sections,
+    'b2b',
+    { tax_class: 'SEZSGSTACC' },
+    { 'Invoice Type': 'SEZ supplies with payment' },
+  ],
+  [
     'numbers in two parts',
     gstr1Sections,
     'docs',
