@@ -34,6 +34,7 @@ import {
   type QuickEntry,
   startingEntry,
   summaryRows,
+  withListedParty,
 } from './quick-entry';
 import { useChoices } from './use-choices';
 
@@ -110,9 +111,6 @@ function EntrySheet({
   const [first] = useState(() => startingEntry(initialData, voucherType, session));
   const [showsMore, setShowsMore] = useState(false);
 
-  /** As its list tells it, once that is there. */
-  const known = (party: Party | undefined) => findById(parties.rows, party?.id) ?? party;
-
   const form = useRecordForm<QuickEntry, object>(
     {
       path: recordPath('vouchers', voucherType),
@@ -121,7 +119,7 @@ function EntrySheet({
       checks: entryChecks,
       // The service says whether it takes a document without a date.
       confirm: ({ trans_date }) => !trans_date || belongsInOpenYear(trans_date, session),
-      body: (entry) => entryBody({ ...entry, party: known(entry.party) }, voucherType),
+      body: (entry) => entryBody(withListedParty(entry, parties.rows), voucherType),
       texts: {
         alert: 'Notice',
         created: `${voucherTitle} recorded successfully!`,
@@ -139,8 +137,9 @@ function EntrySheet({
       },
     },
   );
-  const { values, change } = form;
-  const party = known(values.party);
+  const { change } = form;
+  const values = withListedParty(form.values, parties.rows);
+  const { party } = values;
 
   const takeParty = (chosen: Party) => form.fields.onChange('party', chosen);
   const creation = useCreateSheet<Party>(partySheets[side], (saved) => {

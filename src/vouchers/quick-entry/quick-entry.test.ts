@@ -11,6 +11,7 @@ import {
   startingEntry,
   summaryRows,
   voucherCode,
+  withListedParty,
 } from './quick-entry';
 import {
   changeHsn,
@@ -40,6 +41,13 @@ test.each([
   expect(partySide(type)).toBe(side);
   expect(voucherCode(type)).toBe(code);
   expect(startingEntry(null, type, session).doc_no).toMatch(number);
+});
+
+test('a party that has moved since it was chosen is taxed where it sits; a document keeps its tax', () => {
+  const moved: Party = { id: 5, party_name: 'Deccan', state_code: 27 };
+  const taxTypeFor = (party: Party) => withListedParty(entry({ party }), [moved]).tax_type;
+  expect(taxTypeFor({ ...moved, state_code: 24 })).toBe(2);
+  expect(taxTypeFor({ id: 5, party_name: 'Deccan' })).toBe(1);
 });
 
 test('an entry that starts from a document', () => {

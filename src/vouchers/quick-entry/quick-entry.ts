@@ -5,12 +5,14 @@ import { fyBounds, newVoucherDate } from '@/core/financial-years';
 import { isRecord, type JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type Party, partyText } from '@/core/party';
+import { findById } from '@/core/record-id';
 import type { Session } from '@/core/session';
 import {
   computeTotals,
   type DocumentTotals,
   isInterState,
   readTaxType,
+  tradeType,
   type VoucherLine,
 } from '@/core/tax';
 import type { Check } from '@/shared/form/checks';
@@ -110,6 +112,16 @@ export function followEntryChange(
   changed: keyof QuickEntry,
 ): Partial<QuickEntry> {
   return changed === 'party' && party ? { tax_type: isInterState(party) ? 2 : 1 } : {};
+}
+
+/** With the party as its list tells it, once that is there: one that has moved meanwhile is taxed where it sits. */
+export function withListedParty(entry: QuickEntry, parties: readonly Party[]): QuickEntry {
+  const party = findById(parties, entry.party?.id);
+  if (!party) return entry;
+  const listed = { ...entry, party };
+  const before = tradeType({ ...entry.party });
+  const hasMoved = before !== undefined && before !== tradeType(party);
+  return hasMoved ? { ...listed, ...followEntryChange(listed, 'party') } : listed;
 }
 
 export const entryChecks: readonly Check<QuickEntry>[] = [
