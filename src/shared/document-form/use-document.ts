@@ -132,6 +132,8 @@ export function useDocument(
 
   const shipTo = useShipTo(description, change);
   const readAddresses = shipTo.read;
+  const hasAddresses = useRef(false);
+  hasAddresses.current = shipTo.addresses.length > 0;
 
   const isReady = !reads.isLoading && !reads.error;
   const shown = useMemo(() => {
@@ -152,9 +154,12 @@ export function useDocument(
   const takeParty = useCallback(
     (party: Party) => {
       taken.current = party;
-      const isOther = textOf(party.id) !== now.current.values?.party_id;
+      const { party_id, ship_to_id } = now.current.values ?? {};
+      const isSame = textOf(party.id) === party_id;
       change((values, context) => changeParty(values, party, context));
-      if (isOther) readAddresses(textOf(party.id));
+      // Without any, they may not have been read yet.
+      if (isSame && hasAddresses.current) return;
+      readAddresses(textOf(party.id), isSame && ship_to_id !== '');
     },
     [change, readAddresses],
   );
