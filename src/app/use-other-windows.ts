@@ -4,6 +4,7 @@ import { tokenKey } from '@/core/api-session';
 import { useApp } from '@/core/app-context';
 import { apiErrorText } from '@/core/failure-text';
 import { leavePage } from '@/core/leave-page';
+import { signedOutText } from '@/core/request-failures';
 import {
   isOpeningBooks,
   isOpeningLeftBehind,
@@ -47,7 +48,7 @@ export function useOtherWindows(readAnew: () => void): void {
       const { userName } = sessionOf(readStoredSession());
       apiClient.leave(`${userName || 'Somebody else'} has signed in in another window.`);
     } else if (change === 'signed out' && isSettled && !apiClient.holdsEntries()) {
-      apiClient.leave('You are no longer signed in.');
+      apiClient.leave(signedOutText);
     } else if (change === 'other books') {
       isFollowing.current = true;
       const { firmId, firmName } = sessionOf(readStoredSession());

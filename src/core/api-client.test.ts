@@ -372,6 +372,7 @@ test.each([
   await vi.waitFor(() => expect(assign.mock.calls[0]?.[0]).toBe(opened));
   expect(service).toHaveBeenCalledTimes(2);
   expect(client.isAuthenticated()).toBe(!opened);
+  expect(client.consumeSessionReplacedMessage() !== '').toBe(opened !== undefined);
 });
 
 describe('signing in and out', () => {
@@ -401,6 +402,14 @@ describe('signing in and out', () => {
     const client = signedIn();
     expect((await failureOf(client.login('asha', 'wrong')))?.message).toMatch(message);
     expect(client.getToken()).toBe('token-a');
+  });
+
+  test('a browser that stores nothing is named as the reason', async () => {
+    vi.stubGlobal('localStorage', undefined);
+    service.mockResolvedValue(answer(200, { status: true, data: { token: 'token-b', user } }));
+    const client = new ApiClient();
+    expect((await failureOf(client.login('asha', 'secret')))?.message).toMatch(/allow it to keep/);
+    expect(client.isAuthenticated()).toBe(false);
   });
 
   test('signing out clears at once and waits no longer than the time-out', async () => {

@@ -1,8 +1,13 @@
 import { messageOf, saysPasswordChangeRequired, saysSessionReplaced } from './answer-signals';
-import type { ApiError, ApiResponse } from './api-types';
+import { ApiError, type ApiResponse } from './api-types';
 import { announce, openSignInUnlessAt } from './http';
 import { isPhone } from './phone';
-import { passwordChangeError, sessionReplacedError, sessionReplacedText } from './request-failures';
+import {
+  passwordChangeError,
+  sessionReplacedError,
+  sessionReplacedText,
+  signedOutText,
+} from './request-failures';
 import { defaultServiceUrl } from './service-address';
 import { readSelectedYear, sessionKey } from './session';
 import { SharedReads } from './shared-reads';
@@ -217,6 +222,7 @@ export class ApiSession {
   async handleUnauthorized(): Promise<void> {
     if (this.keepsPage()) return;
     this.forgetUser();
+    windowText.write(sessionReplacedKey, signedOutText);
     openSignInUnlessAt('/login', '/register');
   }
 
@@ -259,6 +265,12 @@ export class ApiSession {
     const { user, active_firm: firm } = payload as Record<string, Record<string, unknown>>;
     this.setFirmId(Number(user?.last_firm_id) || Number(firm?.id) || 0);
     writeJson(sessionKey, payload);
+    if (this.ownsStoredData()) return;
+    // The next page, and soon this one too, would find nobody signed in.
+    this.forgetUser();
+    throw new ApiError(
+      'This browser does not let Norvane store the sign-in. Please allow it to keep data for this site, then try again.',
+    );
   }
 
   protected async actOnSignals(answer: unknown): Promise<void> {

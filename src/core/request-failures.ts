@@ -9,6 +9,7 @@ import { isRecord, recordOf } from './json';
 
 export const sessionReplacedText =
   'You were logged out because this account was logged in on another device.';
+export const signedOutText = 'You are no longer signed in.';
 const passwordChangeText = 'Password change required';
 
 function errorsOf(answer: ApiResponse | undefined): AnswerErrors | undefined {
