@@ -1,7 +1,13 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, test, vi } from 'vitest';
-import { getFinancialYearRange, newVoucherDate, noteYearChosen } from './financial-years';
-import { type FirmEntry, sessionKey } from './session';
+import {
+  financialYearChoices,
+  getFinancialYearRange,
+  newVoucherDate,
+  noteYearChosen,
+} from './financial-years';
+import { emptySession, type FirmEntry, sessionKey } from './session';
+import { replaceFirmSettings } from './settings';
 
 const on = (day: string) => new Date(`${day}T02:00:00`);
 
@@ -47,4 +53,12 @@ test.each([
   noteYearChosen();
   vi.setSystemTime(on(now));
   expect(newVoucherDate()).toBe(date);
+});
+
+test('what is no year in the settings is not offered', () => {
+  replaceFirmSettings({ financial_years: [null, { financial_year: '2025-2026' }, 1] });
+  expect(financialYearChoices(emptySession)).toEqual({
+    years: [{ financial_year: '2025-2026' }],
+    current: '2025-2026',
+  });
 });

@@ -1,4 +1,4 @@
-import { textOf } from './answers';
+import { recordsIn, textOf } from './answers';
 import { financialYearOf, today } from './dates';
 import type { RecordId } from './record-id';
 import {
@@ -40,8 +40,8 @@ export function yearChoiceText(year: FinancialYearEntry): string {
 }
 
 function yearsOf(session: Session): FinancialYearEntry[] {
-  const { financial_years: ofSettings } = readFirmSettings();
-  if (Array.isArray(ofSettings) && ofSettings.length > 0) return ofSettings;
+  const ofSettings = recordsIn(readFirmSettings(), ['financial_years']);
+  if (ofSettings.length > 0) return ofSettings as unknown as FinancialYearEntry[];
   const firm = session.firms.find((entry) => entry.id === session.firmId);
   if (firm && firm.financial_years.length > 0) return firm.financial_years;
   const year = session.financialYear || unknownYear;
