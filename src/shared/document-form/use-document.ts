@@ -4,13 +4,12 @@ import { apiClient } from '@/core/api-client';
 import type { ApiResponse } from '@/core/api-types';
 import { useApp } from '@/core/app-context';
 import { blankIfZeroId } from '@/core/lookups/form-values';
-import { type Party, partyText } from '@/core/party';
-import { findById, recordPath } from '@/core/record-id';
+import type { Party } from '@/core/party';
+import { recordPath } from '@/core/record-id';
 import { useFirmSettings } from '@/core/settings';
 import { notify } from '../feedback';
 import { changedMeanwhile, mayBeSaved } from '../form/before-save';
 import { firstFailure } from '../form/checks';
-import { createdRecord } from '../form/created-record';
 import type { FormSheetProps } from '../form/FormSheet';
 import { tellFailedSave } from '../form/failed-save';
 import { belongsInOpenYear } from '../form/open-year';
@@ -19,7 +18,7 @@ import { useSaveGuard } from '../form/save-guard';
 import { mergeSavedVoucher, pickVoucherRecord } from '../list/saved-record';
 import { newestWork } from '../newest-work';
 import { invalidate } from '../remembered';
-import { changeParty, changesTotals } from './changes';
+import { changesTotals } from './changes';
 import type { DocumentForm } from './document-form';
 import { checksOf } from './document-number';
 import { type DocumentValues, noTotals, type StoredDocument } from './document-values';
@@ -30,7 +29,8 @@ import { newDocument, storedDocument } from './opening';
 import { bookingDate, documentBody } from './sending';
 import { takenMeanwhile } from './taken-meanwhile';
 import { askForTotals, withTotals } from './totals';
-import { type DocumentReads, partiesOf, useDocumentReads } from './use-document-reads';
+import { type DocumentReads, useDocumentReads } from './use-document-reads';
+import { usePartyChoice } from './use-party-choice';
 import { type ShipTo, useShipTo } from './use-ship-to';
 import { changeDocument, contextFor, type DocumentChange, formFor } from './variants';
 
@@ -83,7 +83,7 @@ export function useDocument(
   const form = formFor(description, values ?? record ?? given);
   const context = useMemo(() => ({ form, lookups, settings }), [form, lookups, settings]);
   const [isCalculating, setCalculating] = useState(false);
-  const [work] = useState(() => ({ totals: newestWork(), party: newestWork() }));
+  const [totals] = useState(newestWork);
   const now = useRef({ values, context, record, props });
   now.current.context = context;
   now.current.record = record;
@@ -99,17 +99,17 @@ export function useDocument(
     const { values, context } = now.current;
     if (!values || !context.form.totals.calculation) return;
     if (values.lines.length === 0) {
-      work.totals.drop();
+      totals.drop();
       setCalculating(false);
       keep({ ...values, totals: noTotals });
       return;
     }
     setCalculating(true);
-    work.totals.run(askForTotals(values, contextFor(values, context)), (told) => {
+    totals.run(askForTotals(values, contextFor(values, context)), (told) => {
       setCalculating(false);
       if (now.current.values) keep(withTotals(now.current.values, told));
     });
-  }, [keep, work]);
+  }, [keep, totals]);
 
   const change = useCallback(
     (by: DocumentChange) => {
@@ -132,8 +132,6 @@ export function useDocument(
 
   const shipTo = useShipTo(description, change);
   const readAddresses = shipTo.read;
-  const hasAddresses = useRef(false);
-  hasAddresses.current = shipTo.addresses.length > 0;
 
   const isReady = !reads.isLoading && !reads.error;
   const shown = useMemo(() => {
@@ -150,42 +148,7 @@ export function useDocument(
     readAddresses(opened.party_id, isFilled(record?.ship_to_id));
   }, [isReady, record, id, given, keep, calculate, readAddresses]);
 
-  const taken = useRef<Party>(undefined);
-  const takeParty = useCallback(
-    (party: Party) => {
-      taken.current = party;
-      const { party_id, ship_to_id } = now.current.values ?? {};
-      const isSame = textOf(party.id) === party_id;
-      change((values, context) => changeParty(values, party, context));
-      // Without any, they may not have been read yet.
-      if (isSame && hasAddresses.current) return;
-      readAddresses(textOf(party.id), isSame && ship_to_id !== '');
-    },
-    [change, readAddresses],
-  );
-  const chooseParty = useCallback(
-    (party: Party) => {
-      work.party.drop();
-      takeParty(party);
-    },
-    [takeParty, work],
-  );
-  // Taken from a list that was still being read anew, the party may have moved to another state.
-  useEffect(() => {
-    const { current: before } = taken;
-    if (!before || textOf(before.id) !== now.current.values?.party_id) return;
-    const party = findById(lookups.parties, before.id);
-    if (party && taxPlaceOf(party) !== taxPlaceOf(before)) takeParty(party);
-  }, [lookups.parties, takeParty]);
-  const takeCreatedParty = useCallback(
-    (saved: Party) => {
-      const name = (party: Party) => partyText(party, 'name');
-      work.party.run(createdRecord(partiesOf(description), saved, name), (party) => {
-        if (party) takeParty(party);
-      });
-    },
-    [description, takeParty, work],
-  );
+  const party = usePartyChoice(description, lookups.parties, change, readAddresses);
 
   const guard = useSaveGuard(isOpen, {
     onFailure(failure) {
@@ -201,7 +164,7 @@ export function useDocument(
   });
 
   const onSave = async () => {
-    await work.party.settled();
+    await party.settled();
     const entered = now.current.values;
     const failed = entered && firstFailure(checksOf(formFor(description, entered)), entered);
     if (failed) {
@@ -216,7 +179,7 @@ export function useDocument(
       takenMeanwhile(entered),
       ...(form.saving?.question ? [form.saving.question(entered)] : []),
     ]);
-    await Promise.all([work.totals, number, shipTo].map((each) => each.settled()));
+    await Promise.all([totals, number, shipTo].map((each) => each.settled()));
     if (!(await isMeant)) return undefined;
     const isRevision = id !== '' && now.current.props.isRevision === true;
     const isCreate = id === '' || isRevision;
@@ -251,8 +214,8 @@ export function useDocument(
     lists: reads.lists,
     isCalculating,
     change,
-    chooseParty,
-    takeCreatedParty,
+    chooseParty: party.choose,
+    takeCreatedParty: party.takeCreated,
     shipTo,
     sheet: {
       isOpen,
@@ -288,8 +251,4 @@ function send(
   if (!values.id) return apiClient.post(path, body);
   const stored = recordPath(path, textOf(values.id));
   return isRevision ? apiClient.post(`${stored}/revise`, body) : apiClient.put(stored, body);
-}
-
-function taxPlaceOf(party: Party): string {
-  return [partyText(party, 'gstin'), textOf(party.state_code)].join(' ');
 }

@@ -1,4 +1,4 @@
-import { useCallback, useMemo, useState } from 'react';
+import { useCallback, useMemo, useRef, useState } from 'react';
 import type { DeliveryAddress } from '@/core/party';
 import { newestWork } from '../newest-work';
 import { anywhere, useInvalidated } from '../remembered';
@@ -24,16 +24,24 @@ export function useShipTo(form: DocumentForm, change: (by: DocumentChange) => vo
   const [state, setState] = useState<Pick<ShipTo, 'addresses' | 'isLoading'>>(none);
   const [readLater, setReadLater] = useState<() => void>();
   const isAsked = form.shipTo !== undefined;
+  /** Whose they are. None after a failure. */
+  const owner = useRef('');
 
   const read = useCallback(
     (partyId: string, keepsChoice = false) => {
+      // Whoever passes through the party keeps the address that was chosen.
+      if (partyId === owner.current) return;
+      owner.current = partyId;
       reads.drop();
       setReadLater(undefined);
       setState({ ...none, isLoading: isAsked && partyId !== '' });
       if (!isAsked || !partyId) return;
       reads.run(readAddresses(partyId), (told) => {
         const addresses = told ?? [];
-        if (!told) setReadLater(() => () => read(partyId, keepsChoice));
+        if (!told) {
+          owner.current = '';
+          setReadLater(() => () => read(partyId, keepsChoice));
+        }
         setState({ addresses, isLoading: false });
         if (!keepsChoice) {
           change((values) => ({ ...values, ship_to_id: usualAddress(addresses) }));
