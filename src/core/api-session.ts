@@ -64,10 +64,13 @@ export class ApiSession {
 
   /** The same user has signed in again, or changed the password, in another window. */
   takeStoredToken(): void {
+    this.reads.forget();
     this.token = readText(tokenKey);
   }
 
   setFirmId(id: number): void {
+    // What was asked for another firm is answered for it.
+    if (id !== this.firmId) this.reads.forget();
     this.firmId = id;
     writeText(firmKey, String(id));
   }

@@ -382,6 +382,11 @@ test('after a restart the service corrects firm and year everywhere, without a s
     return new Response(JSON.stringify({ data: { ...signIn, active_firm: active } }));
   });
   answers['auth/me'] = me;
+  // Those of the firm before are still under way when the service tells of the other one.
+  answers['users/7/permissions'] = async () => {
+    await new Promise((later) => setTimeout(later, 20));
+    return Response.json({ data: { screens: [] } });
+  };
   const store = new AppStore();
   store.listen();
   expect(openBooks(store)).toEqual(inAll('1 2025-2026'));
