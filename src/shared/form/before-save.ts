@@ -1,7 +1,9 @@
 import { textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
+import { readCatalogue } from '@/core/catalogue';
 import { recordOf } from '@/core/json';
 import { answerInTime, fewSeconds } from '@/core/patience';
+import { findById } from '@/core/record-id';
 import { confirm, type Question } from '../feedback';
 
 /**
@@ -27,7 +29,6 @@ export async function changedMeanwhile(
   opened: object | undefined,
   find: (answer: unknown) => object | null | undefined,
 ): Promise<Question | undefined> {
-  const savedAt = (record: unknown) => textOf(recordOf(record).updated_at);
   if (!savedAt(opened)) return undefined;
   const stored = find(await apiClient.get(path, {}, { strict: true }));
   if (!savedAt(stored) || savedAt(stored) === savedAt(opened)) return undefined;
@@ -39,3 +40,32 @@ export async function changedMeanwhile(
     danger: true,
   };
 }
+
+/**
+ * A record as it is stored by now, where it does not tell when that was: the entries of a form go over what others have
+ * changed since it was opened, and nobody has to be asked.
+ */
+export async function storedByNow<R extends object>(
+  path: string,
+  opened: R | undefined,
+  find: (answer: unknown) => R | undefined,
+): Promise<R | undefined> {
+  if (!opened || savedAt(opened)) return undefined;
+  const read = apiClient.get(path, {}, { strict: true });
+  return answerInTime(read, fewSeconds).then(find, () => undefined);
+}
+
+/** The same for one that is only to be had with its list. */
+export async function listedByNow<R extends object>(
+  path: string,
+  id: string,
+): Promise<R | undefined> {
+  if (!id) return undefined;
+  const read = readCatalogue<R>(path, {}, { strict: true });
+  return answerInTime(read, fewSeconds).then(
+    (rows) => findById(rows, id),
+    () => undefined,
+  );
+}
+
+const savedAt = (record: unknown) => textOf(recordOf(record).updated_at);

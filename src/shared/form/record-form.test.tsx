@@ -2,7 +2,7 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act, type ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
-import { expect, test, vi } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
 import { isRecord } from '@/core/json';
 import { confirm } from '../feedback';
@@ -73,19 +73,33 @@ test.each([
   await act(() => root.unmount());
 });
 
-test('a receipt that a colleague has corrected meanwhile is not saved unasked', async () => {
-  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
+describe('a record that a colleague has saved meanwhile', () => {
   const row = { id: 7, remark: 'stored' };
-  const stored = (updated_at: string) => ({ ...row, updated_at });
-  const put = vi.spyOn(apiClient, 'put').mockResolvedValue({ status: true });
-  vi.spyOn(apiClient, 'get').mockResolvedValue(stored('2026-12-31 10:00:00'));
-  const root = createRoot(document.createElement('div'));
-  await act(() => root.render(drawn(<VoucherForm row={row} />)));
-  await act(() => vi.waitUntil(() => !state.sheet.read?.isLoading));
-  put.mockClear();
-  vi.mocked(apiClient.get).mockResolvedValue(stored('2026-12-31 10:05:00'));
-  expect(await act(async () => state.sheet.onSave())).toBeUndefined();
-  expect(confirm).toHaveBeenCalled();
-  expect(put).not.toHaveBeenCalled();
-  await act(() => root.unmount());
+
+  async function openAndChange(stored: object, byNow: object) {
+    vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
+    const put = vi.spyOn(apiClient, 'put').mockClear().mockResolvedValue({ status: true });
+    vi.spyOn(apiClient, 'get').mockResolvedValue({ ...row, ...stored });
+    const root = createRoot(document.createElement('div'));
+    await act(() => root.render(drawn(<VoucherForm row={row} />)));
+    await act(() => vi.waitUntil(() => !state.sheet.read?.isLoading));
+    await act(() => state.fields.onChange('remark', 'mine'));
+    vi.mocked(apiClient.get).mockResolvedValue({ ...row, ...byNow });
+    const after = await act(async () => state.sheet.onSave());
+    await act(() => root.unmount());
+    return { put, after };
+  }
+
+  test('is asked about where it tells so', async () => {
+    const saved = (time: string) => ({ updated_at: `2026-12-31 ${time}` });
+    const { put, after } = await openAndChange(saved('10:00:00'), saved('10:05:00'));
+    expect(after).toBeUndefined();
+    expect(confirm).toHaveBeenCalled();
+    expect(put).not.toHaveBeenCalled();
+  });
+
+  test('keeps what was changed there, where it does not', async () => {
+    const { put } = await openAndChange({ price: 26 }, { remark: 'theirs', price: 30 });
+    expect(put).toHaveBeenCalledWith('vouchers/7', { id: 7, remark: 'mine', price: 30 });
+  });
 });

@@ -9,7 +9,7 @@ import { notify } from '../feedback';
 import { type NewestWork, namedWork } from '../newest-work';
 import { useRecord } from '../reads';
 import { invalidate } from '../remembered';
-import { changedMeanwhile, mayBeSaved } from './before-save';
+import { changedMeanwhile, listedByNow, mayBeSaved, storedByNow } from './before-save';
 import { type Check, firstFailure } from './checks';
 import type { FormFieldsProps } from './FormFields';
 import type { FormSheetProps, SheetRead } from './FormSheet';
@@ -191,7 +191,9 @@ export function useRecordForm<Values extends object, R extends object>(
     }
     if (form.confirm && !(await form.confirm(values, id))) return undefined;
     if (!(await mayBeSaved([stored.changedMeanwhile()]))) return undefined;
-    const sent = await saveRecord(form, await form.body(values, id), id);
+    const newest = await (form.listsAll ? listedByNow<R>(form.path, id) : stored.byNow());
+    const whole = newest ? { ...form.start(newest), ...edits } : values;
+    const sent = await saveRecord(form, await form.body(whole, id), id);
     if (!sent) return undefined;
     // Both paths lead to the same records.
     void invalidate(form.path, ...(form.otherPath ? [form.otherPath] : []));
@@ -253,14 +255,15 @@ function useStoredRecord<R extends object>(
 ) {
   const { data, isLoading, error, again } = useRecord(path || undefined, {}, { strict: true });
   const isAnswered = path !== '' && !isLoading && !error;
-  const record = isAnswered && given ? find(data, given) : undefined;
+  const recordIn = (answer: unknown) => given && find(answer, given);
+  const record = isAnswered ? recordIn(data) : undefined;
   return {
     record,
     isLoading,
     error: error ?? (isAnswered && !record ? new Error(`No record at ${path}`) : null),
     again,
-    changedMeanwhile: () =>
-      changedMeanwhile(path, record, (answer) => given && find(answer, given)),
+    changedMeanwhile: () => changedMeanwhile(path, record, recordIn),
+    byNow: () => storedByNow(path, record, recordIn),
   };
 }
 
