@@ -47,6 +47,7 @@ test('a record opened again before its list was read anew is the saved one', asy
   vi.spyOn(apiClient, 'put').mockResolvedValue({ status: true });
   const root = createRoot(document.createElement('div'));
   const row = { id: 7, remark: 'old' };
+  vi.spyOn(apiClient, 'get').mockResolvedValue([row]);
   const open = (key: number) =>
     act(() => root.render(drawn(<VoucherForm key={key} row={row} listsAll />)));
   await open(1);
@@ -76,15 +77,16 @@ test.each([
 describe('a record that a colleague has saved meanwhile', () => {
   const row = { id: 7, remark: 'stored' };
 
-  async function openAndChange(stored: object, byNow: object) {
+  async function openAndChange(stored: object, byNow: object, listsAll = false) {
     vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
     const put = vi.spyOn(apiClient, 'put').mockClear().mockResolvedValue({ status: true });
     vi.spyOn(apiClient, 'get').mockResolvedValue({ ...row, ...stored });
     const root = createRoot(document.createElement('div'));
-    await act(() => root.render(drawn(<VoucherForm row={row} />)));
+    await act(() => root.render(drawn(<VoucherForm row={row} listsAll={listsAll} />)));
     await act(() => vi.waitUntil(() => !state.sheet.read?.isLoading));
     await act(() => state.fields.onChange('remark', 'mine'));
-    vi.mocked(apiClient.get).mockResolvedValue({ ...row, ...byNow });
+    const record = { ...row, ...byNow };
+    vi.mocked(apiClient.get).mockResolvedValue(listsAll ? [record] : record);
     const after = await act(async () => state.sheet.onSave());
     await act(() => root.unmount());
     return { put, after };
@@ -98,8 +100,11 @@ describe('a record that a colleague has saved meanwhile', () => {
     expect(put).not.toHaveBeenCalled();
   });
 
-  test('keeps what was changed there, where it does not', async () => {
-    const { put } = await openAndChange({ price: 26 }, { remark: 'theirs', price: 30 });
-    expect(put).toHaveBeenCalledWith('vouchers/7', { id: 7, remark: 'mine', price: 30 });
-  });
+  test.each([false, true])(
+    'keeps the rest where it does not; from a list: %s',
+    async (isListed) => {
+      const { put } = await openAndChange({ price: 26 }, { remark: 'theirs', price: 30 }, isListed);
+      expect(put).toHaveBeenCalledWith('vouchers/7', { id: 7, remark: 'mine', price: 30 });
+    },
+  );
 });
