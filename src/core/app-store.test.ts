@@ -349,6 +349,14 @@ test('rights that could not be read are unknown, and can be read again', async (
   expect(store.state()).toMatchObject({ permissions: {}, permissionsFailed: false });
 });
 
+test('rights that another window was told first are known here as well', async () => {
+  answers['users/7/permissions'] = () => {
+    localStorage.setItem('nv_user_permissions', '{}');
+    return Response.json({ data: { screens: [] } });
+  };
+  expect((await signedIn()).state().permissions).toEqual({});
+});
+
 test('an answer without rows does not lift known restrictions', async () => {
   answers['users/7/permissions'] = { body: { data: { screens: [{ key: 'grn', read: 1 }] } } };
   const store = await signedIn();

@@ -306,7 +306,10 @@ export class AppStore {
       normalizeAiPermission(payload.ai_permission);
       const rows = Array.isArray(payload.screens) ? payload.screens : [];
       // Without rows the user is unrestricted, but that does not lift restrictions already known.
-      if (rows.length > 0 || !loadStoredPermissions()) return normalizePermissions(rows);
+      const stored = loadStoredPermissions();
+      if (rows.length > 0 || !stored) return normalizePermissions(rows);
+      // Another window of the user may have been told first.
+      if (!this.#state.permissions) this.#set({ permissions: stored });
     } catch (error) {
       if (error instanceof OutdatedReadError) return this.#state.permissions;
       console.error('Failed to load user permissions:', error);
