@@ -153,9 +153,11 @@ test('lines and claims stay with the run and the month that were asked for', asy
   await expect(button(page, 'Save')).toHaveCount(0);
   await button(page, 'Try again').click();
   await expect(page.getByText('ITC claimed in GSTR-3B · 05/2026')).toBeVisible();
-  await sandbox.next(`${path}/itc`, { status: 401 }, { method: 'POST' });
+  const refusal = { status: 401, body: { status: false, message: 'Please sign in again.' } };
+  await sandbox.next(`${path}/itc`, refusal, { method: 'POST' });
   await button(page, 'Save').click();
   await expect(page).toHaveURL(/\/login$/);
+  await expect(page.getByRole('alert')).toHaveText('Please sign in again.');
 });
 
 test('thousands of lines are ticked at once, and only those in sight are drawn', async ({

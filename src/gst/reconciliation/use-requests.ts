@@ -1,4 +1,4 @@
-import { useNavigate } from 'react-router';
+import { apiClient } from '@/core/api-client';
 import { useApp } from '@/core/app-context';
 import { apiErrorText } from '@/core/failure-text';
 import { recordOf } from '@/core/json';
@@ -19,7 +19,6 @@ export interface Requests {
 export function useRequests(): Requests {
   const guard = useSaveGuard();
   const { logout } = useApp();
-  const navigate = useNavigate();
   return {
     isBusy: guard.locked,
     send: (work, failed) =>
@@ -27,10 +26,13 @@ export function useRequests(): Requests {
         try {
           await work();
         } catch (failure) {
-          if (endsSession(failure)) {
+          const message = apiErrorText(failure, failed);
+          if (!endsSession(failure)) say(message, 'danger');
+          // Where the client has ended it, the sign-in screen knows the reason already.
+          else if (apiClient.isAuthenticated()) {
             void logout();
-            navigate('/login', { replace: true });
-          } else say(apiErrorText(failure, failed), 'danger');
+            apiClient.leave(message);
+          }
         }
         return undefined;
       }),
