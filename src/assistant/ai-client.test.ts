@@ -1,10 +1,14 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { getAi, postAi, scanBill } from './ai-client';
 
-const forgetReads = vi.hoisted(() => vi.fn());
+const { forgetReads, isSessionOver } = vi.hoisted(() => ({
+  forgetReads: vi.fn(),
+  isSessionOver: vi.fn(),
+}));
 vi.mock('@/core/api-client', () => ({
   apiClient: {
     forgetReads,
+    isSessionOver,
     getBaseUrl: () => 'https://books.test/',
     getHeaders: () => ({ 'Content-Type': 'application/json', 'X-Firm-ID': '7' }),
   },
@@ -53,6 +57,12 @@ test.each([
   expect(fetched).toHaveBeenCalledTimes(1);
   // It may have written all the same.
   expect(forgetReads).toHaveBeenCalledOnce();
+});
+
+test('a question after the end of the session leads to the sign-in', async () => {
+  answers([401, { message: 'Unauthenticated.' }]);
+  await expect(postAi('copilot/ask')).rejects.toMatchObject({ message: 'Unauthenticated.' });
+  expect(isSessionOver).toHaveBeenCalledOnce();
 });
 
 test('reading takes an empty answer for what it is', async () => {

@@ -56,6 +56,7 @@ async function send({ url, init, timeout }: Attempt): Promise<Answer> {
   } catch (cause) {
     throw failure('', { cause });
   }
+  if (status === 401) void apiClient.isSessionOver();
   if (status === 404 || status === 405) {
     throw failure(`Endpoint not found (${status})`, { status, isRouteMissing: true });
   }

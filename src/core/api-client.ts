@@ -275,6 +275,7 @@ export class ApiClient extends ApiSession {
   async getBlob(path: string, params: QueryParams = {}): Promise<Download> {
     const address = addressWith(this.buildUrl(path), params);
     const response = await askService(address, { headers: this.getHeaders() }, longestWait.work);
+    if (response.status === 401) void this.isSessionOver();
     if (!response.ok) {
       const message = messageOf(await answerOf(response));
       throw new ApiError(message || `HTTP error ${response.status}`);
@@ -405,8 +406,8 @@ export class ApiClient extends ApiSession {
     return { response, answer, length };
   }
 
-  /** Other refusals come with the status of a missing sign-in, too. */
-  private async isSessionOver(): Promise<boolean> {
+  /** To be asked after any 401: other refusals come with the status of a missing sign-in, too. */
+  async isSessionOver(): Promise<boolean> {
     if (this.isAuthenticated() && !this.hasEnded()) await this.getMe().catch(() => {});
     return !this.isAuthenticated() || this.hasEnded();
   }

@@ -55,6 +55,7 @@ export type PdfAnswer = { pdf: Blob } | { url: string };
 export async function requestPdf(address: string): Promise<PdfAnswer> {
   const sender = apiClient.sender();
   const response = await askService(address, { headers: pdfHeaders() }, longestWait.work);
+  if (response.status === 401) void apiClient.isSessionOver();
   const isJson = response.headers.get('Content-Type')?.includes('application/json');
   if (response.ok && !isJson) {
     const content = await response.blob();
