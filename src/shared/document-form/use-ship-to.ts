@@ -22,25 +22,27 @@ const none = { addresses: [], isLoading: false };
 export function useShipTo(form: DocumentForm, change: (by: DocumentChange) => void): ShipTo {
   const [reads] = useState(newestWork);
   const [state, setState] = useState<Pick<ShipTo, 'addresses' | 'isLoading'>>(none);
-  const [readLater, setReadLater] = useState<() => void>();
+  const readLater = useRef<() => void>(undefined);
   const isAsked = form.shipTo !== undefined;
-  /** Whose they are. None after a failure. */
+  /** Whose they are. */
   const owner = useRef('');
 
   const read = useCallback(
     (partyId: string, keepsChoice = false) => {
       // Whoever passes through the party keeps the address that was chosen.
-      if (partyId === owner.current) return;
+      if (partyId === owner.current) return readLater.current?.();
       owner.current = partyId;
       reads.drop();
-      setReadLater(undefined);
+      readLater.current = undefined;
       setState({ ...none, isLoading: isAsked && partyId !== '' });
       if (!isAsked || !partyId) return;
       reads.run(readAddresses(partyId), (told) => {
         const addresses = told ?? [];
         if (!told) {
-          owner.current = '';
-          setReadLater(() => () => read(partyId, keepsChoice));
+          readLater.current = () => {
+            owner.current = '';
+            read(partyId, keepsChoice);
+          };
         }
         setState({ addresses, isLoading: false });
         if (!keepsChoice) {
@@ -51,9 +53,10 @@ export function useShipTo(form: DocumentForm, change: (by: DocumentChange) => vo
     [reads, change, isAsked],
   );
   // The session had ended when the party was chosen, and goes on now.
-  useInvalidated(anywhere, () => readLater?.());
+  useInvalidated(anywhere, () => readLater.current?.());
   const take = useCallback(
     (addresses: readonly DeliveryAddress[]) => {
+      readLater.current = undefined;
       setState({ addresses, isLoading: false });
       change((values) => {
         const ship_to_id = addressStillThere(addresses, values.ship_to_id);

@@ -1,0 +1,43 @@
+// @vitest-environment happy-dom
+import { act } from 'react';
+import { createRoot } from 'react-dom/client';
+import { expect, test, vi } from 'vitest';
+import { apiClient } from '@/core/api-client';
+import type { DocumentForm } from './document-form';
+import type { DocumentValues } from './document-values';
+import { type ShipTo, useShipTo } from './use-ship-to';
+import type { DocumentChange } from './variants';
+
+let shipTo: ShipTo;
+let values: DocumentValues;
+const change = (by: DocumentChange) => {
+  values = by(values, {} as never);
+};
+
+function Document() {
+  shipTo = useShipTo({ shipTo: {} } as DocumentForm, change);
+  return null;
+}
+
+test('whoever passes through the party of a stored document keeps its address, also after a failed reading', async () => {
+  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const get = vi.spyOn(apiClient, 'get').mockRejectedValue(new Error('Down'));
+  values = { ship_to_id: '5' } as DocumentValues;
+  const root = createRoot(document.createElement('div'));
+  await act(() => root.render(<Document />));
+  const read = (...asked: Parameters<ShipTo['read']>) =>
+    act(async () => {
+      shipTo.read(...asked);
+      await shipTo.settled();
+    });
+  await read('1', true);
+  await read('1');
+  get.mockResolvedValue([{ id: 4, is_default: 1 }, { id: 5 }]);
+  await read('1');
+  expect(shipTo.addresses).toHaveLength(2);
+  expect(values.ship_to_id).toBe('5');
+  await read('2');
+  expect(values.ship_to_id).toBe('4');
+  await act(() => root.unmount());
+});
