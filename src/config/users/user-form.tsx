@@ -49,6 +49,7 @@ const isTyped = (text: string) => text.trim() !== '';
 export const userForm: RecordForm<UserEntries, User> = {
   path: 'users',
   member: 'user',
+  keepsOthersChanges: true,
   start(user) {
     const told = (...names: string[]) => firstFilled(user ?? {}, names);
     const isOwnerRecord = user !== undefined && isOwner(user);

@@ -35,6 +35,7 @@ function LedgerForm({ defaultGroupId, defaultName, ...props }: LedgerFormModalPr
     {
       path: 'parties',
       member: 'party',
+      keepsOthersChanges: true,
       // The group decides what a ledger has, and what of it is sent.
       reads: [lookupRead(lists.groups)],
       start: (ledger = { party_name: defaultName, group_id: defaultGroupId }) =>

@@ -36,6 +36,7 @@ function PartySheet({ kind, defaultName = '', ...props }: PartyFormProps) {
     {
       path: 'parties',
       member: 'party',
+      keepsOthersChanges: true,
       start: (record) => ({
         ...(record ? partyEntries(record, kind.defaults) : newParty(kind, defaultName)),
         ...(code.isProposed && { party_code: code.shown }),

@@ -38,6 +38,7 @@ function ProductForm({ defaultName = '', ...props }: ProductFormModalProps) {
     {
       path: 'items',
       member: 'item',
+      keepsOthersChanges: true,
       start: (item = { item_name: defaultName }) => productEntries(item, settings),
       follow: (entries, changed, before) =>
         followProductChange(entries, changed, before, lists.hsnCodes ?? [], settings),

@@ -49,7 +49,10 @@ function MasterSheet<Values extends object, R extends object, List extends strin
   ...props
 }: MasterSheetProps<Values, R, List>) {
   const { noun, texts, lists, sections: sectionsOf } = master;
-  const form = useRecordForm<Values, R>({ listsAll: true, ...master }, props);
+  const form = useRecordForm<Values, R>(
+    { listsAll: true, keepsOthersChanges: true, ...master },
+    props,
+  );
   const { offers, read } = useOfferedLists(lists, form.values);
   const sections = useMemo(() => sectionsOf(offers, form.id), [sectionsOf, offers, form.id]);
   const title = form.id ? (texts?.updateTitle ?? `Update ${noun}`) : `Add ${noun}`;

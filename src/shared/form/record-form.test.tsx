@@ -32,9 +32,11 @@ const form: RecordForm<Voucher, Voucher> = {
 
 let state: RecordFormState<Voucher, Voucher>;
 
-function VoucherForm({ row, listsAll = false }: { row: Voucher; listsAll?: boolean }) {
+type Kind = Pick<typeof form, 'listsAll' | 'keepsOthersChanges'>;
+
+function VoucherForm({ row, ...kind }: { row: Voucher } & Kind) {
   const props = { isOpen: true, onClose: () => {}, initialData: row };
-  state = useRecordForm({ ...form, listsAll }, props);
+  state = useRecordForm({ ...form, ...kind }, props);
   return null;
 }
 
@@ -77,16 +79,16 @@ test.each([
 describe('a record that a colleague has saved meanwhile', () => {
   const row = { id: 7, remark: 'stored' };
 
-  async function openAndChange(stored: object, byNow: object, listsAll = false) {
+  async function openAndChange(stored: object, byNow: object, kind: Kind = {}) {
     vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
     const put = vi.spyOn(apiClient, 'put').mockClear().mockResolvedValue({ status: true });
     vi.spyOn(apiClient, 'get').mockResolvedValue({ ...row, ...stored });
     const root = createRoot(document.createElement('div'));
-    await act(() => root.render(drawn(<VoucherForm row={row} listsAll={listsAll} />)));
+    await act(() => root.render(drawn(<VoucherForm row={row} {...kind} />)));
     await act(() => vi.waitUntil(() => !state.sheet.read?.isLoading));
     await act(() => state.fields.onChange('remark', 'mine'));
     const record = { ...row, ...byNow };
-    vi.mocked(apiClient.get).mockResolvedValue(listsAll ? [record] : record);
+    vi.mocked(apiClient.get).mockResolvedValue(kind.listsAll ? [record] : record);
     const after = await act(async () => state.sheet.onSave());
     await act(() => root.unmount());
     return { put, after };
@@ -100,11 +102,13 @@ describe('a record that a colleague has saved meanwhile', () => {
     expect(put).not.toHaveBeenCalled();
   });
 
-  test.each([false, true])(
-    'keeps the rest where it does not; from a list: %s',
-    async (isListed) => {
-      const { put } = await openAndChange({ price: 26 }, { remark: 'theirs', price: 30 }, isListed);
-      expect(put).toHaveBeenCalledWith('vouchers/7', { id: 7, remark: 'mine', price: 30 });
-    },
-  );
+  test.each([
+    ['keeps the rest, as a master', { keepsOthersChanges: true }, 30],
+    ['keeps it from a list, too', { keepsOthersChanges: true, listsAll: true }, 30],
+    ['is saved as it stands on screen, as a voucher', {}, 26],
+  ])('%s', async (_, kind, price) => {
+    const stored = { price: 26 };
+    const { put } = await openAndChange(stored, { remark: 'theirs', price: 30 }, kind);
+    expect(put).toHaveBeenCalledWith('vouchers/7', { id: 7, remark: 'mine', price });
+  });
 });

@@ -30,6 +30,8 @@ export interface RecordForm<Values, R extends object> extends RecordSaving {
   record?: (answer: unknown, given: R) => R | undefined;
   /** The list already holds whole records, and single ones are not to be had. */
   listsAll?: boolean;
+  /** What others have changed meanwhile stays, as in a master. Any other record is saved as it stands on screen. */
+  keepsOthersChanges?: boolean;
   /** What the form stands on beside the record, read strictly: without it there is no Save. */
   reads?: readonly SheetRead[];
   /** The entries that a record, or its absence, starts with. */
@@ -191,7 +193,8 @@ export function useRecordForm<Values extends object, R extends object>(
     }
     if (form.confirm && !(await form.confirm(values, id))) return undefined;
     if (!(await mayBeSaved([stored.changedMeanwhile()]))) return undefined;
-    const newest = await (form.listsAll ? listedByNow<R>(form.path, id) : stored.byNow());
+    const byNow = () => (form.listsAll ? listedByNow<R>(form.path, id) : stored.byNow());
+    const newest = form.keepsOthersChanges && (await byNow());
     const whole = newest ? { ...form.start(newest), ...edits } : values;
     const sent = await saveRecord(form, await form.body(whole, id), id);
     if (!sent) return undefined;
