@@ -73,7 +73,9 @@ export function followLedgerChange(
   changed: keyof LedgerEntries,
   groups: readonly AccountGroup[],
 ): Partial<LedgerEntries> {
-  if (changed === 'side') return { isSideChosen: true };
+  // One balance: its side must not be that which a colleague has given to another amount meanwhile.
+  if (changed === 'op_balance') return { side: entries.side };
+  if (changed === 'side') return { op_balance: entries.op_balance, isSideChosen: true };
   if (changed === 'group_id') {
     const side = usualSide(findById(groups, entries.group_id));
     return { ...noTaxes, group_code: '', ...(!entries.isSideChosen && { side }) };

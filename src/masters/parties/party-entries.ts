@@ -126,6 +126,11 @@ export function followPartyChange(
       return entries.registration_type === unregistered ? { tin_no: '', tin_reg_date: '' } : {};
     case 'tds_applicable':
       return entries.tds_applicable === 'NO' ? noTds : {};
+    // One balance: its side must not be that which a colleague has given to another amount meanwhile.
+    case 'op_balance':
+      return { side: entries.side };
+    case 'side':
+      return { op_balance: entries.op_balance };
     case 'district_name':
       return { city: entries.district_name };
     default:
