@@ -1,5 +1,4 @@
 import { apiClient } from '@/core/api-client';
-import { useApp } from '@/core/app-context';
 import { apiErrorText } from '@/core/failure-text';
 import { recordOf } from '@/core/json';
 import { notify, type Tone } from '@/shared/feedback';
@@ -18,7 +17,6 @@ export interface Requests {
 /** One request of a kind at a time. A failure leaves everything as it was and is told in passing. */
 export function useRequests(): Requests {
   const guard = useSaveGuard();
-  const { logout } = useApp();
   return {
     isBusy: guard.locked,
     send: (work, failed) =>
@@ -30,7 +28,7 @@ export function useRequests(): Requests {
           if (!endsSession(failure)) say(message, 'danger');
           // Where the client has ended it, the sign-in screen knows the reason already.
           else if (apiClient.isAuthenticated()) {
-            void logout();
+            void apiClient.logout();
             apiClient.leave(message);
           }
         }
