@@ -22,12 +22,15 @@ function Line({ isReading, error }: { isReading: boolean; error: Error | null })
 
 afterEach(() => void vi.restoreAllMocks());
 
+const now = { id: 7, price: 250 };
+
 test.each([
-  ['the price that its product has now, while the list is read anew', true, null, '250'],
-  ['the same where the list could not be read', false, new Error('Down'), '250'],
-  ['the price of a list that was just read', false, null, '100'],
-])('a line takes %s', async (_, isReading, error, price) => {
-  vi.spyOn(apiClient, 'get').mockResolvedValue({ id: 7, price: 250 });
+  ['the price that its product has now, while the list is read anew', true, null, now, '250'],
+  ['the same from an answer that holds the product', true, null, { item: now }, '250'],
+  ['the same where the list could not be read', false, new Error('Down'), now, '250'],
+  ['the price of a list that was just read', false, null, now, '100'],
+])('a line takes %s', async (_, isReading, error, answer, price) => {
+  vi.spyOn(apiClient, 'get').mockResolvedValue(answer);
   const root = createRoot(document.createElement('div'));
   flushSync(() => root.render(<Line {...{ isReading, error }} />));
   line.choose({ id: 7, price: 100 });

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { isFilled, textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
-import { isRecord } from '@/core/json';
+import { isRecord, recordOf } from '@/core/json';
 import { answerInTime } from '@/core/patience';
 import { type Item, itemName } from '@/core/product';
 import { recordPath } from '@/core/record-id';
@@ -85,8 +85,9 @@ export function useLineEntry<Entry extends { item_id: string; stock_eff?: number
 export async function readProduct(item: Item): Promise<Item> {
   try {
     const path = recordPath(productList.path, textOf(item.id));
-    const record = await answerInTime(apiClient.get(path, {}, { strict: true }));
-    if (!isRecord(record)) return item;
+    const answer = await answerInTime(apiClient.get(path, {}, { strict: true }));
+    const record = [recordOf(answer).item, answer].find(isRecord);
+    if (!record) return item;
     const told = Object.entries(record).filter(([, value]) => isFilled(value));
     const whole: Item = { ...item, ...Object.fromEntries(told) };
     return { ...whole, stock_eff: whole.stock_eff ?? stockEffect.quantity };
