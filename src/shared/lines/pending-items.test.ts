@@ -103,3 +103,9 @@ test('a replaced session signs out, unless the answer was meant for the user bef
   await expect(loadPendingItems('sales-orders/pending', 7)).rejects.toThrow('Session replaced');
   expect(apiClient.getToken()).toBeNull();
 });
+
+test('a session that has run out signs out, too', async () => {
+  service.mockImplementation(async () => answer({ message: 'Unauthenticated.' }, 401));
+  await expect(loadPendingItems('sales-orders/pending', 7)).rejects.toThrow('Unauthenticated.');
+  await vi.waitFor(() => expect(apiClient.getToken()).toBeNull());
+});

@@ -73,6 +73,7 @@ async function readText(address: string) {
     const response = await askService(address, { headers: pendingHeaders() }, longestWait.read);
     const text = await response.text();
     if (!apiClient.speaksFor(sender)) throw new OutdatedReadError();
+    if (response.status === 401) void apiClient.isSessionOver();
     return { status: response.status, isRefusal: !response.ok, text };
   } catch (error) {
     noteNetworkError(error);
