@@ -158,6 +158,17 @@ test('after another window has opened other books, a page opens its own again', 
   expect(apiClient.users).toBe(users);
 });
 
+test('a page that is asked whether to follow leaves the settings and rights of the other firm as they are', async () => {
+  const store = await signedIn();
+  apiClient.refuseWrites('Other books are open.');
+  localStorage.setItem('firm_settings', '{"GENERAL":{"amount_decimal":0}}');
+  localStorage.setItem('nv_user_permissions', '{"grn":{"key":"grn","read":1}}');
+  answers['users/7/permissions'] = { body: { data: { screens: [{ key: 'gate', read: 1 }] } } };
+  await Promise.all([store.loadFirmSettings(), store.loadUserPermissions()]);
+  expect(getFirmSettings().amount_decimal).toBe(0);
+  expect(loadStoredPermissions()).toHaveProperty('grn');
+});
+
 test('while nobody knows whether a page has its own books again, no other window books anything', async () => {
   const store = await signedIn();
   localStorage.setItem('nv_selected_fy', '2023-2024');

@@ -275,7 +275,8 @@ export class AppStore {
     const before = settingsMark();
     try {
       const answer = unwrapData(await apiClient.get('firm/settings', {}, { strict: true }));
-      if (!isRecord(answer)) return null;
+      // What is stored belongs to the books of another window.
+      if (!isRecord(answer) || apiClient.refusesWrites) return null;
       // What was saved meanwhile is newer than the answer.
       const isCurrent = settingsMark() === before;
       if (isCurrent) replaceFirmSettings(answer);
@@ -302,6 +303,7 @@ export class AppStore {
       const answer = unwrapData(
         await apiClient.get(`users/${id}/permissions`, {}, { strict: true }),
       );
+      if (apiClient.refusesWrites) return this.#state.permissions;
       const payload = isRecord(answer) ? answer : { screens: answer };
       normalizeAiPermission(payload.ai_permission);
       const rows = Array.isArray(payload.screens) ? payload.screens : [];
