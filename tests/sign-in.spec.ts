@@ -82,9 +82,10 @@ test('a sign-in elsewhere ends this one, and says so once', async ({ page, sandb
 
 test('an expired session ends at the sign-in screen', async ({ page, sandbox, signedIn }) => {
   await sandbox.next('auth/me', { status: 401, body: { message: 'Unauthenticated.' } });
+  // The client is loaded anew there. Until then, the sign-in screen of the old page must not take the reason away.
+  await page.route('**/login', (route) => setTimeout(() => route.continue(), 500));
   await page.goto('/dashboard');
-  await expect(page.getByLabel('User Code')).toBeVisible();
-  // The client is loaded anew there, which may end a look at what it has stored.
+  await expect(page.getByRole('alert')).toHaveText('You are no longer signed in.');
   await expect(async () => {
     expect(await page.evaluate(() => localStorage.getItem('nv_auth_token'))).toBeNull();
   }).toPass();

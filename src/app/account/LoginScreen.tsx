@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useLocation } from 'react-router';
 import { apiClient } from '@/core/api-client';
+import { isLeavingPage } from '@/core/leave-page';
 import { AccountCard } from './AccountCard';
 import { useAccountRequest } from './account-request';
 import { ForgotPasswordForm } from './ForgotPasswordForm';
@@ -26,6 +27,8 @@ export default function LoginScreen() {
   const { setError } = request;
 
   useEffect(() => {
+    // The page that is loading in place of this one is to tell it.
+    if (isLeavingPage()) return;
     const reason = apiClient.consumeSessionReplacedMessage();
     if (reason) setError(reason);
   }, [setError]);
