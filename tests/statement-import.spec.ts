@@ -126,6 +126,7 @@ test('of a statement that lies in two years, the lines of the open one are booke
   // Enter alone books nothing in the wrong year.
   await importButton(page).click();
   await expect(question.getByRole('button')).toHaveText(['Cancel', 'Import All 16']);
+  await expect(question.getByRole('button', { name: 'Cancel' })).toBeFocused();
   await page.keyboard.press('Enter');
   await expect(question).toHaveCount(0);
   expect(await sandbox.requests('payments/import')).toHaveLength(1);
