@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { listRows, textOf } from '@/core/answers';
 import { Badge } from '@/shared/Badge';
 import { FailedRead } from '@/shared/FailedRead';
-import { NextPage } from '@/shared/list/NextPage';
+import { NextPage } from '@/shared/NextPage';
 import type { RecordRead } from '@/shared/reads';
 import styles from './CloneFromFirmModal.module.css';
 import {

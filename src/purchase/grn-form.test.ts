@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest';
 import { getFirmSettings } from '@/core/settings';
-import { lineOf } from '@/shared/document-form/entered-line';
-import { changeEntry, chooseProduct, newEntry } from '@/shared/document-form/line-entry';
+import { lineOf } from '@/shared/document-form/lines/entered-line';
+import { changeEntry, chooseProduct, newEntry } from '@/shared/document-form/lines/line-entry';
 import { readLookups } from '@/shared/document-form/lookups';
 import { newDocument, storedDocument } from '@/shared/document-form/opening';
 import { documentBody } from '@/shared/document-form/sending';

@@ -2,8 +2,8 @@
 import { beforeEach, expect, test } from 'vitest';
 import { getFirmSettings } from '@/core/settings';
 import { changeTaxClass, putLine } from '@/shared/document-form/changes';
-import { lineOf } from '@/shared/document-form/entered-line';
-import { changeEntry, chooseProduct, newEntry } from '@/shared/document-form/line-entry';
+import { lineOf } from '@/shared/document-form/lines/entered-line';
+import { changeEntry, chooseProduct, newEntry } from '@/shared/document-form/lines/line-entry';
 import { type DocumentContext, readLookups } from '@/shared/document-form/lookups';
 import { newDocument, storedDocument } from '@/shared/document-form/opening';
 import { documentBody } from '@/shared/document-form/sending';

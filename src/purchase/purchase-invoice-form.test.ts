@@ -3,8 +3,13 @@ import { beforeEach, describe, expect, test } from 'vitest';
 import type { BillDraft } from '@/assistant/ai-types';
 import type { Item } from '@/core/product';
 import { getFirmSettings, saveFirmSettings } from '@/core/settings';
-import { lineOf } from '@/shared/document-form/entered-line';
-import { changeEntry, chooseProduct, entryOf, newEntry } from '@/shared/document-form/line-entry';
+import { lineOf } from '@/shared/document-form/lines/entered-line';
+import {
+  changeEntry,
+  chooseProduct,
+  entryOf,
+  newEntry,
+} from '@/shared/document-form/lines/line-entry';
 import { type DocumentContext, readLookups } from '@/shared/document-form/lookups';
 import { newDocument, storedDocument } from '@/shared/document-form/opening';
 import { documentBody } from '@/shared/document-form/sending';

@@ -12,7 +12,7 @@ import {
   textField,
   wordField,
 } from '@/shared/document-form/header-fields';
-import { codeAndHsn } from '@/shared/document-form/LineList';
+import { codeAndHsn } from '@/shared/document-form/lines/LineList';
 import { withTaxDetails } from '@/shared/document-form/totals';
 import {
   codeAndPrice,

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest';
 import { getFirmSettings } from '@/core/settings';
-import { chooseProduct, newEntry } from '@/shared/document-form/line-entry';
+import { chooseProduct, newEntry } from '@/shared/document-form/lines/line-entry';
 import { readLookups } from '@/shared/document-form/lookups';
 import { newDocument, storedDocument } from '@/shared/document-form/opening';
 import { documentBody } from '@/shared/document-form/sending';

@@ -26,14 +26,14 @@ import {
 } from '@/core/tax';
 import { classesFor, classFields } from '@/shared/document-form/document-class';
 import type { ClassFields } from '@/shared/document-form/document-form';
-import { storedLines } from '@/shared/document-form/document-lines';
 import type {
   DocumentLine,
   DocumentValues,
   StoredDocument,
 } from '@/shared/document-form/document-values';
-import { ratesOfGoods } from '@/shared/document-form/goods-rates';
-import { productOf } from '@/shared/document-form/ledger-lines';
+import { storedLines } from '@/shared/document-form/lines/document-lines';
+import { ratesOfGoods } from '@/shared/document-form/lines/goods-rates';
+import { productOf } from '@/shared/document-form/lines/ledger-lines';
 import type { DocumentContext } from '@/shared/document-form/lookups';
 import { storedEntries } from '@/shared/document-form/stored-entries';
 

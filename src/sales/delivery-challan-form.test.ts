@@ -2,10 +2,10 @@
 import { expect, test } from 'vitest';
 import { getFirmSettings } from '@/core/settings';
 import type { DocumentValues } from '@/shared/document-form/document-values';
+import { takeLines } from '@/shared/document-form/lines/taken-lines';
 import { readLookups } from '@/shared/document-form/lookups';
 import { newDocument, storedDocument } from '@/shared/document-form/opening';
 import { documentBody } from '@/shared/document-form/sending';
-import { takeLines } from '@/shared/document-form/taken-lines';
 import { deliveryChallanForm } from './delivery-challan-form';
 import { orderSource } from './sales-documents';
 

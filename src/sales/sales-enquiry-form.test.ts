@@ -6,8 +6,13 @@ import { changeTaxClass, putLine } from '@/shared/document-form/changes';
 import { taxTypeOf } from '@/shared/document-form/document-class';
 import { checksOf } from '@/shared/document-form/document-number';
 import type { DocumentLine, DocumentValues } from '@/shared/document-form/document-values';
-import { lineOf } from '@/shared/document-form/entered-line';
-import { changeEntry, chooseProduct, entryOf, newEntry } from '@/shared/document-form/line-entry';
+import { lineOf } from '@/shared/document-form/lines/entered-line';
+import {
+  changeEntry,
+  chooseProduct,
+  entryOf,
+  newEntry,
+} from '@/shared/document-form/lines/line-entry';
 import { type DocumentContext, readLookups } from '@/shared/document-form/lookups';
 import { newDocument, storedDocument } from '@/shared/document-form/opening';
 import { documentBody } from '@/shared/document-form/sending';

@@ -11,7 +11,7 @@ import {
   taxClassField,
   textField,
 } from '@/shared/document-form/header-fields';
-import { codeAndHsn } from '@/shared/document-form/LineList';
+import { codeAndHsn } from '@/shared/document-form/lines/LineList';
 import { totalsReader } from '@/shared/document-form/totals';
 import {
   codeAndPrice,

@@ -3,9 +3,9 @@ import { beforeEach, describe, expect, test } from 'vitest';
 import type { Item } from '@/core/product';
 import { getFirmSettings } from '@/core/settings';
 import { changeParty, dropLine, putLine } from '@/shared/document-form/changes';
-import { storedLines } from '@/shared/document-form/document-lines';
 import type { DocumentLine, DocumentValues } from '@/shared/document-form/document-values';
-import { lineOf } from '@/shared/document-form/entered-line';
+import { storedLines } from '@/shared/document-form/lines/document-lines';
+import { lineOf } from '@/shared/document-form/lines/entered-line';
 import {
   changeEntry,
   chooseProduct,
@@ -13,8 +13,8 @@ import {
   type LineContext,
   type LineEntry,
   newEntry,
-} from '@/shared/document-form/line-entry';
-import { lotsBeside } from '@/shared/document-form/line-lots';
+} from '@/shared/document-form/lines/line-entry';
+import { lotsBeside } from '@/shared/document-form/lines/line-lots';
 import { type DocumentContext, readLookups } from '@/shared/document-form/lookups';
 import { newDocument, storedDocument } from '@/shared/document-form/opening';
 import { documentBody } from '@/shared/document-form/sending';

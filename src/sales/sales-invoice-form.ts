@@ -9,7 +9,7 @@ import {
   transportField,
   wordField,
 } from '@/shared/document-form/header-fields';
-import { codeAndHsn } from '@/shared/document-form/LineList';
+import { codeAndHsn } from '@/shared/document-form/lines/LineList';
 import { usualSummary } from '@/shared/document-form/summaries';
 import { totalsReader } from '@/shared/document-form/totals';
 import {

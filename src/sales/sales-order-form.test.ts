@@ -1,10 +1,10 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test } from 'vitest';
 import { getFirmSettings } from '@/core/settings';
+import { takeLines } from '@/shared/document-form/lines/taken-lines';
 import { readLookups } from '@/shared/document-form/lookups';
 import { newDocument, storedDocument } from '@/shared/document-form/opening';
 import { documentBody } from '@/shared/document-form/sending';
-import { takeLines } from '@/shared/document-form/taken-lines';
 import { salesInvoiceForm } from './sales-invoice-form';
 import { salesOrderForm } from './sales-order-form';
 

@@ -5,12 +5,12 @@ import {
   taxClassField,
   textField,
 } from '@/shared/document-form/header-fields';
-import { codeAndHsn } from '@/shared/document-form/LineList';
 import {
   promisesInOrder,
   promisesToSend,
   promisingHeader,
 } from '@/shared/document-form/later-dates';
+import { codeAndHsn } from '@/shared/document-form/lines/LineList';
 import { usualSummary } from '@/shared/document-form/summaries';
 import { totalsReader } from '@/shared/document-form/totals';
 import {

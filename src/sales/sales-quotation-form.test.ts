@@ -11,14 +11,14 @@ import {
   putLine,
 } from '@/shared/document-form/changes';
 import { taxTypeOf } from '@/shared/document-form/document-class';
-import { retaxed, storedLines } from '@/shared/document-form/document-lines';
 import { numberRequired } from '@/shared/document-form/document-number';
 import type {
   DocumentLine,
   DocumentValues,
   StoredDocument,
 } from '@/shared/document-form/document-values';
-import { discountText, lineOf } from '@/shared/document-form/entered-line';
+import { retaxed, storedLines } from '@/shared/document-form/lines/document-lines';
+import { discountText, lineOf } from '@/shared/document-form/lines/entered-line';
 import {
   changeEntry,
   chooseProduct,
@@ -26,7 +26,7 @@ import {
   type LineEntry,
   newEntry,
   withLaterAnswer,
-} from '@/shared/document-form/line-entry';
+} from '@/shared/document-form/lines/line-entry';
 import { type DocumentContext, readLookups } from '@/shared/document-form/lookups';
 import { newDocument, storedDocument } from '@/shared/document-form/opening';
 import { documentBody } from '@/shared/document-form/sending';

@@ -4,7 +4,7 @@ import type { Item } from '@/core/product';
 import { stockEffect } from '@/core/stock-effect';
 import { ProductFormModal } from '@/masters/forms-on-demand';
 import { unitOption } from '@/masters/products/product-fields';
-import { useLineEntry } from '@/shared/document-form/use-line-entry';
+import { useLineEntry } from '@/shared/document-form/lines/use-line-entry';
 import { firstFailure } from '@/shared/form/checks';
 import { FormColumns } from '@/shared/form/FormColumns';
 import { FormFields, FormSection } from '@/shared/form/FormFields';

@@ -8,7 +8,7 @@ import { plainInr, plainPrice } from '@/core/rupees';
 import type { FirmSettingsSummary } from '@/core/settings';
 import { stockEffect } from '@/core/stock-effect';
 import { Badge } from '@/shared/Badge';
-import { MissingLots } from '@/shared/document-form/LineList';
+import { MissingLots } from '@/shared/document-form/lines/LineList';
 import { LineCardContent, LineCards } from '@/shared/lines/LineCards';
 import { useEditedLines } from '@/shared/lines/use-edited-lines';
 import type { RecordRead } from '@/shared/reads';

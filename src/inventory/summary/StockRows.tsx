@@ -1,6 +1,6 @@
 import { memo, useState } from 'react';
 import { formatQty } from '@/core/decimal';
-import { NextPage } from '@/shared/list/NextPage';
+import { NextPage } from '@/shared/NextPage';
 import { GoodsRow } from '../GoodsRow';
 import rows from '../GoodsRow.module.css';
 import styles from './StockRows.module.css';

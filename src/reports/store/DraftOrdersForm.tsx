@@ -1,5 +1,6 @@
 import { memo, useMemo, useState } from 'react';
 import { notify } from '@/shared/feedback';
+import { useFirstRows } from '@/shared/first-rows';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { tellFailedSave } from '@/shared/form/failed-save';
@@ -7,7 +8,6 @@ import type { Field } from '@/shared/form/fields';
 import { afresh } from '@/shared/form/opening';
 import { SaveButton } from '@/shared/form/SaveButton';
 import { useSaveGuard } from '@/shared/form/save-guard';
-import { useFirstRows } from '@/shared/list/first-rows';
 import type { SearchableSelectOption } from '@/shared/picker/options';
 import { pickerField } from '@/shared/picker/picker-field';
 import {

@@ -3,7 +3,7 @@ import { formatDate } from '@/core/dates';
 import { roundDecimal } from '@/core/decimal';
 import { rowKey } from '@/core/record-id';
 import { Badge } from '@/shared/Badge';
-import { useFirstRows } from '@/shared/list/first-rows';
+import { useFirstRows } from '@/shared/first-rows';
 import { FigureList } from '@/shared/report/FigureList';
 import cards from '@/shared/report/ReportCards.module.css';
 import table from '@/shared/report/RowTable.module.css';

@@ -6,7 +6,7 @@ import { FormSheet } from '../form/FormSheet';
 import { useOpening } from '../form/opening';
 import type { DocumentForm } from './document-form';
 import { HeaderSection, type ShowMore } from './HeaderSection';
-import { LineSection } from './LineSection';
+import { LineSection } from './lines/LineSection';
 import { PartyField } from './PartyField';
 import { ShipToField } from './ShipToField';
 import { TermsButton } from './TermsButton';

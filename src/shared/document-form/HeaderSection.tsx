@@ -6,7 +6,7 @@ import { MoreFields } from '../form/MoreFields';
 import { changeHeader, isTooEarly } from './changes';
 import styles from './document-form.module.css';
 import type { DocumentLine, DocumentValues } from './document-values';
-import { mayLoseLines } from './lost-lines';
+import { mayLoseLines } from './lines/lost-lines';
 import { type DocumentWork, noticeDuration } from './use-document';
 import { changeDocument, type DocumentChange } from './variants';
 

@@ -5,10 +5,10 @@ import { findById } from '@/core/record-id';
 import { type TaxClass, tradeType } from '@/core/tax';
 import { collectSourceRefs } from '../lines/source-refs';
 import { classFields, classForParty, taxTypeOf } from './document-class';
-import { retaxed } from './document-lines';
 import { changeNumber } from './document-number';
 import type { DocumentLine, DocumentValues } from './document-values';
-import type { LineContext } from './line-entry';
+import { retaxed } from './lines/document-lines';
+import type { LineContext } from './lines/line-entry';
 import type { DocumentContext } from './lookups';
 
 /** One field of the header as the user left it, and what follows from it. */

@@ -22,7 +22,7 @@ import type {
   StoredDocument,
   Totals,
 } from './document-values';
-import type { LineContext, LineEntry } from './line-entry';
+import type { LineContext, LineEntry } from './lines/line-entry';
 import type { DocumentContext, DocumentLookups } from './lookups';
 
 /**

@@ -11,7 +11,6 @@ import { termsOfStoredDocument } from '../terms/document-terms';
 import { firstNumber, usualPrefix } from '../voucher-number/voucher-number';
 import { changeParty } from './changes';
 import { firstClass, storedClass, taxTypeOf } from './document-class';
-import { retaxed, storedLines } from './document-lines';
 import {
   type DocumentHeader,
   type DocumentValues,
@@ -20,6 +19,7 @@ import {
   type StoredDocument,
 } from './document-values';
 import { storedExpenses, storedRoundOff } from './expenses';
+import { retaxed, storedLines } from './lines/document-lines';
 import type { DocumentContext } from './lookups';
 import { localTotals, storedTotals } from './totals';
 

@@ -7,10 +7,10 @@ import { termsToSend } from '../terms/document-terms';
 import { fullNumber } from '../voucher-number/voucher-number';
 import type { CommonBody, CommonLineBody } from './document-body';
 import type { DocumentForm } from './document-form';
-import { linkOf } from './document-lines';
 import type { DocumentLine, DocumentValues } from './document-values';
 import { expensesToSend } from './expenses';
-import { lotsToSend } from './line-lots';
+import { linkOf } from './lines/document-lines';
+import { lotsToSend } from './lines/line-lots';
 import type { DocumentContext } from './lookups';
 import { calculatedLine, codeToSend, roundingOf } from './totals';
 

@@ -3,7 +3,7 @@ import { sumDecimals } from '@/core/decimal';
 import type { Question } from '../feedback';
 import { loadPendingItems, type PendingItem } from '../lines/pending-items';
 import type { DocumentValues } from './document-values';
-import { sourceLineOf } from './taken-lines';
+import { sourceLineOf } from './lines/taken-lines';
 
 /**
  * The question about goods of which less is pending by now than when they were taken over here: a colleague may

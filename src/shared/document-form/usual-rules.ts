@@ -10,8 +10,8 @@ import { type Check, missing } from '../form/checks';
 import type { LotMode } from '../lots/lot-records';
 import type { DocumentTexts } from './document-form';
 import type { DocumentLine, DocumentValues } from './document-values';
-import type { LineEntry } from './line-entry';
-import { lotFault, repeatedSerial } from './line-lots';
+import type { LineEntry } from './lines/line-entry';
+import { lotFault, repeatedSerial } from './lines/line-lots';
 
 /** What most descriptions say in the same words. */
 

@@ -1,11 +1,11 @@
 import { IonSpinner } from '@ionic/react';
 import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
+import { useFirstRows } from '../first-rows';
 import { FormSheet } from '../form/FormSheet';
 import { onEnter } from '../form/on-enter';
 import { afresh } from '../form/opening';
 import { useSaveGuard } from '../form/save-guard';
-import { useFirstRows } from '../list/first-rows';
 import styles from './PendingItemsPicker.module.css';
 import { loadPendingItems, type PendingItem, type PendingSource } from './pending-items';
 import { usePendingItems } from './use-pending-items';

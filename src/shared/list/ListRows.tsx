@@ -2,8 +2,8 @@ import { IonContent, IonIcon, IonRefresher, IonRefresherContent, IonSpinner } fr
 import { documentOutline } from 'ionicons/icons';
 import type { ReactNode } from 'react';
 import { FailedRead } from '../FailedRead';
+import { NextPage } from '../NextPage';
 import styles from './ListRows.module.css';
-import { NextPage } from './NextPage';
 import type { ListLayoutProps } from './TransactionList';
 
 interface ListRowsProps

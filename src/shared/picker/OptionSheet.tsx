@@ -15,7 +15,7 @@ import { FailedRead } from '../FailedRead';
 import { IconButton } from '../IconButton';
 import { dropSecondPress } from '../keys/second-press';
 import { isTyping } from '../keys/typed-ahead';
-import { NextPage } from '../list/NextPage';
+import { NextPage } from '../NextPage';
 import { useOnceReady } from '../use-once-ready';
 import styles from './OptionSheet.module.css';
 import { avatarLetters, meantOption, type SearchableSelectOption, searchOptions } from './options';

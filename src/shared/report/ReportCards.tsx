@@ -1,6 +1,6 @@
 import { type PropsWithChildren, useState } from 'react';
 import { Badge } from '../Badge';
-import { useFirstRows } from '../list/first-rows';
+import { useFirstRows } from '../first-rows';
 import { FigureList } from './FigureList';
 import styles from './ReportCards.module.css';
 import type { CardSection, CardText, ReportCard } from './report-rows';

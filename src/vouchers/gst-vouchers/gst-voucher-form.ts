@@ -21,7 +21,6 @@ import type {
   StoredDocument,
   Totals,
 } from '@/shared/document-form/document-values';
-import { discountRateField, priceField, unitField } from '@/shared/document-form/editor-fields';
 import { expensesToSend } from '@/shared/document-form/expenses';
 import {
   dateField,
@@ -31,7 +30,12 @@ import {
   textField,
 } from '@/shared/document-form/header-fields';
 import { formOfKind } from '@/shared/document-form/kind-form';
-import { ledgerType } from '@/shared/document-form/ledger-lines';
+import {
+  discountRateField,
+  priceField,
+  unitField,
+} from '@/shared/document-form/lines/editor-fields';
+import { ledgerType } from '@/shared/document-form/lines/ledger-lines';
 import type { DocumentContext } from '@/shared/document-form/lookups';
 import { summaryOnce } from '@/shared/document-form/summaries';
 import { withTaxDetails } from '@/shared/document-form/totals';

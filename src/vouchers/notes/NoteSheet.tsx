@@ -1,7 +1,7 @@
 import { useMemo, useRef } from 'react';
 import type { DocumentSheetProps } from '@/shared/document-form/DocumentFormSheet';
 import { HeaderSection } from '@/shared/document-form/HeaderSection';
-import { type LineRequests, LineSection } from '@/shared/document-form/LineSection';
+import { type LineRequests, LineSection } from '@/shared/document-form/lines/LineSection';
 import { PartyField } from '@/shared/document-form/PartyField';
 import { TermsButton } from '@/shared/document-form/TermsButton';
 import { TotalsSection } from '@/shared/document-form/TotalsSection';

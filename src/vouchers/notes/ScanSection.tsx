@@ -2,7 +2,7 @@ import { IonIcon } from '@ionic/react';
 import { qrCodeOutline } from 'ionicons/icons';
 import { useEffect, useState } from 'react';
 import type { Item } from '@/core/product';
-import type { FoundProduct } from '@/shared/document-form/LineEditor';
+import type { FoundProduct } from '@/shared/document-form/lines/LineEditor';
 import { noticeDuration } from '@/shared/document-form/use-document';
 import { notify } from '@/shared/feedback';
 import { TextInput } from '@/shared/form/controls';

@@ -3,7 +3,7 @@ import { toNumber } from '@/core/decimal';
 import { parseStockEffect, stockEffect } from '@/core/stock-effect';
 import type { CommonBody, CommonLineBody } from '@/shared/document-form/document-body';
 import type { DocumentLine, DocumentValues } from '@/shared/document-form/document-values';
-import { isLedgerLine, ledgerType } from '@/shared/document-form/ledger-lines';
+import { isLedgerLine, ledgerType } from '@/shared/document-form/lines/ledger-lines';
 import { collectSourceRefs } from '@/shared/lines/source-refs';
 import { tracksLots } from '@/shared/lots/lot-records';
 import { fullNumber } from '@/shared/voucher-number/voucher-number';

@@ -6,18 +6,18 @@ import { getFirmSettings } from '@/core/settings';
 import { changeHeader, changeParty, dropLine, putLine } from '@/shared/document-form/changes';
 import { takeNextNumber } from '@/shared/document-form/document-number';
 import type { DocumentLine, DocumentValues } from '@/shared/document-form/document-values';
-import { lineOf } from '@/shared/document-form/entered-line';
+import { lineOf } from '@/shared/document-form/lines/entered-line';
 import {
   changeEntry,
   chooseProduct,
   entryOf,
   type LineEntry,
   newEntry,
-} from '@/shared/document-form/line-entry';
+} from '@/shared/document-form/lines/line-entry';
+import { takeLines } from '@/shared/document-form/lines/taken-lines';
 import { type DocumentContext, readLookups } from '@/shared/document-form/lookups';
 import { newDocument, storedDocument } from '@/shared/document-form/opening';
 import { documentBody } from '@/shared/document-form/sending';
-import { takeLines } from '@/shared/document-form/taken-lines';
 import { calculationRequest, localTotals, withTotals } from '@/shared/document-form/totals';
 import { changeDocument, contextFor } from '@/shared/document-form/variants';
 import { firstFailure } from '@/shared/form/checks';

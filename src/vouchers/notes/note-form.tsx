@@ -18,9 +18,9 @@ import {
   taxClassField,
   wordField,
 } from '@/shared/document-form/header-fields';
-import { isLedgerLine } from '@/shared/document-form/ledger-lines';
+import { isLedgerLine } from '@/shared/document-form/lines/ledger-lines';
+import { usualLedgers } from '@/shared/document-form/lines/usual-ledgers';
 import { withTaxDetails } from '@/shared/document-form/totals';
-import { usualLedgers } from '@/shared/document-form/usual-ledgers';
 import {
   lineChecks,
   lotsOfEntry,

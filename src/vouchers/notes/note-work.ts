@@ -1,5 +1,5 @@
 import { createContext } from 'react';
-import type { LineRequests } from '@/shared/document-form/LineSection';
+import type { LineRequests } from '@/shared/document-form/lines/LineSection';
 import type { DocumentChange } from '@/shared/document-form/variants';
 
 /** What a field of a note's header can do to the rest of the sheet. */

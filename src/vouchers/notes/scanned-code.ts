@@ -2,7 +2,7 @@ import { textOf } from '@/core/answers';
 import { type Item, itemCode, itemName } from '@/core/product';
 import { findById } from '@/core/record-id';
 import { isSameText } from '@/core/typed-text';
-import type { FoundProduct } from '@/shared/document-form/LineEditor';
+import type { FoundProduct } from '@/shared/document-form/lines/LineEditor';
 import { chooseSerial } from '@/shared/lots/lot-choice';
 import { type AvailableLot, findLots } from '@/shared/lots/lot-records';
 

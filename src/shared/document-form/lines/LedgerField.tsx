@@ -2,14 +2,14 @@ import { useMemo, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { type Party, partyCategory, partyOption, partyText } from '@/core/party';
 import { findById } from '@/core/record-id';
-import { useCreateSheet } from '../form/create-sheet';
-import { createdRecord } from '../form/created-record';
-import { focusField } from '../form/FormFields';
-import type { CustomFieldProps } from '../form/fields';
-import { newestWork } from '../newest-work';
-import { SearchableSelect } from '../picker/SearchableSelect';
-import { useCatalogue, useFailureLog } from '../reads';
-import type { LedgerRule } from './document-form';
+import { useCreateSheet } from '../../form/create-sheet';
+import { createdRecord } from '../../form/created-record';
+import { focusField } from '../../form/FormFields';
+import type { CustomFieldProps } from '../../form/fields';
+import { newestWork } from '../../newest-work';
+import { SearchableSelect } from '../../picker/SearchableSelect';
+import { useCatalogue, useFailureLog } from '../../reads';
+import type { LedgerRule } from '../document-form';
 import type { LineEntry } from './line-entry';
 
 interface LedgerFieldProps {

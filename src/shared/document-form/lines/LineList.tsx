@@ -2,13 +2,13 @@ import { memo, useCallback } from 'react';
 import { formatQty, toNumber } from '@/core/decimal';
 import { plainInr, plainPrice } from '@/core/rupees';
 import { parseStockEffect, stockEffect } from '@/core/stock-effect';
-import { LineCardContent, LineCards, type LineCardsProps } from '../lines/LineCards';
-import { batchSerialSummary, tracksLots } from '../lots/lot-records';
-import type { DocumentLine } from './document-values';
+import { LineCardContent, LineCards, type LineCardsProps } from '../../lines/LineCards';
+import { batchSerialSummary, tracksLots } from '../../lots/lot-records';
+import type { DocumentLine } from '../document-values';
+import type { DocumentContext } from '../lookups';
 import styles from './LineList.module.css';
 import { isLedgerLine } from './ledger-lines';
 import { lotFault, lotMode } from './line-lots';
-import type { DocumentContext } from './lookups';
 import { ledgersOf } from './usual-ledgers';
 
 interface LineListProps extends Omit<LineCardsProps<DocumentLine>, 'label' | 'content'> {

@@ -1,14 +1,14 @@
 import { useMemo } from 'react';
 import { toNumber } from '@/core/decimal';
-import { inform } from '../feedback';
-import type { CustomFieldProps } from '../form/fields';
-import { tracksLots } from '../lots/lot-records';
-import { StockLotEditor } from '../lots/StockLotEditor';
-import { useLineLots } from '../lots/use-line-lots';
-import type { DocumentValues } from './document-values';
+import { inform } from '../../feedback';
+import type { CustomFieldProps } from '../../form/fields';
+import { tracksLots } from '../../lots/lot-records';
+import { StockLotEditor } from '../../lots/StockLotEditor';
+import { useLineLots } from '../../lots/use-line-lots';
+import type { DocumentValues } from '../document-values';
+import { alertTitle } from '../use-document';
 import type { LineContext, LineEntry } from './line-entry';
 import { lotMode, lotsBeside } from './line-lots';
-import { alertTitle } from './use-document';
 
 interface LineLotsProps {
   document: DocumentValues;

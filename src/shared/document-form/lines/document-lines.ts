@@ -15,13 +15,13 @@ import {
   tellsRate,
   wholeRates,
 } from '@/core/tax';
-import { storedClass, taxTypeOf } from './document-class';
-import type { DocumentLine, StoredDocument } from './document-values';
+import { storedClass, taxTypeOf } from '../document-class';
+import type { DocumentLine, StoredDocument } from '../document-values';
+import type { DocumentContext, DocumentLookups } from '../lookups';
+import { storedEntries, storedSlots } from '../stored-entries';
 import { ratesOfGoods } from './goods-rates';
 import { isLedgerLine, ledgerType, productOf } from './ledger-lines';
 import { storedLots } from './line-lots';
-import type { DocumentContext, DocumentLookups } from './lookups';
-import { storedEntries, storedSlots } from './stored-entries';
 
 /** The lines as another tax class charges them, each from the rates of its goods. */
 export function retaxed(

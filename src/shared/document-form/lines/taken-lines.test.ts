@@ -2,14 +2,14 @@ import { expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
 import type { JsonRecord } from '@/core/json';
 import { getFirmSettings } from '@/core/settings';
-import type { PendingItem } from '../lines/pending-items';
-import { collectSourceRefs } from '../lines/source-refs';
+import type { PendingItem } from '../../lines/pending-items';
+import { collectSourceRefs } from '../../lines/source-refs';
+import type { DocumentForm, DocumentSource } from '../document-form';
+import { type DocumentLine, type DocumentValues, emptyHeader } from '../document-values';
+import { type DocumentContext, readLookups } from '../lookups';
 import { withWholeDocuments } from './agreed-prices';
-import type { DocumentForm, DocumentSource } from './document-form';
-import { type DocumentLine, type DocumentValues, emptyHeader } from './document-values';
 import { lineOf as enteredLine } from './entered-line';
 import { changeEntry, entryOf } from './line-entry';
-import { type DocumentContext, readLookups } from './lookups';
 import { takeLines } from './taken-lines';
 
 const pending = (raw: JsonRecord): PendingItem => ({

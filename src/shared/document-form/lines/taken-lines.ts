@@ -6,18 +6,18 @@ import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type Item, itemCode, itemName } from '@/core/product';
 import { findById, type RecordId } from '@/core/record-id';
 import { retaxLines } from '@/core/tax';
-import type { PendingItem } from '../lines/pending-items';
-import { collectSourceRefs } from '../lines/source-refs';
+import type { PendingItem } from '../../lines/pending-items';
+import { collectSourceRefs } from '../../lines/source-refs';
+import { classesFor, classFields, taxTypeOf } from '../document-class';
+import type { DocumentSource } from '../document-form';
+import type { DocumentLine, DocumentValues } from '../document-values';
+import type { DocumentContext } from '../lookups';
+import { localTotals } from '../totals';
 import { agreedPrices } from './agreed-prices';
 import { agreedRates } from './agreed-rates';
-import { classesFor, classFields, taxTypeOf } from './document-class';
-import type { DocumentSource } from './document-form';
-import type { DocumentLine, DocumentValues } from './document-values';
 import { partOf } from './fixed-discount';
 import { isLedgerLine, ledgerType, productOf } from './ledger-lines';
 import { lotsTaken, storedLots } from './line-lots';
-import type { DocumentContext } from './lookups';
-import { localTotals } from './totals';
 
 /** The marked ones of all lines that are pending take the place of the lines that were there. */
 export function takeLines(

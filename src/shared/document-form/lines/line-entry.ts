@@ -7,14 +7,14 @@ import { type Item, itemCode, itemName } from '@/core/product';
 import { findById } from '@/core/record-id';
 import { parseStockEffect, stockEffect } from '@/core/stock-effect';
 import { knownRates, type LineRates, type SlotRates, slotRates, type TaxType } from '@/core/tax';
-import type { StockLotEntry } from '../lots/lot-records';
-import type { PriceFields } from './document-form';
-import type { DocumentLine } from './document-values';
+import type { StockLotEntry } from '../../lots/lot-records';
+import type { PriceFields } from '../document-form';
+import type { DocumentLine } from '../document-values';
+import type { DocumentContext } from '../lookups';
 import { agreedDiscount } from './fixed-discount';
 import { hsnRates, ratesOfGoods } from './goods-rates';
 import { isLedgerLine, productOf } from './ledger-lines';
 import { lotsFollowing } from './line-lots';
-import type { DocumentContext } from './lookups';
 
 /** A line while it is in the editor: figures are the texts that stand in the fields. */
 export interface LineEntry {

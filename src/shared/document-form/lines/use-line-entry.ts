@@ -6,13 +6,13 @@ import { answerInTime } from '@/core/patience';
 import { type Item, itemName } from '@/core/product';
 import { recordPath } from '@/core/record-id';
 import { stockEffect } from '@/core/stock-effect';
-import { createdRecord } from '../form/created-record';
-import type { CustomFieldProps } from '../form/fields';
-import { goOnFromCreated } from '../lines/ProductField';
-import { newestWork } from '../newest-work';
-import type { RecordRead } from '../reads';
+import { createdRecord } from '../../form/created-record';
+import type { CustomFieldProps } from '../../form/fields';
+import { goOnFromCreated } from '../../lines/ProductField';
+import { newestWork } from '../../newest-work';
+import type { RecordRead } from '../../reads';
+import { productList } from '../use-document-reads';
 import { withLaterAnswer } from './line-entry';
-import { productList } from './use-document-reads';
 
 /** How the entries of a line follow what the user does. */
 interface LineRules<Entry> {

@@ -3,10 +3,10 @@ import { toNumber } from '@/core/decimal';
 import { type JsonRecord, recordOf } from '@/core/json';
 import type { Item } from '@/core/product';
 import { type LineRates, wholeRates } from '@/core/tax';
-import type { PendingItem } from '../lines/pending-items';
-import type { DocumentSource } from './document-form';
+import type { PendingItem } from '../../lines/pending-items';
+import type { DocumentSource } from '../document-form';
+import type { DocumentContext } from '../lookups';
 import { ratesOfGoods } from './goods-rates';
-import type { DocumentContext } from './lookups';
 
 /**
  * Reads with which rates each of the pending lines was agreed. One without any tax field has those of its

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
-import { confirm } from '../feedback';
-import type { DocumentLine } from './document-values';
+import { confirm } from '../../feedback';
+import type { DocumentLine } from '../document-values';
 import { mayLoseLines } from './lost-lines';
 
-vi.mock('../feedback', () => ({ confirm: vi.fn(async () => false) }));
+vi.mock('../../feedback', () => ({ confirm: vi.fn(async () => false) }));
 
 const typed = { item_id: 1, ref_id: 0 } as DocumentLine;
 const taken = { item_id: 1, ref_id: 71 } as DocumentLine;

@@ -1,9 +1,9 @@
 import { textOf } from '@/core/answers';
 import { finestPlaces } from '@/core/decimal-places';
-import type { Field, NumberField } from '../form/fields';
-import { withChosen } from '../form/options';
-import type { EditorRule, TaxChoice } from './document-form';
-import styles from './document-form.module.css';
+import type { Field, NumberField } from '../../form/fields';
+import { withChosen } from '../../form/options';
+import type { EditorRule, TaxChoice } from '../document-form';
+import styles from '../document-form.module.css';
 import { discountText, grossText } from './entered-line';
 import { hsnRates } from './goods-rates';
 import { figurePlaces, figureText, type LineContext, type LineEntry } from './line-entry';

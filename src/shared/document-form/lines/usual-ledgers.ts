@@ -1,6 +1,7 @@
 import { textOf } from '@/core/answers';
-import { missing } from '../form/checks';
-import type { DocumentForm, LedgerRule } from './document-form';
+import { missing } from '../../form/checks';
+import type { DocumentForm, LedgerRule } from '../document-form';
+import { priceRequired } from '../usual-rules';
 import {
   discountField,
   discountRateField,
@@ -8,7 +9,6 @@ import {
   grossField,
   priceField,
 } from './editor-fields';
-import { priceRequired } from './usual-rules';
 
 /** Lines on accounts, wherever the description has no words of its own for them. */
 export const usualLedgers: LedgerRule = {

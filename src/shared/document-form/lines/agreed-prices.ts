@@ -5,12 +5,12 @@ import { isRecord, type JsonRecord } from '@/core/json';
 import { answerInTime, fewSeconds } from '@/core/patience';
 import type { Item } from '@/core/product';
 import { recordPath } from '@/core/record-id';
-import type { PendingItem } from '../lines/pending-items';
-import { pickVoucherRecord } from '../list/saved-record';
+import type { PendingItem } from '../../lines/pending-items';
+import { pickVoucherRecord } from '../../list/saved-record';
+import type { DocumentSource } from '../document-form';
+import type { DocumentContext } from '../lookups';
+import { storedEntries } from '../stored-entries';
 import { besideOthers } from './agreed-rates';
-import type { DocumentSource } from './document-form';
-import type { DocumentContext } from './lookups';
-import { storedEntries } from './stored-entries';
 
 function toldPrice(row: JsonRecord): string {
   return firstFilled(row, ['price', 'rate']);

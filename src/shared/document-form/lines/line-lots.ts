@@ -11,11 +11,11 @@ import {
   serializeStockDetail,
   tracksLots,
   validateStockDetail,
-} from '../lots/lot-records';
-import type { DocumentForm } from './document-form';
-import type { DocumentLine, DocumentValues } from './document-values';
+} from '../../lots/lot-records';
+import type { DocumentForm } from '../document-form';
+import type { DocumentLine, DocumentValues } from '../document-values';
+import type { DocumentContext } from '../lookups';
 import { isLedgerLine } from './ledger-lines';
-import type { DocumentContext } from './lookups';
 
 /** Whether the lines bring goods into the stock or take them out. */
 export function lotMode({ lines, side }: DocumentForm): LotMode {

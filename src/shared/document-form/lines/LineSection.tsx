@@ -1,19 +1,19 @@
 import { type Ref, useCallback, useImperativeHandle, useMemo, useState } from 'react';
-import { inform, notify } from '../feedback';
-import { FormSection } from '../form/FormFields';
-import { AddLineCard } from '../lines/AddLineCard';
-import { useMarkedLine } from '../lines/LineCards';
-import { PendingItemsPicker } from '../lines/PendingItemsPicker';
+import { inform, notify } from '../../feedback';
+import { FormSection } from '../../form/FormFields';
+import { AddLineCard } from '../../lines/AddLineCard';
+import { useMarkedLine } from '../../lines/LineCards';
+import { PendingItemsPicker } from '../../lines/PendingItemsPicker';
+import { dropLine, enterLine } from '../changes';
+import { taxTypeOf } from '../document-class';
+import type { DocumentSource } from '../document-form';
+import type { DocumentLine, DocumentValues } from '../document-values';
+import { alertTitle, type DocumentWork, noticeDuration } from '../use-document';
 import { withWholeDocuments } from './agreed-prices';
-import { dropLine, enterLine } from './changes';
-import { taxTypeOf } from './document-class';
-import type { DocumentSource } from './document-form';
-import type { DocumentLine, DocumentValues } from './document-values';
 import { type FoundProduct, LineEditor } from './LineEditor';
 import { LineList } from './LineList';
 import { mayLoseLines } from './lost-lines';
 import { takeLines } from './taken-lines';
-import { alertTitle, type DocumentWork, noticeDuration } from './use-document';
 
 interface LineSectionProps {
   document: DocumentWork;

@@ -2,7 +2,7 @@ import { firstNotZero, toNumber } from '@/core/decimal';
 import { findHsn } from '@/core/hsn';
 import type { Item } from '@/core/product';
 import { type LineRates, tellsRate, wholeRates } from '@/core/tax';
-import type { DocumentContext } from './lookups';
+import type { DocumentContext } from '../lookups';
 
 export function hsnRates(row: object, { form }: DocumentContext): LineRates {
   return (form.lines.hsnRates ?? wholeRates)(row);

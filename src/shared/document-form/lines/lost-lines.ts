@@ -1,7 +1,7 @@
 import { textOf } from '@/core/answers';
 import { blankIfZeroId } from '@/core/lookups/form-values';
-import { confirm, type Question } from '../feedback';
-import type { DocumentLine } from './document-values';
+import { confirm, type Question } from '../../feedback';
+import type { DocumentLine } from '../document-values';
 
 /**
  * Asks before all lines go, and says how. Those taken from another document count too: lots were chosen for them,

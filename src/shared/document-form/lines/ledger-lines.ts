@@ -1,6 +1,6 @@
 import type { Item } from '@/core/product';
 import { findById } from '@/core/record-id';
-import type { DocumentLookups } from './lookups';
+import type { DocumentLookups } from '../lookups';
 
 /** The `item_type` of a line that names an account in place of a product. */
 export const ledgerType = -1;

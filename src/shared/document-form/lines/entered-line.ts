@@ -1,6 +1,6 @@
 import { addDecimal, divideDecimal, roundDecimal, toNumber } from '@/core/decimal';
 import { amountsBeforeTax, chargedSlots, settledSlots, taxOn } from '@/core/tax';
-import type { DocumentLine } from './document-values';
+import type { DocumentLine } from '../document-values';
 import { agreedDiscount, partOf } from './fixed-discount';
 import { ledgerType } from './ledger-lines';
 import { chargedRate, entryOf, type LineContext, type LineEntry, slots } from './line-entry';

@@ -1,5 +1,5 @@
 import { divideDecimal, multiplyDecimal } from '@/core/decimal';
-import type { DocumentLine } from './document-values';
+import type { DocumentLine } from '../document-values';
 
 /** What a part of the goods has of an amount that was agreed on for the whole line. */
 export function partOf(whole: number, qty: number, wholeQty: number, places: number): number {
