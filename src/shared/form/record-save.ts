@@ -3,7 +3,7 @@ import type { ApiResponse } from '@/core/api-types';
 import { isRecord } from '@/core/json';
 import { recordPath } from '@/core/record-id';
 import { isUnanswered } from '@/core/request-failures';
-import { mergeSavedVoucher } from '../list/saved-record';
+import { mergeSavedVoucher } from '@/core/saved-voucher';
 
 /** False when the user was asked and said no; nothing when there is nothing more to try. */
 type Resent = object | false | undefined;

@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useMemo, useReducer, useRef, useState } from 'react';
+import { savedVoucherId } from '@/core/saved-voucher';
 import type { ListDescription, ListFilterValues } from './list-description';
 import { queryOf, readPage, tabAfterSave } from './list-query';
 import {
@@ -11,7 +12,7 @@ import {
   pageSize,
 } from './list-state';
 import { textsOf } from './list-texts';
-import { type ReselectHint, savedVoucherId } from './saved-record';
+import type { ReselectHint } from './saved-record';
 
 /** Milliseconds that typing must rest before the service is asked to search. */
 const typingPause = 300;

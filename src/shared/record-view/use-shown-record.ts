@@ -4,8 +4,8 @@ import { firstFilled } from '@/core/answers';
 import { apiErrorText } from '@/core/failure-text';
 import type { JsonRecord } from '@/core/json';
 import { type RecordId, recordPath, sameId } from '@/core/record-id';
+import { pickVoucherRecord } from '@/core/saved-voucher';
 import { notify } from '../feedback';
-import { pickVoucherRecord } from '../list/saved-record';
 import { useRecord } from '../reads';
 
 interface RecordToShow {

@@ -4,6 +4,7 @@ import { newVoucherDate } from '@/core/financial-years';
 import { isRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { partyCategory } from '@/core/party';
+import { pickVoucherRecord } from '@/core/saved-voucher';
 import { stockEffect } from '@/core/stock-effect';
 import { LedgerFormModal } from '@/masters/forms-on-demand';
 import type { CommonLineBody } from '@/shared/document-form/document-body';
@@ -46,7 +47,6 @@ import {
 } from '@/shared/document-form/usual-rules';
 import { type Check, missing } from '@/shared/form/checks';
 import type { SummaryRow } from '@/shared/form/SummaryCard';
-import { pickVoucherRecord } from '@/shared/list/saved-record';
 import { fullNumber, renumbered } from '@/shared/voucher-number/voucher-number';
 import { noteViewTypes } from '../notes/note-setup';
 import {

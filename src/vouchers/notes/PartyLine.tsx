@@ -1,8 +1,8 @@
 import { textOf } from '@/core/answers';
 import { isRecord } from '@/core/json';
 import { recordPath } from '@/core/record-id';
+import { pickVoucherRecord } from '@/core/saved-voucher';
 import type { DocumentValues } from '@/shared/document-form/document-values';
-import { pickVoucherRecord } from '@/shared/list/saved-record';
 import { useFailureLog, useRecord } from '@/shared/reads';
 import styles from './NoteSheet.module.css';
 

@@ -4,9 +4,9 @@ import { toIsoDate } from '@/core/dates';
 import { firstNotZero, toNumber } from '@/core/decimal';
 import { firstFilledList, isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { recordPath } from '@/core/record-id';
+import { pickVoucherRecord } from '@/core/saved-voucher';
 import type { DocumentValues } from '@/shared/document-form/document-values';
 import type { PendingItem } from '@/shared/lines/pending-items';
-import { pickVoucherRecord } from '@/shared/list/saved-record';
 import type { Reference } from './note-changes';
 
 /** An invoice of the party, or a GST voucher, as a search finds it. */

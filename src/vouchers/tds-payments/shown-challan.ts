@@ -3,9 +3,9 @@ import { formatDate } from '@/core/dates';
 import { addDecimal, subtractDecimal, sumDecimals, toNumber } from '@/core/decimal';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { formatInr, plainInr } from '@/core/rupees';
+import { pickVoucherRecord } from '@/core/saved-voucher';
 import { isBillSettled } from '@/shared/code-tables/tax-payments';
 import type { ListRow } from '@/shared/list/list-description';
-import { pickVoucherRecord } from '@/shared/list/saved-record';
 import type { Amounts } from '@/shared/record-view/AmountList';
 import type { CardRow } from '@/shared/record-view/RowList';
 import {
