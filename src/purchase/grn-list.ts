@@ -53,7 +53,8 @@ export const grnList: ListDescription<Grn> = {
   ],
 };
 
-export default listScreen(grnList);
+const GrnList = listScreen(grnList);
+export default GrnList;
 
 function receiptRow(grn: Grn, position: number): ListRow {
   const [number, supplier, product] = [grn.trans_number, grn.party_name, grn.item_name].map(textOf);

@@ -41,7 +41,8 @@ export const purchaseEnquiryList: ListDescription<Enquiry> = {
   actions: [followUps(purchaseFollowUps)],
 };
 
-export default listScreen(purchaseEnquiryList);
+const PurchaseEnquiryList = listScreen(purchaseEnquiryList);
+export default PurchaseEnquiryList;
 
 function enquiryBadge(enquiry: Enquiry): Pick<ListRow, 'badge' | 'badgeColor'> {
   const status = Number(enquiry.trans_status ?? 0);

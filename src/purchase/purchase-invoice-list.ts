@@ -38,7 +38,8 @@ export const purchaseInvoiceList: ListDescription = {
   topActions: [scanBills('PInv', scannedInvoice)],
 };
 
-export default listScreen(purchaseInvoiceList);
+const PurchaseInvoiceList = listScreen(purchaseInvoiceList);
+export default PurchaseInvoiceList;
 
 function invoiceRow(invoice: JsonRecord): ListRow {
   const { amount_decimal } = getFirmSettings();

@@ -46,4 +46,5 @@ export const purchaseOrderList: ListDescription<ListedDocument> = {
   ],
 };
 
-export default listScreen(purchaseOrderList);
+const PurchaseOrderList = listScreen(purchaseOrderList);
+export default PurchaseOrderList;

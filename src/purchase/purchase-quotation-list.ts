@@ -45,4 +45,5 @@ export const purchaseQuotationList: ListDescription<Quotation> = {
   ],
 };
 
-export default listScreen(purchaseQuotationList);
+const PurchaseQuotationList = listScreen(purchaseQuotationList);
+export default PurchaseQuotationList;

@@ -47,4 +47,5 @@ export const deliveryChallanList: ListDescription<ListedDocument> = {
   ],
 };
 
-export default listScreen(deliveryChallanList);
+const DeliveryChallanList = listScreen(deliveryChallanList);
+export default DeliveryChallanList;

@@ -34,4 +34,5 @@ export const salesEnquiryList: ListDescription<ListedDocument> = {
   actions: [followUps(salesFollowUps)],
 };
 
-export default listScreen(salesEnquiryList);
+const SalesEnquiryList = listScreen(salesEnquiryList);
+export default SalesEnquiryList;

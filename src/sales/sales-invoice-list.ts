@@ -107,4 +107,5 @@ export const salesInvoiceList: ListDescription = {
   }),
 };
 
-export default listScreen(salesInvoiceList);
+const SalesInvoiceList = listScreen(salesInvoiceList);
+export default SalesInvoiceList;

@@ -42,4 +42,5 @@ export const salesOrderList: ListDescription<ListedDocument> = {
   ],
 };
 
-export default listScreen(salesOrderList);
+const SalesOrderList = listScreen(salesOrderList);
+export default SalesOrderList;

@@ -45,4 +45,5 @@ export const salesQuotationList: ListDescription<Quotation> = {
   ],
 };
 
-export default listScreen(salesQuotationList);
+const SalesQuotationList = listScreen(salesQuotationList);
+export default SalesQuotationList;

@@ -50,4 +50,5 @@ export const ledgerList: ListDescription<Party> = {
   form: LedgerFormModal,
 };
 
-export default listScreen(ledgerList);
+const LedgerList = listScreen(ledgerList);
+export default LedgerList;

@@ -12,4 +12,5 @@ export const customerList = partyList(partyCategory.customer, {
   actions: [{ text: 'Delivery Addresses', icon: locationOutline, dialog: CustomerAddresses }],
 });
 
-export default listScreen(customerList);
+const CustomerList = listScreen(customerList);
+export default CustomerList;

@@ -9,4 +9,5 @@ export const supplierList = partyList(partyCategory.supplier, {
   view: SupplierView,
 });
 
-export default listScreen(supplierList);
+const SupplierList = listScreen(supplierList);
+export default SupplierList;

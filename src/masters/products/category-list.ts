@@ -29,7 +29,8 @@ export const categoryList: ListDescription<ItemCategory> = {
   form: CategoryFormModal,
 };
 
-export default listScreen(categoryList);
+const ProductCategoryList = listScreen(categoryList);
+export default ProductCategoryList;
 
 export function categoryRow(
   { id, category_name, parent_id }: ItemCategory,

@@ -46,7 +46,8 @@ export const productList: ListDescription<Item> = {
   topActions: [{ text: 'Clone from Firm', icon: copyOutline, dialog: CloneProducts }],
 };
 
-export default listScreen(productList);
+const ProductList = listScreen(productList);
+export default ProductList;
 
 function CloneProducts({ isOpen, onClose, list }: ListDialogProps<Item>) {
   return <CloneFromFirmModal {...{ isOpen, onClose }} mode="item" onCloned={list.reload} />;

@@ -63,4 +63,5 @@ const gstPaymentList: ListDescription<GstPayment> = {
   },
 };
 
-export default listScreen(gstPaymentList);
+const GstPaymentList = listScreen(gstPaymentList);
+export default GstPaymentList;

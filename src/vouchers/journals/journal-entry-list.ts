@@ -154,4 +154,5 @@ const journalEntryList: ListDescription<JournalEntry> = {
   ],
 };
 
-export default listScreen(journalEntryList);
+const JournalEntryList = listScreen(journalEntryList);
+export default JournalEntryList;

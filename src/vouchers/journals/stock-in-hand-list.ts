@@ -42,4 +42,5 @@ const stockInHandEntryList: ListDescription<StockInHandEntry> = {
   form: StockInHandEntryForm,
 };
 
-export default listScreen(stockInHandEntryList);
+const StockInHandEntryList = listScreen(stockInHandEntryList);
+export default StockInHandEntryList;

@@ -42,4 +42,5 @@ export const paymentVoucherList: ListDescription<PaymentVoucher> = {
   ],
 };
 
-export default listScreen(paymentVoucherList);
+const PaymentVoucherList = listScreen(paymentVoucherList);
+export default PaymentVoucherList;

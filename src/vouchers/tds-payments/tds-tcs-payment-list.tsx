@@ -58,4 +58,5 @@ const tdsTcsPaymentList: ListDescription<TdsTcsChallan> = {
   ],
 };
 
-export default listScreen(tdsTcsPaymentList);
+const TdsTcsPaymentList = listScreen(tdsTcsPaymentList);
+export default TdsTcsPaymentList;
