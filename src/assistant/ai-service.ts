@@ -3,11 +3,11 @@ import type { RecordId } from '@/core/record-id';
 import { getAi, postAi, scanBill } from './ai-client';
 import type {
   AiAnswer,
-  BankSuggestion,
-  BillDraft,
+  BankNarrationSuggestion,
   DiagnosticResult,
   DrcShieldResult,
   Gstr1AuditResult,
+  InvoiceScanDraft,
   SearchResults,
 } from './ai-types';
 
@@ -33,23 +33,23 @@ export const aiService = {
     'party_id',
   ]),
 
-  scanInvoice: (file: File, voucherType = 'PInv') => scanBill<BillDraft>(file, voucherType),
-  getDocumentDraft: sends<[draftId: RecordId], BillDraft>('document/getDraft', ['draft_id']),
+  scanInvoice: (file: File, voucherType = 'PInv') => scanBill<InvoiceScanDraft>(file, voucherType),
+  getDocumentDraft: sends<[draftId: RecordId], InvoiceScanDraft>('document/getDraft', ['draft_id']),
   discardDocumentDraft: sends<[draftId: RecordId]>('document/discardDraft', ['draft_id']),
   getPendingDrafts: sends<[voucherType: string]>('document/drafts', ['voucher_type']),
   searchSuppliers: sends<[text: string], SearchResults>('document/search-suppliers', ['q']),
-  linkSupplier: sends<[draftId: RecordId, partyId: RecordId], BillDraft>('document/link-supplier', [
-    'draft_id',
-    'party_id',
-  ]),
-  quickAddSupplier: posts<BillDraft>('document/quick-add-supplier'),
+  linkSupplier: sends<[draftId: RecordId, partyId: RecordId], InvoiceScanDraft>(
+    'document/link-supplier',
+    ['draft_id', 'party_id'],
+  ),
+  quickAddSupplier: posts<InvoiceScanDraft>('document/quick-add-supplier'),
   searchItems: sends<[text: string], SearchResults>('document/search-items', ['q']),
-  linkItem: sends<[draftId: RecordId, itemIndex: number, itemId: RecordId], BillDraft>(
+  linkItem: sends<[draftId: RecordId, itemIndex: number, itemId: RecordId], InvoiceScanDraft>(
     'document/link-item',
     ['draft_id', 'item_index', 'item_id'],
   ),
-  quickAddItem: posts<BillDraft>('document/quick-add-item'),
-  quickAddAllItems: sends<[draftId: RecordId], BillDraft>('document/quick-add-all-items', [
+  quickAddItem: posts<InvoiceScanDraft>('document/quick-add-item'),
+  quickAddAllItems: sends<[draftId: RecordId], InvoiceScanDraft>('document/quick-add-all-items', [
     'draft_id',
   ]),
 
@@ -65,7 +65,10 @@ export const aiService = {
     ['item_id', 'party_id'],
   ),
 
-  matchBankNarrations: posts<{ suggestions?: BankSuggestion[] }>('bank/match-narrations', analysis),
+  matchBankNarrations: posts<{ suggestions?: BankNarrationSuggestion[] }>(
+    'bank/match-narrations',
+    analysis,
+  ),
   saveBankRule: sends<[keyword: string, accountId: RecordId]>('bank/save-rule', [
     'keyword',
     'acc_id',

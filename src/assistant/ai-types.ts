@@ -22,7 +22,7 @@ export interface AiActionButton {
 }
 
 /** A scanned bill as the service has read it; each correction answers with the whole of it anew. */
-export interface BillDraft {
+export interface InvoiceScanDraft {
   draftId: RecordId;
   supplierName?: string;
   supplierGstin?: string;
@@ -38,7 +38,7 @@ export interface BillDraft {
   confidence?: number;
   isInterState?: boolean;
   originalFileName?: string;
-  items: BillDraftLine[];
+  items: InvoiceScanLine[];
   taxableValue?: DecimalInput;
   cgstTotal?: DecimalInput;
   sgstTotal?: DecimalInput;
@@ -46,7 +46,7 @@ export interface BillDraft {
   grandTotal?: DecimalInput;
 }
 
-export interface BillDraftLine {
+export interface InvoiceScanLine {
   /** Its place in the bill, by which the service knows it. */
   item_index: number;
   item_name: string;
@@ -64,7 +64,7 @@ export interface SearchResults {
   results?: { id: RecordId; text: string }[];
 }
 
-export interface BankSuggestion {
+export interface BankNarrationSuggestion {
   rowIndex: number;
   suggestedAccId: RecordId;
   suggestedAccName: string;

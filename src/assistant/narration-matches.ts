@@ -1,6 +1,6 @@
 import { isRecord, recordOf } from '@/core/json';
 import { type RecordId, sameId } from '@/core/record-id';
-import type { BankSuggestion } from './ai-types';
+import type { BankNarrationSuggestion } from './ai-types';
 
 /** A line of a bank's statement, as far as it matters who stands behind it. */
 export interface NarratedLine {
@@ -33,8 +33,8 @@ export function narrationMatches<Line extends NarratedLine>(
   asked: NarratedLines<Line>,
   suggestions: unknown,
   rowOf: (line: Line) => number,
-): ReadonlyMap<number, BankSuggestion> {
-  const matches = new Map<number, BankSuggestion>();
+): ReadonlyMap<number, BankNarrationSuggestion> {
+  const matches = new Map<number, BankNarrationSuggestion>();
   if (now.reading !== asked.reading || !Array.isArray(suggestions)) return matches;
   const standing = new Map(now.lines.map((line) => [rowOf(line), line]));
   for (const before of asked.lines) {
@@ -43,7 +43,7 @@ export function narrationMatches<Line extends NarratedLine>(
     const isTouched = line?.acc_id !== before.acc_id || line?.source !== before.source;
     if (!line || line.imported || isTouched) continue;
     const suggestion = suggestions.find((each) => isRecord(each) && sameId(each.rowIndex, row));
-    if (namesLedger(suggestion)) matches.set(row, suggestion as BankSuggestion);
+    if (namesLedger(suggestion)) matches.set(row, suggestion as BankNarrationSuggestion);
   }
   return matches;
 }

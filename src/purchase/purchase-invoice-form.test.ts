@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, describe, expect, test } from 'vitest';
-import type { BillDraft } from '@/assistant/ai-types';
+import type { InvoiceScanDraft } from '@/assistant/ai-types';
 import type { Item } from '@/core/product';
 import { getFirmSettings, saveFirmSettings } from '@/core/settings';
 import { lineOf } from '@/shared/document-form/lines/entered-line';
@@ -69,7 +69,7 @@ describe('a scanned bill', () => {
     ...{ item_index: 0, item_name: 'WIRE 90M', matched_item_id: 8 },
     ...{ qty: '10', rate: 100, gst_per: 18 },
   };
-  const draft = (line: object = {}, header: Partial<BillDraft> = {}): BillDraft => ({
+  const draft = (line: object = {}, header: Partial<InvoiceScanDraft> = {}): InvoiceScanDraft => ({
     draftId: 7,
     matchedPartyId: 28,
     matchedPartyName: 'Aravalli Cables',

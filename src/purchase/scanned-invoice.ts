@@ -1,4 +1,4 @@
-import type { BillDraft, BillDraftLine } from '@/assistant/ai-types';
+import type { InvoiceScanDraft, InvoiceScanLine } from '@/assistant/ai-types';
 import { scannedHeader } from '@/assistant/bill-scanner/scanned-header';
 import { firstFilled, isMarked, textOf } from '@/core/answers';
 import { toIsoDate } from '@/core/dates';
@@ -38,7 +38,7 @@ import type { DocumentContext } from '@/shared/document-form/lookups';
 import { storedEntries } from '@/shared/document-form/stored-entries';
 
 /** A bill as Corvel has read it, made into the record that fills a new purchase invoice. */
-export function scannedInvoice(draft: BillDraft): JsonRecord {
+export function scannedInvoice(draft: InvoiceScanDraft): JsonRecord {
   const tax_type = taxTypeOfBill(draft);
   return {
     ...scannedHeader(draft),
@@ -48,13 +48,17 @@ export function scannedInvoice(draft: BillDraft): JsonRecord {
 }
 
 /** What the bill charges, wherever its supplier sits today. One that does not tell goes by its supplier. */
-function taxTypeOfBill({ isInterState, igstTotal, cgstTotal }: BillDraft): TaxType | undefined {
+function taxTypeOfBill({
+  isInterState,
+  igstTotal,
+  cgstTotal,
+}: InvoiceScanDraft): TaxType | undefined {
   if (isMarked(isInterState) || toNumber(igstTotal) > 0) return 2;
   return toNumber(cgstTotal) > 0 ? 1 : undefined;
 }
 
 /** What was agreed on. Taxes and totals follow from it, as for any other line. */
-function scannedLine(line: BillDraftLine, taxType: TaxType = 1): JsonRecord {
+function scannedLine(line: InvoiceScanLine, taxType: TaxType = 1): JsonRecord {
   const qty = toNumber(line.qty) || 1;
   const places = getFirmSettings().amount_decimal;
   const taxable = taxableOf(line, places);
@@ -80,7 +84,7 @@ function scannedLine(line: BillDraftLine, taxType: TaxType = 1): JsonRecord {
 }
 
 /** Some bills tell nothing of a line but what it comes to with its tax. */
-function taxableOf(line: BillDraftLine, places: number): number {
+function taxableOf(line: InvoiceScanLine, places: number): number {
   const taxable = toNumber(line.taxable_amount);
   if (taxable > 0 || toNumber(line.rate) > 0) return taxable;
   const withTax = multiplyDecimal(toNumber(line.total_amount), 100);

@@ -7,13 +7,13 @@ import { formatInr } from '@/core/rupees';
 import { Badge } from '@/shared/Badge';
 import { AmountList } from '@/shared/record-view/AmountList';
 import { FactList } from '@/shared/record-view/FactList';
-import type { BillDraft, BillDraftLine } from '../ai-types';
+import type { InvoiceScanDraft, InvoiceScanLine } from '../ai-types';
 import styles from './bill-scanner.module.css';
 import type { Correction } from './correction';
 import { isLinked } from './draft';
 
 interface BillPreviewProps {
-  draft: BillDraft;
+  draft: InvoiceScanDraft;
   onAddAll: () => void;
   onCorrect: (correction: Correction) => void;
 }
@@ -110,7 +110,7 @@ function Supplier({ draft, onCorrect }: Omit<BillPreviewProps, 'onAddAll'>) {
 }
 
 interface LineProps {
-  line: BillDraftLine;
+  line: InvoiceScanLine;
   onCorrect: (what: Correction['what']) => void;
 }
 

@@ -3,7 +3,7 @@ import { notify } from '@/shared/feedback';
 import { tellFailedSave } from '@/shared/form/failed-save';
 import { type SaveGuard, useSaveGuard } from '@/shared/form/save-guard';
 import { invalidate } from '@/shared/remembered';
-import type { BillDraft, BillDraftLine } from '../ai-types';
+import type { InvoiceScanDraft, InvoiceScanLine } from '../ai-types';
 import { billIn } from './draft';
 
 /** What the user says about the supplier of a bill, or about one of its lines. */
@@ -11,16 +11,16 @@ export interface Correction {
   /** It is a record of the masters, or it is missing there. */
   what: 'link' | 'add';
   /** None for the supplier. */
-  line?: BillDraftLine;
+  line?: InvoiceScanLine;
 }
 
 export interface CorrectionProps {
   isOpen: boolean;
   onClose: () => void;
-  draft: BillDraft;
-  line: BillDraftLine | undefined;
+  draft: InvoiceScanDraft;
+  line: InvoiceScanLine | undefined;
   /** Gets the whole bill with its correction. */
-  onCorrected: (draft: BillDraft) => void;
+  onCorrected: (draft: InvoiceScanDraft) => void;
 }
 
 export const noticeDuration = 2500;
@@ -43,14 +43,14 @@ export function useCorrectionGuard(isOpen: boolean, failed: string): SaveGuard {
 }
 
 /** Every correction answers with the whole bill anew. Without one, nothing was corrected. */
-export async function corrected(answer: Promise<unknown>): Promise<BillDraft> {
+export async function corrected(answer: Promise<unknown>): Promise<InvoiceScanDraft> {
   const draft = billIn(await answer);
   if (!draft) throw new Error();
   return draft;
 }
 
 /** The same where Corvel adds to the masters: nobody must go on with the lists from before. */
-export async function addedToMasters(answer: Promise<unknown>): Promise<BillDraft> {
+export async function addedToMasters(answer: Promise<unknown>): Promise<InvoiceScanDraft> {
   try {
     return await corrected(answer);
   } finally {

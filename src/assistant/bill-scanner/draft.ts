@@ -1,7 +1,7 @@
 import { textOf } from '@/core/answers';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
-import type { BillDraft, BillDraftLine } from '../ai-types';
+import type { InvoiceScanDraft, InvoiceScanLine } from '../ai-types';
 
 const amounts = ['taxableValue', 'cgstTotal', 'sgstTotal', 'igstTotal', 'grandTotal'];
 const lineAmounts = ['rate', 'taxable_amount', 'total_amount'];
@@ -17,7 +17,7 @@ function unprinted(record: JsonRecord, fields: readonly string[]): JsonRecord {
  * The bill in an answer; the service may say that all went well, and send none. Its lines may be missing, be
  * kept by their places, or have empty ones among them, which leave the others where they are.
  */
-export function billIn(answer: unknown): BillDraft | undefined {
+export function billIn(answer: unknown): InvoiceScanDraft | undefined {
   if (!isRecord(answer) || (textOf(answer.draftId) === '' && !answer.items)) return undefined;
   const items = Object.entries(Object(answer.items))
     .filter(([, line]) => isRecord(line) && Object.keys(line).length > 0)
@@ -25,9 +25,9 @@ export function billIn(answer: unknown): BillDraft | undefined {
       ...unprinted(recordOf(line), lineAmounts),
       item_index: Number(place),
     }));
-  return { ...unprinted(answer, amounts), items } as unknown as BillDraft;
+  return { ...unprinted(answer, amounts), items } as unknown as InvoiceScanDraft;
 }
 
-export function isLinked({ matched_item_id }: BillDraftLine): boolean {
+export function isLinked({ matched_item_id }: InvoiceScanLine): boolean {
   return blankIfZeroId(matched_item_id) !== '';
 }

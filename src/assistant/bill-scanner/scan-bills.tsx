@@ -1,13 +1,13 @@
 import { scanOutline } from 'ionicons/icons';
 import type { ListTopAction } from '@/shared/list/list-description';
-import type { BillDraft } from '../ai-types';
-import { BillScanner } from './BillScanner';
+import type { InvoiceScanDraft } from '../ai-types';
+import { AiInvoiceScannerModal } from './AiInvoiceScannerModal';
 import type { ScannedVoucher } from './voucher-words';
 
 /** Offered above a list of vouchers: a bill that Corvel reads opens as a new one, in the record given here. */
 export function scanBills<R extends object>(
   voucherType: ScannedVoucher,
-  recordOf: (draft: BillDraft) => R,
+  recordOf: (draft: InvoiceScanDraft) => R,
 ): ListTopAction<R> {
   return {
     text: 'AI Scan Bill',
@@ -15,7 +15,7 @@ export function scanBills<R extends object>(
     right: 'write',
     corvelTask: 'INVOICE_OCR',
     dialog: ({ isOpen, onClose, list }) => (
-      <BillScanner
+      <AiInvoiceScannerModal
         {...{ isOpen, onClose, voucherType }}
         onPopulate={(draft) => list.openForm(recordOf(draft))}
       />

@@ -3,13 +3,13 @@ import { toIsoDate } from '@/core/dates';
 import type { JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { readTypedDate } from '@/shared/form/typed-date';
-import type { BillDraft } from '../ai-types';
+import type { InvoiceScanDraft } from '../ai-types';
 
 /**
  * Who has sent a scanned bill, its number, date and total, as the record that fills a new voucher. What the
  * bill does not tell is left out: there the voucher goes by its party.
  */
-export function scannedHeader(draft: BillDraft): JsonRecord {
+export function scannedHeader(draft: InvoiceScanDraft): JsonRecord {
   const file = textOf(draft.originalFileName);
   const told = {
     trans_number: textOf(draft.invoiceNo),

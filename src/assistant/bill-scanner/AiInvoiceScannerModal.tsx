@@ -5,7 +5,7 @@ import { FormSheet } from '@/shared/form/FormSheet';
 import { afresh } from '@/shared/form/opening';
 import { dropSecondPress } from '@/shared/keys/second-press';
 import { aiService } from '../ai-service';
-import type { BillDraft } from '../ai-types';
+import type { InvoiceScanDraft } from '../ai-types';
 import { BillPreview } from './BillPreview';
 import { BillUpload } from './BillUpload';
 import styles from './bill-scanner.module.css';
@@ -20,24 +20,29 @@ import {
 import { billIn } from './draft';
 import { type ScannedVoucher, voucherWords } from './voucher-words';
 
-export interface BillScannerProps {
+export interface AiInvoiceScannerModalProps {
   isOpen: boolean;
   onClose: () => void;
   voucherType?: ScannedVoucher;
   /** Gets the bill as the user leaves it. */
-  onPopulate: (draft: BillDraft) => void;
+  onPopulate: (draft: InvoiceScanDraft) => void;
 }
 
 /**
  * Has Corvel read a supplier's bill, and lets the user say who and what is meant where it could not tell.
  * Nothing is booked here. Each opening starts afresh, and whatever comes late belongs to its own.
  */
-export const BillScanner = afresh(Scanner);
+export const AiInvoiceScannerModal = afresh(Scanner);
 
-function Scanner({ isOpen, onClose, voucherType = 'PInv', onPopulate }: BillScannerProps) {
+function Scanner({
+  isOpen,
+  onClose,
+  voucherType = 'PInv',
+  onPopulate,
+}: AiInvoiceScannerModalProps) {
   const words = voucherWords[voucherType];
   const [file, setFile] = useState<File>();
-  const [draft, setDraft] = useState<BillDraft>();
+  const [draft, setDraft] = useState<InvoiceScanDraft>();
   const [isChecking, setChecking] = useState(false);
   const [isExtracting, setExtracting] = useState(false);
   const [correction, setCorrection] = useState<Correction & { isOpen: boolean }>();
@@ -61,7 +66,7 @@ function Scanner({ isOpen, onClose, voucherType = 'PInv', onPopulate }: BillScan
     dropSecondPress();
     setChecking(false);
   };
-  const addAllItems = ({ draftId }: BillDraft) =>
+  const addAllItems = ({ draftId }: InvoiceScanDraft) =>
     guard.run(async () => {
       if (!textOf(draftId)) return undefined;
       setDraft(await addedToMasters(aiService.quickAddAllItems(draftId)));
