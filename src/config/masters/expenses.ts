@@ -186,6 +186,8 @@ function isLocked(expense: Expense): boolean {
   return textOf(expense.locked) === '1';
 }
 
+const ExpenseMasterForm = masterForm(expenseForm);
+
 export const expenseList: ListDescription<Expense> = {
   title: 'Expense Master',
   moduleCode: 'expenses',
@@ -232,7 +234,8 @@ export const expenseList: ListDescription<Expense> = {
     };
   },
   canDelete: locked(isLocked, 'Notice', 'Locked expense').canDelete,
-  form: masterForm(expenseForm),
+  form: ExpenseMasterForm,
 };
 
-export default listScreen(expenseList);
+const ExpenseMasterList = listScreen(expenseList);
+export default ExpenseMasterList;

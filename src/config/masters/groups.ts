@@ -107,6 +107,8 @@ function isSystemGroup({ is_default }: AccountGroupRecord): boolean {
   return textOf(is_default) === '1';
 }
 
+const GroupMasterForm = masterForm(groupForm);
+
 export const groupList: ListDescription<AccountGroupRecord> = {
   title: 'Group Master',
   moduleCode: 'group_master',
@@ -139,7 +141,8 @@ export const groupList: ListDescription<AccountGroupRecord> = {
     };
   },
   ...locked(isSystemGroup, 'Not Allowed', 'System group'),
-  form: masterForm(groupForm),
+  form: GroupMasterForm,
 };
 
-export default listScreen(groupList);
+const GroupMasterList = listScreen(groupList);
+export default GroupMasterList;

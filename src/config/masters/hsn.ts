@@ -99,6 +99,8 @@ export const hsnForm: MasterForm<HsnEntries, HsnRecord> = {
   }),
 };
 
+const HsnMasterForm = masterForm(hsnForm);
+
 export const hsnList: ListDescription<HsnRecord> = {
   title: 'HSN Master',
   moduleCode: 'hsn_master',
@@ -129,7 +131,8 @@ export const hsnList: ListDescription<HsnRecord> = {
     };
   },
   canDelete: () => true,
-  form: masterForm(hsnForm),
+  form: HsnMasterForm,
 };
 
-export default listScreen(hsnList);
+const HsnMasterList = listScreen(hsnList);
+export default HsnMasterList;

@@ -236,6 +236,8 @@ export const printFormatForm: MasterForm<FormatEntries, PrintFormat> = {
   onFailure: (failure) => console.warn('Failed to save print format:', failure),
 };
 
+const PrintFormatForm = masterForm(printFormatForm);
+
 export const printFormatList: ListDescription<PrintFormat> = {
   title: 'Print Formats',
   moduleCode: 'printFormats',
@@ -279,7 +281,8 @@ export const printFormatList: ListDescription<PrintFormat> = {
     };
   },
   canDelete: () => true,
-  form: masterForm(printFormatForm),
+  form: PrintFormatForm,
 };
 
-export default listScreen(printFormatList);
+const PrintFormatList = listScreen(printFormatList);
+export default PrintFormatList;

@@ -52,6 +52,8 @@ export const salesZoneForm: MasterForm<ZoneEntries, SalesZone> = {
   }),
 };
 
+const SalesZoneForm = masterForm(salesZoneForm);
+
 export const salesZoneList: ListDescription<SalesZone> = {
   title: 'Sales Zones',
   moduleCode: 'sales_zone',
@@ -74,7 +76,8 @@ export const salesZoneList: ListDescription<SalesZone> = {
       ],
     };
   },
-  form: masterForm(salesZoneForm),
+  form: SalesZoneForm,
 };
 
-export default listScreen(salesZoneList);
+const SalesZoneList = listScreen(salesZoneList);
+export default SalesZoneList;

@@ -199,6 +199,8 @@ export const taxClassForm: MasterForm<
   texts: { alert: 'Validation Error' },
 };
 
+const TaxClassForm = masterForm(taxClassForm);
+
 export const taxClassList: ListDescription<TaxClassRecord> = {
   title: 'Tax Class Master',
   moduleCode: 'tax_classes',
@@ -241,7 +243,8 @@ export const taxClassList: ListDescription<TaxClassRecord> = {
     };
   },
   canDelete: () => true,
-  form: masterForm(taxClassForm),
+  form: TaxClassForm,
 };
 
-export default listScreen(taxClassList);
+const TaxClassList = listScreen(taxClassList);
+export default TaxClassList;

@@ -137,6 +137,8 @@ function isSystemTax({ is_sys_tax }: Tax): boolean {
   return textOf(is_sys_tax) === '1';
 }
 
+const TaxMasterForm = masterForm(taxForm);
+
 export const taxList: ListDescription<Tax> = {
   title: 'Tax Master',
   moduleCode: 'taxes',
@@ -180,7 +182,8 @@ export const taxList: ListDescription<Tax> = {
     };
   },
   canDelete: locked(isSystemTax, 'Notice', 'System tax').canDelete,
-  form: masterForm(taxForm),
+  form: TaxMasterForm,
 };
 
-export default listScreen(taxList);
+const TaxMasterList = listScreen(taxList);
+export default TaxMasterList;

@@ -37,4 +37,5 @@ export const termList: ListDescription<TermEntry> = {
   form: TermFormModal,
 };
 
-export default listScreen(termList);
+const TermsList = listScreen(termList);
+export default TermsList;

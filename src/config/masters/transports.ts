@@ -74,6 +74,8 @@ export const transportForm: MasterForm<TransportEntries, Transport> = {
   }),
 };
 
+const TransportMasterForm = masterForm(transportForm);
+
 export const transportList: ListDescription<Transport> = {
   title: 'Transport Master',
   moduleCode: 'transport_master',
@@ -103,7 +105,8 @@ export const transportList: ListDescription<Transport> = {
     };
   },
   canDelete: () => true,
-  form: masterForm(transportForm),
+  form: TransportMasterForm,
 };
 
-export default listScreen(transportList);
+const TransportMasterList = listScreen(transportList);
+export default TransportMasterList;

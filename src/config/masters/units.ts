@@ -66,6 +66,8 @@ function isSystemUnit({ created_by }: UnitRecord): boolean {
   return textOf(created_by) === '0';
 }
 
+const UnitMasterForm = masterForm(unitForm);
+
 export const unitList: ListDescription<UnitRecord> = {
   title: 'Unit Master',
   moduleCode: 'unit_master',
@@ -95,7 +97,8 @@ export const unitList: ListDescription<UnitRecord> = {
     };
   },
   ...locked(isSystemUnit, 'Not Allowed', 'System unit'),
-  form: masterForm(unitForm),
+  form: UnitMasterForm,
 };
 
-export default listScreen(unitList);
+const UnitMasterList = listScreen(unitList);
+export default UnitMasterList;

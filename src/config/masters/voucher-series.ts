@@ -148,6 +148,8 @@ function isDefaultSeries({ is_default }: VoucherSeries): boolean {
   return textOf(is_default) === '1';
 }
 
+const VoucherSeriesForm = masterForm(voucherSeriesForm);
+
 export const voucherSeriesList: ListDescription<VoucherSeries> = {
   title: 'Voucher Series',
   moduleCode: 'voucher_series',
@@ -193,7 +195,8 @@ export const voucherSeriesList: ListDescription<VoucherSeries> = {
     'Default voucher series',
     'Add a series of your own: it can begin at any number.',
   ),
-  form: masterForm(voucherSeriesForm),
+  form: VoucherSeriesForm,
 };
 
-export default listScreen(voucherSeriesList);
+const VoucherSeriesList = listScreen(voucherSeriesList);
+export default VoucherSeriesList;
