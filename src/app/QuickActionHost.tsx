@@ -1,5 +1,6 @@
 import { lazy, useState } from 'react';
 import { useApp } from '@/core/app-context';
+import type { QuickActionType } from '@/core/app-context-value';
 import { CustomerForm } from '@/masters/forms-on-demand';
 import { useOpening } from '@/shared/form/opening';
 import { SheetOnDemand } from '@/shared/SheetOnDemand';
@@ -32,7 +33,7 @@ export function QuickActionHost() {
 }
 
 interface QuickActionProps {
-  type: string | null;
+  type: QuickActionType | null;
   isOpen: boolean;
   onClose: () => void;
 }
@@ -43,7 +44,7 @@ function QuickAction({ type, ...sheet }: QuickActionProps) {
   return <SheetOnDemand>{sheetOf(opened, sheet)}</SheetOnDemand>;
 }
 
-function sheetOf(type: string | null, sheet: Omit<QuickActionProps, 'type'>) {
+function sheetOf(type: QuickActionType | null, sheet: Omit<QuickActionProps, 'type'>) {
   switch (type) {
     case 'sale':
       return (

@@ -6,6 +6,7 @@ import {
   type PaginatedResult,
   type QueryParams,
   type ReadOptions,
+  type RegistrationRequest,
   type RequestOptions,
 } from './api-types';
 import { askService, longestWait } from './ask-service';
@@ -121,12 +122,12 @@ export class ApiClient extends ApiSession {
     throw passwordChangeRequired ? passwordChangeError(answer) : signInError(response, answer);
   }
 
-  sendRegisterOtp(registration: unknown): Promise<ApiResponse> {
+  sendRegisterOtp(registration: RegistrationRequest): Promise<ApiResponse> {
     return this.post('auth/register/send-otp', registration);
   }
 
   /** Without a token in its answer, a registration still waits for its one-time code. */
-  async register(registration: unknown): Promise<ApiResponse> {
+  async register(registration: RegistrationRequest): Promise<ApiResponse> {
     const { response, answer } = await this.postPublic('auth/register', registration);
     if (!response.ok || answer.status === false) {
       await this.actOnSignals(answer);

@@ -8,7 +8,7 @@ import {
   sessionReplacedText,
   signedOutText,
 } from './request-failures';
-import { defaultServiceUrl } from './service-address';
+import { defaultServiceEndpoint } from './service-address';
 import { readSelectedYear, sessionKey } from './session';
 import { SharedReads } from './shared-reads';
 import { readText, removeStored, writeJson, writeText } from './storage';
@@ -30,7 +30,7 @@ export interface Sender {
 
 /** For whom the client speaks to the service, and what ends that. */
 export class ApiSession {
-  private baseUrl = defaultServiceUrl;
+  private baseUrl = defaultServiceEndpoint;
   private token = readText(tokenKey);
   private firmId = Number.parseInt(readText(firmKey) ?? '', 10) || 0;
   /** The year whose books are open. The service knows it by the token; what it answers depends on it. */

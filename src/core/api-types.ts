@@ -24,6 +24,20 @@ export interface PaginatedResult<Row = unknown> {
   meta: PaginationMeta;
 }
 
+/** Asks for an account. The one-time code and the consent come with the second request only. */
+export interface RegistrationRequest {
+  client_name: string;
+  client_mobile_no: string;
+  client_email?: null;
+  otp?: string;
+  password: string;
+  is_ca: boolean;
+  ca_membership_no: string | null;
+  has_ref_code: boolean;
+  ref_code: string | null;
+  whatsapp_opt_in?: boolean;
+}
+
 /** Null, undefined and empty texts are not sent. */
 export type QueryParams = Record<string, string | number | boolean | null | undefined>;
 

@@ -1,7 +1,6 @@
 import type { Dispatch, SetStateAction } from 'react';
-import type { ApiResponse } from './api-types';
+import type { ApiResponse, RegistrationRequest } from './api-types';
 import type { AppState } from './app-state';
-import type { JsonRecord } from './json';
 import type { PermissionAction, PermissionMap } from './rights';
 import {
   emptySession,
@@ -12,6 +11,9 @@ import {
 } from './session';
 import type { FirmSettings } from './settings';
 
+/** "sale", "purchase", "payment" or "customer". Any other opens the entry of a sale, too. */
+export type QuickActionType = string;
+
 /** What every screen may read and call; `useApp` gives it. */
 export interface AppContextValue extends AppState {
   setSession: Dispatch<SetStateAction<Session>>;
@@ -19,7 +21,7 @@ export interface AppContextValue extends AppState {
   /** Signs in and opens the last firm. A refused sign-in is raised. */
   login: (userName: string, password: string) => Promise<ApiResponse>;
   /** Registers; when the answer holds a token, the new user is signed in. */
-  register: (body: JsonRecord) => Promise<ApiResponse>;
+  register: (body: RegistrationRequest) => Promise<ApiResponse>;
   completeAuthSession: (payload: StoredUserSession, fallbackName?: string) => Promise<void>;
   logout: () => Promise<void>;
 
@@ -50,8 +52,8 @@ export interface AppContextValue extends AppState {
 
   isQuickActionOpen: boolean;
   setIsQuickActionOpen: (open: boolean) => void;
-  quickActionType: string | null;
-  openQuickAction: (type: string) => void;
+  quickActionType: QuickActionType | null;
+  openQuickAction: (type: QuickActionType) => void;
   closeQuickAction: () => void;
 
   loadFirmSettings: () => Promise<FirmSettings | null>;

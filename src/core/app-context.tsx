@@ -7,7 +7,7 @@ import {
   useState,
   useSyncExternalStore,
 } from 'react';
-import { type AppContextValue, outsideTheClient } from './app-context-value';
+import { type AppContextValue, outsideTheClient, type QuickActionType } from './app-context-value';
 import type { AppState } from './app-state';
 import { AppStore } from './app-store';
 import {
@@ -42,7 +42,7 @@ export function AppProvider({ routes, children }: PropsWithChildren<AppProviderP
 
   const [activePath, setActivePath] = useState('/dashboard');
   const [isQuickActionOpen, setIsQuickActionOpen] = useState(false);
-  const [quickActionType, setQuickActionType] = useState<string | null>(null);
+  const [quickActionType, setQuickActionType] = useState<QuickActionType | null>(null);
 
   const value = useMemo<AppContextValue>(
     () => ({

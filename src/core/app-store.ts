@@ -1,6 +1,6 @@
 import { unwrapData } from './answers';
 import { apiClient } from './api-client';
-import type { ApiResponse } from './api-types';
+import type { ApiResponse, RegistrationRequest } from './api-types';
 import { type AppState, keepForNextPage, restoredState, signedOut } from './app-state';
 import { askAgain } from './ask-again';
 import { readCatalogue } from './catalogue';
@@ -116,10 +116,10 @@ export class AppStore {
     return answer;
   };
 
-  readonly register = async (body: JsonRecord): Promise<ApiResponse> => {
+  readonly register = async (body: RegistrationRequest): Promise<ApiResponse> => {
     const answer = await apiClient.register(body);
     if (isRecord(answer.data) && answer.data.token) {
-      await this.completeAuthSession(answer.data, String(body.client_mobile_no ?? ''));
+      await this.completeAuthSession(answer.data, body.client_mobile_no);
     }
     return answer;
   };

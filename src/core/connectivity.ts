@@ -1,5 +1,5 @@
 import { ApiError } from './api-types';
-import { defaultServiceUrl } from './service-address';
+import { defaultServiceEndpoint } from './service-address';
 
 const probeTimeout = 4000;
 
@@ -44,7 +44,7 @@ export async function probeConnectivity(): Promise<boolean> {
     return false;
   }
   try {
-    await fetch(`${defaultServiceUrl}/favicon.ico?_t=${Date.now()}`, {
+    await fetch(`${defaultServiceEndpoint}/favicon.ico?_t=${Date.now()}`, {
       method: 'HEAD',
       mode: 'no-cors',
       cache: 'no-store',

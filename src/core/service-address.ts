@@ -11,4 +11,4 @@ function addressOfTestRun(): string | undefined {
 }
 
 /** The service's origin, without a trailing slash. */
-export const defaultServiceUrl = (addressOfTestRun() ?? __SERVICE_URL__).replace(/\/+$/, '');
+export const defaultServiceEndpoint = (addressOfTestRun() ?? __SERVICE_URL__).replace(/\/+$/, '');

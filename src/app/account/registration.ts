@@ -1,4 +1,4 @@
-import type { JsonRecord } from '@/core/json';
+import type { RegistrationRequest } from '@/core/api-types';
 import { phoneDigits } from '@/core/typed-text';
 import { type Check, missing } from '@/shared/form/checks';
 import { blankAround, tooWeak } from './new-password';
@@ -71,12 +71,12 @@ function accountOf(registration: Registration) {
 }
 
 /** Asks for the one-time code. */
-export function codeRequest(registration: Registration): JsonRecord {
+export function codeRequest(registration: Registration): RegistrationRequest {
   return { ...accountOf(registration), client_email: null };
 }
 
 /** Opens the account. The consent goes with this request alone: before it, there is no account. */
-export function accountRequest(registration: Registration, otp: string): JsonRecord {
+export function accountRequest(registration: Registration, otp: string): RegistrationRequest {
   return {
     ...accountOf(registration),
     otp,

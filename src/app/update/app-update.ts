@@ -33,7 +33,7 @@ type Listener = (state: UpdateState) => void;
 
 /** Finds out whether this version may still be used. */
 export class AppUpdateService {
-  #state: UpdateState = {
+  #currentState: UpdateState = {
     isUpdateAvailable: false,
     isForceUpdate: false,
     currentVersion: __APP_VERSION__,
@@ -46,30 +46,30 @@ export class AppUpdateService {
   readonly #listeners = new Set<Listener>();
   #isChecking = false;
 
-  readonly getState = (): UpdateState => this.#state;
+  readonly getState = (): UpdateState => this.#currentState;
 
   readonly subscribe = (listener: Listener): (() => void) => {
     this.#listeners.add(listener);
-    listener(this.#state);
+    listener(this.#currentState);
     return () => this.#listeners.delete(listener);
   };
 
   async checkForUpdate(force = false): Promise<UpdateState> {
-    if (this.#isChecking && !force) return this.#state;
+    if (this.#isChecking && !force) return this.#currentState;
     this.#isChecking = true;
     try {
-      if (!isPhone() || !(await this.#checkStore())) this.#checkVersionRule();
+      if (!isPhone() || !(await this.#checkStore())) this.#checkRemoteVersionConfig();
     } catch (error) {
       console.error('Check for update error:', error);
     } finally {
       this.#isChecking = false;
     }
-    return this.#state;
+    return this.#currentState;
   }
 
   /** The rule speaks only where it names a minimum. */
   evaluateVersionRequirement(minimum: string, latest: string, notes: string): void {
-    const { currentVersion } = this.#state;
+    const { currentVersion } = this.#currentState;
     if (!isOlder(currentVersion, minimum) && !isOlder(currentVersion, latest)) return;
     this.#demand({
       availableVersion: latest || minimum,
@@ -99,11 +99,11 @@ export class AppUpdateService {
         console.warn('openAppStore failed, using browser URL:', error);
       }
     }
-    openExternalUrl(this.#state.storeUrl);
+    openExternalUrl(this.#currentState.storeUrl);
   }
 
   dismissUpdate(): boolean {
-    if (this.#state.isForceUpdate) return false;
+    if (this.#currentState.isForceUpdate) return false;
     this.#change({ isUpdateAvailable: false });
     return true;
   }
@@ -112,8 +112,8 @@ export class AppUpdateService {
     try {
       const { version, build } = await readPhoneAppVersion();
       this.#change({
-        currentVersion: version || this.#state.currentVersion,
-        currentBuild: build || this.#state.currentBuild,
+        currentVersion: version || this.#currentState.currentVersion,
+        currentBuild: build || this.#currentState.currentBuild,
       });
     } catch (error) {
       console.warn('The installed version is not known:', error);
@@ -122,8 +122,8 @@ export class AppUpdateService {
       const update = await findStoreUpdate();
       if (!update) return false;
       this.#demand({
-        availableVersion: update.version || this.#state.currentVersion,
-        availableBuild: update.build || this.#state.currentBuild,
+        availableVersion: update.version || this.#currentState.currentVersion,
+        availableBuild: update.build || this.#currentState.currentBuild,
         releaseNotes: 'New version available with important updates and bug fixes.',
       });
       if (update.isInstallable) void this.performImmediateUpdate();
@@ -134,7 +134,7 @@ export class AppUpdateService {
     }
   }
 
-  #checkVersionRule(): void {
+  #checkRemoteVersionConfig(): void {
     const rule = readJson(versionRuleKey);
     if (!isRecord(rule) || !rule.minVersion) return;
     const { minVersion, latestVersion, notes } = rule;
@@ -146,10 +146,10 @@ export class AppUpdateService {
   }
 
   #change(change: Partial<UpdateState>): void {
-    this.#state = { ...this.#state, ...change };
+    this.#currentState = { ...this.#currentState, ...change };
     for (const listener of this.#listeners) {
       try {
-        listener(this.#state);
+        listener(this.#currentState);
       } catch (error) {
         console.error('Update listener error:', error);
       }

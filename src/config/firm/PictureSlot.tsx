@@ -27,7 +27,7 @@ interface PictureSlotProps {
 /** A picture of the firm: chosen, looked at, taken away. */
 export function PictureSlot({ id, name, value, change, reading }: PictureSlotProps) {
   const url = resolveFirmImageUrl(value);
-  const choose = (file: File) => {
+  const pickFirmImage = (file: File) => {
     const refusal = pictureRefusal(file, name);
     if (refusal) return void inform(refusal, { title: 'Validation' });
     reading.run(readPicture(file), (picture) => {
@@ -66,7 +66,7 @@ export function PictureSlot({ id, name, value, change, reading }: PictureSlotPro
           />
         </>
       )}
-      <FileButton id={id} accept="image/*" onChoose={choose}>
+      <FileButton id={id} accept="image/*" onChoose={pickFirmImage}>
         {value ? 'Change File' : 'Upload File'}
       </FileButton>
     </div>

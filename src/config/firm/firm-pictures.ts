@@ -1,4 +1,4 @@
-import { defaultServiceUrl } from '@/core/service-address';
+import { defaultServiceEndpoint } from '@/core/service-address';
 
 const largest = 5 * 1024 * 1024;
 
@@ -37,5 +37,5 @@ export function isUnsavedPicture(value: string): boolean {
 /** Where a picture can be loaded; stored ones may be told by their path on the service alone. */
 export function resolveFirmImageUrl(value: string): string {
   if (!value || /^(data:|https?:\/\/)/.test(value)) return value;
-  return `${defaultServiceUrl}/${value.replace(/^\/+/, '')}`;
+  return `${defaultServiceEndpoint}/${value.replace(/^\/+/, '')}`;
 }

@@ -10,7 +10,7 @@ import { FormFields, FormSection } from '@/shared/form/FormFields';
 import type { CustomFieldProps, Field } from '@/shared/form/fields';
 import { complainOfDateIn } from '@/shared/form/typed-date';
 import { type StoredFormState, useStoredForm } from '../stored-form';
-import type { TakeFailure } from './closure';
+import type { OnFatalError } from './closure';
 import {
   errorsWhileTyping,
   type GeneralEntries,
@@ -26,12 +26,12 @@ interface GeneralSettings extends StoredFormState<GeneralEntries, FirmSettings> 
 }
 
 /** The form, whose record is that of the whole client: what is read or saved here counts everywhere. */
-export function useGeneralSettings(takeFailure: TakeFailure): GeneralSettings {
+export function useGeneralSettings(onFatalError: OnFatalError): GeneralSettings {
   const { loadFirmSettings } = useApp();
   const area = useRef<HTMLDivElement>(null);
   const form = useStoredForm({
     ...generalForm,
-    onFailure: takeFailure,
+    onFailure: onFatalError,
     onSaved(body) {
       saveFirmSettings(recordOf(body));
       void loadFirmSettings();

@@ -3,7 +3,7 @@ import type { JsonRecord } from '@/core/json';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
 import type { StoredFormState } from '../stored-form';
-import { statusOf, type TakeFailure } from './closure';
+import { type OnFatalError, statusOf } from './closure';
 import { longestEntry, type PortalEntries, portalForm } from './gst-portal';
 import styles from './settings.module.css';
 import { useTrial } from './use-trial';
@@ -83,11 +83,11 @@ function entriesOf(hasPassword: boolean): readonly Field<PortalEntries>[] {
 }
 
 /** Has the service sign in at the portal. */
-export function useConnectionTest(takeFailure: TakeFailure) {
+export function useConnectionTest(onFatalError: OnFatalError) {
   const { isTrying, attempt } = useTrial(portalForm.path, (failure) => {
     // Here the portal refuses the firm's login, not the service its user.
     const isRefused = statusOf(failure) === 403;
-    return !isRefused && takeFailure(failure, 'Service unavailable due to maintenance.');
+    return !isRefused && onFatalError(failure, 'Service unavailable due to maintenance.');
   });
   const test = () =>
     attempt({

@@ -9,7 +9,7 @@ import { FormFields, FormSection, focusField } from '@/shared/form/FormFields';
 import type { Field, FieldErrors } from '@/shared/form/fields';
 import { invalidate } from '@/shared/remembered';
 import type { StoredFormState } from '../stored-form';
-import type { TakeFailure } from './closure';
+import type { OnFatalError } from './closure';
 import { type MailEntries, mailForm } from './email';
 import { mailLog } from './message-logs';
 import styles from './settings.module.css';
@@ -31,15 +31,15 @@ const recipientField: readonly Field<TestEntries>[] = [
 
 interface TestMailProps {
   form: StoredFormState<MailEntries, JsonRecord>;
-  takeFailure: TakeFailure;
+  onFatalError: OnFatalError;
 }
 
 /** Has the service send a mail by the settings that it holds. */
-export function TestMail({ form, takeFailure }: TestMailProps) {
+export function TestMail({ form, onFatalError }: TestMailProps) {
   const { fields, isChanged, showErrors } = form;
   const [to_email, setRecipient] = useState('');
   const [errors, setErrors] = useState<FieldErrors<TestEntries>>({});
-  const { isTrying, attempt } = useTrial(mailForm.path, takeFailure);
+  const { isTrying, attempt } = useTrial(mailForm.path, onFatalError);
 
   const send = () => {
     if (isChanged) {
@@ -108,11 +108,11 @@ interface ResendButtonProps {
   id: string;
   title: string;
   onSent: () => void;
-  takeFailure: TakeFailure;
+  onFatalError: OnFatalError;
 }
 
 /** Sends one mail of the log again. */
-export function ResendButton({ id, title, onSent, takeFailure }: ResendButtonProps) {
+export function ResendButton({ id, title, onSent, onFatalError }: ResendButtonProps) {
   const [isSending, setSending] = useState(false);
   const resend = async () => {
     setSending(true);
@@ -125,7 +125,7 @@ export function ResendButton({ id, title, onSent, takeFailure }: ResendButtonPro
       });
       onSent();
     } catch (failure) {
-      if (!takeFailure(failure)) {
+      if (!onFatalError(failure)) {
         const said = apiErrorText(failure, 'Failed to resend email.');
         notify(said, { tone: 'danger', duration: mailForm.notice });
       }

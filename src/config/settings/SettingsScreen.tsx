@@ -9,7 +9,7 @@ import { invalidate } from '@/shared/remembered';
 import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
 import { useStoredForm } from '../stored-form';
 import { useClosure } from './closure';
-import { EmailTab } from './EmailTab';
+import { EmailSettingsPanel } from './EmailSettingsPanel';
 import { mailForm } from './email';
 import { GeneralTab, useGeneralSettings } from './GeneralTab';
 import { GstPortalTab, useConnectionTest } from './GstPortalTab';
@@ -17,7 +17,7 @@ import { portalForm } from './gst-portal';
 import { mailLog, whatsappLog } from './message-logs';
 import { SettingsFrame } from './SettingsFrame';
 import styles from './settings.module.css';
-import { WhatsappTab, whatsappPath } from './WhatsappTab';
+import { WhatsAppPanel, whatsappPath } from './WhatsAppPanel';
 
 const rightsKey = 'firmSettings';
 
@@ -32,10 +32,10 @@ export default function SettingsScreen() {
 const refreshWhatsapp = () => invalidate(whatsappPath, whatsappLog.path);
 
 function WhatsappAlone() {
-  const { closure, takeFailure } = useClosure();
+  const { closure, onFatalError } = useClosure();
   return (
     <SettingsFrame title="WhatsApp Settings" closure={closure} refresh={refreshWhatsapp}>
-      <WhatsappTab takeFailure={takeFailure} />
+      <WhatsAppPanel onFatalError={onFatalError} />
     </SettingsFrame>
   );
 }
@@ -66,14 +66,14 @@ function FirmSettings() {
   const canWrite = hasPermission(rightsKey, 'write');
   const canModify = hasPermission(rightsKey, 'modify');
   const [tab, setTab] = useTab();
-  const { closure, takeFailure } = useClosure();
+  const { closure, onFatalError } = useClosure();
   const ofPortal = useClosure();
   const [isRefreshing, setRefreshing] = useState(false);
 
-  const general = useGeneralSettings(takeFailure);
-  const portal = useStoredForm({ ...portalForm, onFailure: ofPortal.takeFailure });
-  const mail = useStoredForm({ ...mailForm, onFailure: takeFailure }, tab === 'email');
-  const { isTesting, test } = useConnectionTest(ofPortal.takeFailure);
+  const general = useGeneralSettings(onFatalError);
+  const portal = useStoredForm({ ...portalForm, onFailure: ofPortal.onFatalError });
+  const mail = useStoredForm({ ...mailForm, onFailure: onFatalError }, tab === 'email');
+  const { isTesting, test } = useConnectionTest(ofPortal.onFatalError);
 
   const form = { general, gst: portal, email: mail, whatsapp: undefined }[tab];
   const mayMail = canWrite || canModify;
@@ -180,9 +180,14 @@ function FirmSettings() {
         <GstPortalTab form={portal} canWrite={canWrite} canTest={canModify} />
       )}
       {tab === 'email' && (
-        <EmailTab form={mail} canWrite={mayMail} canSend={canModify} takeFailure={takeFailure} />
+        <EmailSettingsPanel
+          form={mail}
+          canWrite={mayMail}
+          canSend={canModify}
+          onFatalError={onFatalError}
+        />
       )}
-      {tab === 'whatsapp' && <WhatsappTab takeFailure={takeFailure} />}
+      {tab === 'whatsapp' && <WhatsAppPanel onFatalError={onFatalError} />}
     </SettingsFrame>
   );
 }

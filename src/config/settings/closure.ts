@@ -12,7 +12,7 @@ export interface Closure {
 }
 
 /** True when everything has been said about the failure; otherwise the caller tells it. */
-export type TakeFailure = (failure: unknown, underMaintenance?: string) => boolean;
+export type OnFatalError = (failure: unknown, underMaintenance?: string) => boolean;
 
 export function statusOf(failure: unknown): number {
   const { status, response } = recordOf(failure);
@@ -44,14 +44,14 @@ function closureAfter(
 
 interface ClosureState {
   closure: Closure | undefined;
-  takeFailure: TakeFailure;
+  onFatalError: OnFatalError;
   /** For another try. */
   reopen: () => void;
 }
 
 export function useClosure(): ClosureState {
   const [closure, setClosure] = useState<Closure>();
-  const takeFailure = useCallback<TakeFailure>((failure, underMaintenance) => {
+  const onFatalError = useCallback<OnFatalError>((failure, underMaintenance) => {
     const next = closureAfter(failure, underMaintenance);
     if (next) setClosure(next);
     const hasEnded = statusOf(failure) === 401;
@@ -59,5 +59,5 @@ export function useClosure(): ClosureState {
     if (hasEnded) apiClient.getMe().catch(() => {});
     return hasEnded || next !== undefined;
   }, []);
-  return { closure, takeFailure, reopen: () => setClosure(undefined) };
+  return { closure, onFatalError, reopen: () => setClosure(undefined) };
 }

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { apiClient } from '@/core/api-client';
 import { newestWork } from '@/shared/newest-work';
 import { useInvalidated } from '@/shared/remembered';
-import type { TakeFailure } from './closure';
+import type { OnFatalError } from './closure';
 import { type LogFilters, type LogPage, logPageOf, type MessageLogKind } from './message-logs';
 
 const pageSize = 25;
@@ -28,7 +28,7 @@ export interface MessageLogState {
 }
 
 /** Reads a log page by page. The newest page that was asked for wins. */
-export function useMessageLog(log: MessageLogKind, takeFailure: TakeFailure): MessageLogState {
+export function useMessageLog(log: MessageLogKind, onFatalError: OnFatalError): MessageLogState {
   const [filters, setFilters] = useState(noFilters);
   const [asked, setAsked] = useState<Asked>({ filters: noFilters, page: 1 });
   const [shown, setShown] = useState<LogPage & Asked>();
@@ -41,7 +41,7 @@ export function useMessageLog(log: MessageLogKind, takeFailure: TakeFailure): Me
     setReading(true);
     reads.run(readPage(log, next), ({ page, failure }) => {
       if (page) setShown({ ...page, ...next });
-      setFailed(!page && !takeFailure(failure));
+      setFailed(!page && !onFatalError(failure));
       setReading(false);
     });
   };

@@ -4,7 +4,7 @@ import { apiClient } from '@/core/api-client';
 import { apiErrorText } from '@/core/failure-text';
 import { inform } from '@/shared/feedback';
 import { newestWork } from '@/shared/newest-work';
-import type { TakeFailure } from './closure';
+import type { OnFatalError } from './closure';
 
 interface Verdict {
   title: string;
@@ -24,7 +24,7 @@ interface Trial {
  * Has the service try what it has stored at a path, whatever stands in the form. Nobody is told of it
  * who has left the page meanwhile.
  */
-export function useTrial(path: string, takeFailure: TakeFailure) {
+export function useTrial(path: string, onFatalError: OnFatalError) {
   const [isTrying, setTrying] = useState(false);
   const [trials] = useState(newestWork);
   useEffect(() => () => trials.drop(), [trials]);
@@ -37,7 +37,7 @@ export function useTrial(path: string, takeFailure: TakeFailure) {
     );
     trials.run(outcome, ({ message, failure }) => {
       setTrying(false);
-      if (failure && takeFailure(failure)) return;
+      if (failure && onFatalError(failure)) return;
       onEnd?.(failure);
       void inform(message, { title: failure ? failed.title : passed.title });
     });

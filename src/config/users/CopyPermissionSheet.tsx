@@ -36,7 +36,7 @@ export function CopyPermissionSheet(props: CopyPermissionSheetProps) {
   const [chosen, setChosen] = useState('');
   const source = sources.find(({ id }) => id === chosen) ?? sources[0];
 
-  const copy = async (from: ChosenUser): Promise<AfterSave | undefined> => {
+  const copyUserPermissions = async (from: ChosenUser): Promise<AfterSave | undefined> => {
     const done = (message: string, follow: () => void) => () => {
       onClose();
       follow();
@@ -78,7 +78,7 @@ export function CopyPermissionSheet(props: CopyPermissionSheetProps) {
       title="Copy Permission"
       saveLabel="Apply Copy"
       canSave={source !== undefined}
-      onSave={() => source && copy(source)}
+      onSave={() => source && copyUserPermissions(source)}
     >
       <FormSection title="Copy Permission Settings">
         <FormFields

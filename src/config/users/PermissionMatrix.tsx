@@ -114,7 +114,7 @@ export function PermissionMatrix(props: PermissionMatrixProps) {
     if (mayLeave) onChoose(next);
   };
 
-  const saveOnceSure = async () => {
+  const saveUserPermissions = async () => {
     if (!isSelf || (await keepsAccess(rights, user))) save();
   };
 
@@ -207,7 +207,7 @@ export function PermissionMatrix(props: PermissionMatrixProps) {
             discard();
             notify('Changes discarded.', { tone: 'success', duration: notice });
           }}
-          onSave={() => void saveOnceSure()}
+          onSave={() => void saveUserPermissions()}
         />
       )}
       <CopyPermissionSheet

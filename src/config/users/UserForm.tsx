@@ -44,7 +44,7 @@ function UserSheet(props: RecordFormProps<User>) {
   });
   useEffect(() => read(), []);
 
-  const onSave = async () => {
+  const saveUser = async () => {
     setRefused({});
     // Everybody else keeps the firms that he has.
     if (!id || values.isOwner) await firmList.settled();
@@ -79,7 +79,7 @@ function UserSheet(props: RecordFormProps<User>) {
     onChange,
   };
   return (
-    <FormSheet {...sheet} onSave={onSave} title={id ? 'Update User' : 'Add User'}>
+    <FormSheet {...sheet} onSave={saveUser} title={id ? 'Update User' : 'Add User'}>
       <FormSection title="User Information">
         <FormFields fields={userSection} {...shown} />
       </FormSection>

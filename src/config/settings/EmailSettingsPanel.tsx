@@ -3,7 +3,7 @@ import type { JsonRecord } from '@/core/json';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
 import type { StoredFormState } from '../stored-form';
-import type { TakeFailure } from './closure';
+import type { OnFatalError } from './closure';
 import type { MailEntries } from './email';
 import { MessageLog } from './MessageLog';
 import { mailLog } from './message-logs';
@@ -11,15 +11,20 @@ import { ResendButton, TestMail } from './SendMail';
 import styles from './settings.module.css';
 import { useMessageLog } from './use-message-log';
 
-interface EmailTabProps {
+interface EmailSettingsPanelProps {
   form: StoredFormState<MailEntries, JsonRecord>;
   canWrite: boolean;
   canSend: boolean;
-  takeFailure: TakeFailure;
+  onFatalError: OnFatalError;
 }
 
-export function EmailTab({ form, canWrite, canSend, takeFailure }: EmailTabProps) {
-  const log = useMessageLog(mailLog, takeFailure);
+export function EmailSettingsPanel({
+  form,
+  canWrite,
+  canSend,
+  onFatalError,
+}: EmailSettingsPanelProps) {
+  const log = useMessageLog(mailLog, onFatalError);
   const { fields, read, showErrors } = form;
   const hasPassword = fields?.values.has_password ?? false;
   const sections = useMemo(() => sectionsOf(hasPassword), [hasPassword]);
@@ -48,13 +53,13 @@ export function EmailTab({ form, canWrite, canSend, takeFailure }: EmailTabProps
             />
           </FormSection>
         ))}
-      {fields && canSend && <TestMail form={form} takeFailure={takeFailure} />}
+      {fields && canSend && <TestMail form={form} onFatalError={onFatalError} />}
       <MessageLog
         log={mailLog}
         state={log}
         action={({ id, title }) =>
           canSend && (
-            <ResendButton id={id} title={title} onSent={log.again} takeFailure={takeFailure} />
+            <ResendButton id={id} title={title} onSent={log.again} onFatalError={onFatalError} />
           )
         }
       />

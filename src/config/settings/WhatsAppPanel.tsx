@@ -4,7 +4,7 @@ import { apiErrorText } from '@/core/failure-text';
 import { notify } from '@/shared/feedback';
 import { useRecord } from '@/shared/reads';
 import { useInvalidated } from '@/shared/remembered';
-import { statusOf, type TakeFailure } from './closure';
+import { type OnFatalError, statusOf } from './closure';
 import { MessageLog } from './MessageLog';
 import { whatsappLog } from './message-logs';
 import styles from './settings.module.css';
@@ -12,9 +12,9 @@ import { useMessageLog } from './use-message-log';
 
 export const whatsappPath = 'firm/whatsapp-settings';
 
-export function WhatsappTab({ takeFailure }: { takeFailure: TakeFailure }) {
-  const isAsking = useWhatsappSettings(takeFailure);
-  const log = useMessageLog(whatsappLog, takeFailure);
+export function WhatsAppPanel({ onFatalError }: { onFatalError: OnFatalError }) {
+  const isAsking = useWhatsappSettings(onFatalError);
+  const log = useMessageLog(whatsappLog, onFatalError);
   if (isAsking) {
     return (
       <div className={styles.loading}>
@@ -29,14 +29,14 @@ export function WhatsappTab({ takeFailure }: { takeFailure: TakeFailure }) {
  * Asks for the firm's WhatsApp settings, which tells whether it can use WhatsApp now: nothing that
  * they hold is shown. Answers whether the first answer is still to come.
  */
-function useWhatsappSettings(takeFailure: TakeFailure): boolean {
+function useWhatsappSettings(onFatalError: OnFatalError): boolean {
   const { isLoading, error, again } = useRecord(whatsappPath, {}, { strict: true });
   useInvalidated(whatsappPath, again);
   useEffect(() => {
     // A firm without WhatsApp has none.
-    if (!error || statusOf(error) === 404 || takeFailure(error)) return;
+    if (!error || statusOf(error) === 404 || onFatalError(error)) return;
     const message = apiErrorText(error, 'Failed to load WhatsApp settings.');
     notify(message, { tone: 'danger', duration: 2500 });
-  }, [error, takeFailure]);
+  }, [error, onFatalError]);
   return isLoading;
 }
