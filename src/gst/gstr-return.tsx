@@ -15,7 +15,7 @@ import type {
 import type { ReportDescription } from '@/shared/report/report-description';
 import type { ReportPeriod } from '@/shared/report/report-filters';
 import { Gstr1AuditModal } from './Gstr1AuditModal';
-import { fetchGstrSection, type GstReturnKind } from './gst-service';
+import { fetchGstrSection, type GstReturnKind } from './gst-api';
 import { periodRules } from './period-rules';
 import { saveReturnExcel, saveReturnJson } from './return-export';
 import { formatGstCell } from './sections/cells';
@@ -191,4 +191,8 @@ function returnOf(kind: GstReturnKind): Section {
   };
 }
 
-export default reportScreenOfKind({ 'gstr-1': returnOf('gstr-1'), 'gstr-2': returnOf('gstr-2') });
+const GstrReturnScreen = reportScreenOfKind({
+  'gstr-1': returnOf('gstr-1'),
+  'gstr-2': returnOf('gstr-2'),
+});
+export default GstrReturnScreen;

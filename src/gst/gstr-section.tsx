@@ -9,7 +9,7 @@ import { reportScreenOfKind } from '@/shared/report/ReportScreen';
 import type { ReportBodyProps } from '@/shared/report/report-controls';
 import type { ReportDescription } from '@/shared/report/report-description';
 import type { ReportPeriod } from '@/shared/report/report-filters';
-import { fetchGstrSection, type GstReturnKind } from './gst-service';
+import { fetchGstrSection, type GstReturnKind } from './gst-api';
 import { getCurrentMonthRange } from './return-periods';
 import {
   amountColumns,
@@ -137,4 +137,8 @@ function SectionBody({ report, ...props }: SectionBodyProps) {
   );
 }
 
-export default reportScreenOfKind({ 'gstr-1': sectionOf('gstr-1'), 'gstr-2': sectionOf('gstr-2') });
+const GstrSectionScreen = reportScreenOfKind({
+  'gstr-1': sectionOf('gstr-1'),
+  'gstr-2': sectionOf('gstr-2'),
+});
+export default GstrSectionScreen;

@@ -4,7 +4,7 @@ import { confirm } from '@/shared/feedback';
 import { onScreen, tellWork } from '@/shared/pdf/pdf-action';
 import { noticeDuration } from '@/shared/report/export-csv';
 import type { ReportPeriod } from '@/shared/report/report-filters';
-import type { GstReturnKind } from './gst-service';
+import type { GstReturnKind } from './gst-api';
 import { downloadGstrExcel, downloadGstrJson } from './return-files';
 import { formatReturnPeriod, isReturnPeriod, portalPeriodOf } from './return-periods';
 

@@ -8,7 +8,7 @@ import { isRecord, parseJson, recordOf } from '@/core/json';
 import { isPhone } from '@/core/phone';
 import { saveFile } from '@/shared/save-file';
 import { safeFileName, saveAndShareFile } from '@/shared/share-file';
-import type { GstReturnKind } from './gst-service';
+import type { GstReturnKind } from './gst-api';
 
 /** The returns as files that the tax portal takes. The service writes them; here they are only saved. */
 

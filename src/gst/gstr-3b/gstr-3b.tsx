@@ -4,7 +4,7 @@ import type { ReportAnswer } from '@/shared/report/fetchers';
 import { reportScreen } from '@/shared/report/ReportScreen';
 import type { ReportSheetProps } from '@/shared/report/report-controls';
 import type { ReportWithOwnBody } from '@/shared/report/report-description';
-import { fetchGstr3bSummary } from '../gst-service';
+import { fetchGstr3bSummary } from '../gst-api';
 import { periodRules } from '../period-rules';
 import { getCurrentMonthRange, getMonthRangeFromYm, wholeMonthOf } from '../return-periods';
 import { DrcShieldModal } from './DrcShieldModal';
@@ -90,4 +90,5 @@ function Shield({
   );
 }
 
-export default reportScreen(gstr3b);
+const Gstr3bScreen = reportScreen(gstr3b);
+export default Gstr3bScreen;

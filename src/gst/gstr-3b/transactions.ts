@@ -9,7 +9,7 @@ import type { ShownReport } from '@/shared/report/report-answer';
 import type { ReportDescription } from '@/shared/report/report-description';
 import type { ReportPeriod, ReportStart } from '@/shared/report/report-filters';
 import { type GstAmounts, gstAmountsOf } from '../amounts';
-import { fetchGstr3bTransactions } from '../gst-service';
+import { fetchGstr3bTransactions } from '../gst-api';
 import { getCurrentMonthRange } from '../return-periods';
 import {
   amountColumns,
@@ -109,4 +109,5 @@ const lineVouchers: ReportDescription<LineFilters, ReportAnswer, TaxedVoucher> =
   },
 };
 
-export default reportScreen(lineVouchers);
+const Gstr3bTransactionsScreen = reportScreen(lineVouchers);
+export default Gstr3bTransactionsScreen;

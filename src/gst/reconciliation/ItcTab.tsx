@@ -5,7 +5,7 @@ import { FormFields, FormSection } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
 import { formatInr } from '@/shared/report/formats';
 import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
-import { saveMonthlyItc, useMonthlyItc } from '../gst-service';
+import { saveMonthlyItc, useMonthlyItc } from '../gst-api';
 import { formatReturnPeriod } from '../return-periods';
 import tables from '../tables.module.css';
 import styles from './ItcTab.module.css';
@@ -27,11 +27,11 @@ interface ItcTabProps {
  */
 export function ItcTab({ period, hasRun }: ItcTabProps) {
   const [month] = useState(period);
-  const { data, isLoading, error, read } = useRepeatedRead(useMonthlyItc(month));
+  const { data, isLoading, error, read: loadMonthlyItc } = useRepeatedRead(useMonthlyItc(month));
   return (
     <ReadContent
       {...{ data, isLoading, error }}
-      again={() => read()}
+      again={() => loadMonthlyItc()}
       failed="Failed to load ITC reconciliation statement."
     >
       {(statement) => (
@@ -41,7 +41,7 @@ export function ItcTab({ period, hasRun }: ItcTabProps) {
             month={month}
             statement={statement}
             isCurrent={period === month}
-            onSaved={() => read({ quietly: true })}
+            onSaved={() => loadMonthlyItc({ quietly: true })}
           />
         </>
       )}

@@ -1,4 +1,4 @@
-import { postReconLineAction } from '../gst-service';
+import { postReconLineAction } from '../gst-api';
 import styles from './line-bars.module.css';
 import { type LineOperation, lineOperation, unfitLines } from './line-operations';
 import { say, useRequests } from './use-requests';

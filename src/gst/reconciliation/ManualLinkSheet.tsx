@@ -8,7 +8,7 @@ import type { Field } from '@/shared/form/fields';
 import { useSaveGuard } from '@/shared/form/save-guard';
 import { noticeDuration } from '@/shared/report/export-csv';
 import { formatInr } from '@/shared/report/formats';
-import { postReconLineAction } from '../gst-service';
+import { postReconLineAction } from '../gst-api';
 import { isBooksOnly, isPortalOnly, type ReconLine } from './records';
 
 interface ManualLinkSheetProps {

@@ -13,7 +13,7 @@ import {
   createReconRun,
   requestPortalOtp,
   verifyPortalOtp,
-} from '../gst-service';
+} from '../gst-api';
 import { createdRunId } from './answers';
 import styles from './RunControls.module.css';
 import { fileRunRequest, portalRunRequest, type RunInputs, usualTolerance } from './run-requests';

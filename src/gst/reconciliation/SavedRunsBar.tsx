@@ -4,7 +4,7 @@ import { confirm } from '@/shared/feedback';
 import type { Option } from '@/shared/form/fields';
 import { withChosen } from '@/shared/form/options';
 import { exportCsv } from '@/shared/report/export-csv';
-import { deleteReconRun } from '../gst-service';
+import { deleteReconRun } from '../gst-api';
 import { formatReturnPeriod } from '../return-periods';
 import { linesFile } from './lines-file';
 import type { ReconRun } from './records';

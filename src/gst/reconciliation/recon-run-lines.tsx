@@ -17,7 +17,7 @@ import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
 import { ReportHeader } from '@/shared/report/ReportHeader';
 import { ReportSearchField } from '@/shared/report/ReportSearchField';
 import { ViewModeToggle } from '@/shared/report/ViewModeToggle';
-import { postReconLineAction } from '../gst-service';
+import { postReconLineAction } from '../gst-api';
 import { type LineColumn, LineRows } from './LineRows';
 import bars from './line-bars.module.css';
 import { type LineOperation, lineOperation } from './line-operations';

@@ -1,7 +1,7 @@
 import { useCallback, useRef, useState } from 'react';
 import type { RecordId } from '@/core/record-id';
 import { anywhere, useInvalidated } from '@/shared/remembered';
-import { useReconLines } from '../gst-service';
+import { useReconLines } from '../gst-api';
 import type { ReconLine, ReconLineFilter, ReconLinesResult } from './records';
 import { useRepeatedRead } from './use-repeated-read';
 

@@ -1,6 +1,6 @@
 import { useMemo, useState } from 'react';
 import { anywhere, useInvalidated } from '@/shared/remembered';
-import { useReconRuns } from '../gst-service';
+import { useReconRuns } from '../gst-api';
 import type { ReconRun } from './records';
 import { type ReadAgain, useRepeatedRead } from './use-repeated-read';
 

@@ -13,7 +13,7 @@ import {
   useMonthlyItc,
   useReconLines,
   useReconRuns,
-} from './gst-service';
+} from './gst-api';
 import type { ReconLineFilter } from './reconciliation/records';
 
 const service = vi.fn<typeof fetch>();
