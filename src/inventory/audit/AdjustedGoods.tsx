@@ -15,11 +15,11 @@ import { useLocationStock } from '../store-reads';
 import type { AuditEditorProps, AuditPartProps } from './CountedGoods';
 import { EntryForm } from './EntryForm';
 import {
-  type AdjustedLine,
   type AdjustmentEntry,
-  addAdjusted,
+  addAdjustmentLine,
   adjustmentChecks,
   chooseAdjusted,
+  type StockAdjustmentLine,
 } from './stock-audit';
 
 /** Takes what is missing or too much, without a count. */
@@ -46,7 +46,7 @@ export function AdjustmentEditor({ values, change, locations, products }: AuditE
         checks={adjustmentChecks(values, stock.rows)}
         onChange={(key, value) => enter({ [key]: value })}
         onChoose={(item) => enter(chooseAdjusted(item))}
-        onAdd={() => change(addAdjusted)}
+        onAdd={() => change(addAdjustmentLine)}
         addLabel="Add Adjustment Line"
       >
         {isShortage && (
@@ -98,7 +98,7 @@ function adjustmentFields(
 export function AdjustedGoods({ values: { adjusted }, change, locations }: AuditPartProps) {
   const settings = useFirmSettings();
   const content = useCallback(
-    ({ item_name, type, location_id, batch_no, qty, price }: AdjustedLine) => (
+    ({ item_name, type, location_id, batch_no, qty, price }: StockAdjustmentLine) => (
       <LineCardContent name={item_name} amount="">
         <Toned tone={type === 'EXCESS' ? 'primary' : 'danger'}>{type}</Toned>
         {` • ${nameOfPlace(location_id, locations, 'Default')} • Batch: ${batch_no}`}

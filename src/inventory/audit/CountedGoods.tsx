@@ -14,11 +14,11 @@ import { nameOfPlace, placesOr } from '../places';
 import { EntryForm } from './EntryForm';
 import {
   type AuditValues,
-  addCounted,
+  addCountLine,
   type CountEntry,
-  type CountedLine,
   chooseGoods,
   countChecks,
+  type PhysicalCountLine,
 } from './stock-audit';
 
 export interface AuditPartProps {
@@ -49,7 +49,7 @@ export function CountEditor({ values, change, locations, products }: AuditEditor
         checks={countChecks}
         onChange={(key, value) => change(({ count }) => ({ count: { ...count, [key]: value } }))}
         onChoose={(item) => change(({ count }) => ({ count: { ...count, ...chooseGoods(item) } }))}
-        onAdd={() => change(addCounted)}
+        onAdd={() => change(addCountLine)}
         addLabel="Add Count Line"
       />
     </FormSection>
@@ -85,7 +85,7 @@ export function CountedGoods({
 }: AuditPartProps & { onPreview: Save }) {
   const { qty_decimal } = useFirmSettings();
   const content = useCallback(
-    ({ item_name, location_id, batch_no, physical_qty }: CountedLine) => (
+    ({ item_name, location_id, batch_no, physical_qty }: PhysicalCountLine) => (
       <LineCardContent name={item_name} amount="">
         {`${nameOfPlace(location_id, locations, 'Default')} • Batch: ${batch_no} • Physical: `}
         <strong>{formatQty(physical_qty, qty_decimal)}</strong>

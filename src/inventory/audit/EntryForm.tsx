@@ -9,7 +9,7 @@ import { dropSecondPress } from '@/shared/keys/second-press';
 import { tracksLots } from '@/shared/lots/lot-records';
 import type { RecordRead } from '@/shared/reads';
 import { GoodsPicker } from '../GoodsPicker';
-import styles from './PhysicalAuditSheet.module.css';
+import styles from './PhysicalAuditModal.module.css';
 
 interface EntryFormProps<Entry> {
   entry: Entry;

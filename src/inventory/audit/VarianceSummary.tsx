@@ -6,13 +6,13 @@ import { FigureList } from '@/shared/report/FigureList';
 import { FigureTiles } from '../FigureTiles';
 import { GoodsRow } from '../GoodsRow';
 import rows from '../GoodsRow.module.css';
-import styles from './PhysicalAuditSheet.module.css';
-import type { Verification } from './stock-audit';
+import styles from './PhysicalAuditModal.module.css';
+import type { PhysicalVerificationResult } from './stock-audit';
 
 const tones: Readonly<Record<string, BadgeTone>> = { MATCHED: 'success', EXCESS: 'primary' };
 
 interface VarianceSummaryProps {
-  verification: Verification;
+  verification: PhysicalVerificationResult;
   onPost: Save;
 }
 

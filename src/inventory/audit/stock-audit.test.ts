@@ -3,8 +3,8 @@ import type { LocationStockRow } from '@/core/lookups/locations';
 import { firstFailure } from '@/shared/form/checks';
 import {
   type AuditValues,
-  addAdjusted,
-  addCounted,
+  addAdjustmentLine,
+  addCountLine,
   adjustmentBody,
   adjustmentChecks,
   chooseGoods,
@@ -68,10 +68,10 @@ test.each<[string, object, string | undefined]>([
 });
 
 test('a line keeps the place that it was given, and what was counted stays as it is', () => {
-  const one = { ...start, ...addCounted(counting('0')) };
+  const one = { ...start, ...addCountLine(counting('0')) };
   expect(one.count).toEqual(start.count);
   const moved = { ...one, location_id: '' };
-  const two = { ...moved, ...addCounted(counting('7.5', moved)) };
+  const two = { ...moved, ...addCountLine(counting('7.5', moved)) };
   expect(verificationBody(two, false)).toEqual({
     verification_date: '2026-06-01',
     auto_adjust: false,
@@ -88,8 +88,8 @@ test('a line keeps the place that it was given, and what was counted stays as it
 });
 
 test('what was found of a batch in two corners is one count', () => {
-  const one = { ...start, ...addCounted(counting('30.1')) };
-  const two = { ...one, ...addCounted(counting('20.2', one)) };
+  const one = { ...start, ...addCountLine(counting('30.1')) };
+  const two = { ...one, ...addCountLine(counting('20.2', one)) };
   expect(two.counted).toHaveLength(2);
   expect(verificationBody(two, false).items).toEqual([
     { item_id: 45, location_id: 1, batch_no: 'GB', physical_qty: 50.3 },
@@ -98,10 +98,10 @@ test('what was found of a batch in two corners is one count', () => {
 
 test('adjustments go as they were entered, those of a preview as they came', () => {
   const adjustment = { ...start.adjustment, ...oil, qty: '2', price: '', remark: ' torn ' };
-  const one = { ...start, ...addAdjusted({ ...start, adjustment }) };
+  const one = { ...start, ...addAdjustmentLine({ ...start, adjustment }) };
   expect(one.adjustment).toEqual(start.adjustment);
   const nowhere = { ...adjustment, location_id: '', type: 'EXCESS', price: '0' } as const;
-  const two = { ...one, ...addAdjusted({ ...one, location_id: '', adjustment: nowhere }) };
+  const two = { ...one, ...addAdjustmentLine({ ...one, location_id: '', adjustment: nowhere }) };
   const batch = { item_id: 45, qty: 2, batch_no: 'GB', remark: 'torn' };
   const header = {
     trans_date: '2026-06-01',

@@ -17,8 +17,8 @@ export interface AuditValues {
   location_id: string;
   remark: string;
   skip_stock_check: boolean;
-  counted: readonly CountedLine[];
-  adjusted: readonly AdjustedLine[];
+  counted: readonly PhysicalCountLine[];
+  adjusted: readonly StockAdjustmentLine[];
   /** The lines that are being entered. */
   count: CountEntry;
   adjustment: AdjustmentEntry;
@@ -37,7 +37,7 @@ export interface CountEntry extends Goods {
   qty: string;
 }
 
-export interface CountedLine extends Goods {
+export interface PhysicalCountLine extends Goods {
   physical_qty: number;
 }
 
@@ -50,7 +50,7 @@ export interface AdjustmentEntry extends Goods {
   remark: string;
 }
 
-export interface AdjustedLine extends Goods {
+export interface StockAdjustmentLine extends Goods {
   type: AdjustmentType;
   qty: number;
   price?: number;
@@ -147,16 +147,16 @@ export function adjustmentChecks(
 }
 
 /** Takes the counted goods over, and makes room for the next ones at the same place. */
-export function addCounted({ counted, count, location_id }: AuditValues): Partial<AuditValues> {
+export function addCountLine({ counted, count, location_id }: AuditValues): Partial<AuditValues> {
   const { qty, ...goods } = count;
   const line = { ...placed(goods, location_id), physical_qty: toNumber(qty) };
   return { counted: [...counted, line], count: { ...count, ...noGoods } };
 }
 
-export function addAdjusted(values: AuditValues): Partial<AuditValues> {
+export function addAdjustmentLine(values: AuditValues): Partial<AuditValues> {
   const { adjusted, adjustment, location_id } = values;
   const { qty, price, remark, ...goods } = adjustment;
-  const line: AdjustedLine = {
+  const line: StockAdjustmentLine = {
     ...placed(goods, location_id),
     qty: toNumber(qty),
     ...(price !== '' && { price: toNumber(price) }),
@@ -185,8 +185,8 @@ const placeOf = ({ location_id }: { location_id: string }) =>
  * What was found of a batch in several corners of one place counts together. Line by line, each part would
  * be compared with all that the books know of, and the rest be booked as missing.
  */
-function countedByLot(lines: readonly CountedLine[]): readonly CountedLine[] {
-  const lots = new Map<string, CountedLine>();
+function countedByLot(lines: readonly PhysicalCountLine[]): readonly PhysicalCountLine[] {
+  const lots = new Map<string, PhysicalCountLine>();
   for (const line of lines) {
     const lot = JSON.stringify([line.item_id, line.location_id, line.batch_no]);
     const physical_qty = addDecimal(lots.get(lot)?.physical_qty, line.physical_qty);
@@ -234,7 +234,7 @@ export function adjustmentBody(values: AuditValues, proposed?: readonly unknown[
 }
 
 /** How a count compares with the books. Figures are shown as the service sent them. */
-export interface Verification {
+export interface PhysicalVerificationResult {
   matched: number;
   excess: number;
   shortage: number;
@@ -252,7 +252,7 @@ export interface VarianceLine {
   variance: string;
 }
 
-export function readVerification(answer: unknown): Verification {
+export function readVerification(answer: unknown): PhysicalVerificationResult {
   const { data } = recordOf(answer);
   const result = isRecord(data) ? data : recordOf(answer);
   const { lines, proposed_adjustments: proposed } = result;

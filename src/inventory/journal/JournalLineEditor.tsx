@@ -22,12 +22,12 @@ import { JournalLots } from './JournalLots';
 import {
   amountText,
   changeEntry,
-  chooseProduct,
   entryChecks,
   entryOf,
   type LineEntry,
   lineOf,
   newEntry,
+  selectJournalProduct,
 } from './journal-line-entry';
 import { lotsOnOffer } from './journal-lots';
 import type { JournalContext, JournalLine, JournalValues } from './stock-journal';
@@ -55,7 +55,7 @@ function Editor(props: JournalLineEditorProps) {
   const { entry, change, choose, takeCreated, settled } = useLineEntry<LineEntry>({
     start: () => (opened ? entryOf(opened, context) : newEntry(context)),
     change: (entry, key, value) => changeEntry(entry, key, value, context),
-    choose: (entry, item) => chooseProduct(entry, item, context),
+    choose: (entry, item) => selectJournalProduct(entry, item, context),
     readsAgain: ({ stock_eff }) => !isFilled(stock_eff),
     products,
     movesLots: true,
@@ -69,7 +69,7 @@ function Editor(props: JournalLineEditorProps) {
     [stock.isLoading, stock.error, stock.rows, journal, opened, item_id],
   );
 
-  const done = async () => {
+  const commitJournalLine = async () => {
     const entered = await settled();
     const failed = firstFailure(entryChecks(lots), entered);
     if (failed) {
@@ -89,7 +89,7 @@ function Editor(props: JournalLineEditorProps) {
       isOpen={isOpen}
       title={opened ? 'Edit Item' : 'Add Item'}
       onClose={onClose}
-      onSave={done}
+      onSave={commitJournalLine}
       saveLabel="Done"
       savesOnEnter
     >

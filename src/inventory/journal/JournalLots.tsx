@@ -25,7 +25,7 @@ import { placeOptions } from '../places';
 import type { LocationStock } from '../store-reads';
 import styles from './JournalLots.module.css';
 import type { LineEntry } from './journal-line-entry';
-import { addLot, takeFromLot, takenFrom } from './journal-lots';
+import { addInwardLot, setOutwardAllocation, takenFrom } from './journal-lots';
 
 interface JournalLotsProps {
   entry: LineEntry;
@@ -116,7 +116,7 @@ function InwardLots({ entry, locations, places, isSerial, place, step, warning }
     const result = step((lots) =>
       complaint
         ? { warning: complaint }
-        : addLot(lots, lot, place.location, Number(entry.stock_eff)),
+        : addInwardLot(lots, lot, place.location, Number(entry.stock_eff)),
     );
     if (result.entries) setLot(blank);
     return result;
@@ -219,7 +219,8 @@ function OutwardLots({ entry, isSerial, stock, lots, step, warning }: FaceProps)
         <ul className={rows.list}>
           {lots.map((lot) => {
             const taken = takenFrom(entry.lots, lot);
-            const take = (quantity: number) => step((all) => takeFromLot(all, lot, quantity));
+            const take = (quantity: number) =>
+              step((all) => setOutwardAllocation(all, lot, quantity));
             const Row = isSerial ? 'label' : 'div';
             return (
               <li key={lotKey(lot)}>

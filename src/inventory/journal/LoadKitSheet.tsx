@@ -59,7 +59,7 @@ function KitSheet({ isOpen, onClose, onLoad }: LoadKitSheetProps) {
     },
   });
 
-  const load = async () => {
+  const loadKitIntoJournal = async () => {
     const failed = firstFailure(checks, entries);
     if (failed) {
       void refuse(failed);
@@ -90,7 +90,7 @@ function KitSheet({ isOpen, onClose, onLoad }: LoadKitSheetProps) {
       isOpen={isOpen}
       title="Load Product Kit"
       onClose={onClose}
-      onSave={load}
+      onSave={loadKitIntoJournal}
       saveLabel="Load Rows"
       canSave={isChosen}
       savesOnEnter

@@ -4,14 +4,14 @@ import { firstFailure } from '@/shared/form/checks';
 import type { AvailableLot, StockLotEntry } from '@/shared/lots/lot-records';
 import {
   changeEntry,
-  chooseProduct,
   entryChecks,
   entryOf,
   type LineEntry,
   lineOf,
   newEntry,
+  selectJournalProduct,
 } from './journal-line-entry';
-import { addLot, lotsOnOffer, takeFromLot } from './journal-lots';
+import { addInwardLot, lotsOnOffer, setOutwardAllocation } from './journal-lots';
 import { type JournalContext, storedJournal } from './stock-journal';
 
 const context: JournalContext = {
@@ -40,7 +40,7 @@ const taken = (unique_id: number | string, batch_qty: number): StockLotEntry => 
 });
 
 const entry = (given: Partial<LineEntry>): LineEntry => ({
-  ...chooseProduct(newEntry(context), oil, context),
+  ...selectJournalProduct(newEntry(context), oil, context),
   p_or_m: -1,
   ...given,
 });
@@ -85,11 +85,11 @@ test.each([
   const [stored] = journal.lines;
   const lots = lotsOnOffer(inStore, journal, stored, '45');
   const own = lots.find(({ location_id }) => location_id === 1) as AvailableLot;
-  expect(takeFromLot([], own, most + 1).warning).toBe(
+  expect(setOutwardAllocation([], own, most + 1).warning).toBe(
     `Invalid Qty: "B17" only has ${most} available.`,
   );
   for (const quantity of [6, most]) {
-    const { entries = [] } = takeFromLot(stored?.lots ?? [], own, quantity);
+    const { entries = [] } = setOutwardAllocation(stored?.lots ?? [], own, quantity);
     expect(entries).toMatchObject([{ batch_qty: quantity }]);
     expect(refusal({ qty: String(quantity), lots: entries }, lots)).toBeUndefined();
   }
@@ -110,19 +110,21 @@ test('a piece goes out of the store in one line alone, and is there again when t
 
 test('what a lot cannot give changes nothing, and none leaves it alone', () => {
   const before = [taken(1, 2), taken(2, 1)];
-  expect(takeFromLot(before, lot(1, 2), 2.5).entries).toBeUndefined();
-  expect(takeFromLot(before, lot(1, 2), Number.NaN)).toEqual({ warning: 'Invalid Qty' });
-  expect(takeFromLot(before, lot(1, 2), 0).entries).toEqual([before[1]]);
+  expect(setOutwardAllocation(before, lot(1, 2), 2.5).entries).toBeUndefined();
+  expect(setOutwardAllocation(before, lot(1, 2), Number.NaN)).toEqual({ warning: 'Invalid Qty' });
+  expect(setOutwardAllocation(before, lot(1, 2), 0).entries).toEqual([before[1]]);
 });
 
 const batch = { batch_no: ' B01 ', batch_qty: '4', expiry_date: '2028-12-31' };
 
 test('a batch may come in twice, and a serial number once each', () => {
-  const { entries: once = [] } = addLot([], batch, place, 2);
-  const { entries: twice = [] } = addLot(once, batch, place, 2);
+  const { entries: once = [] } = addInwardLot([], batch, place, 2);
+  const { entries: twice = [] } = addInwardLot(once, batch, place, 2);
   expect(twice).toEqual([once[0], once[0]]);
   expect(once).toEqual([{ ...place, batch_no: 'B01', batch_qty: 4, expiry_date: '2028-12-31' }]);
-  expect(addLot([], batch, place, 3).entries).toMatchObject([{ batch_qty: 1, expiry_date: null }]);
+  expect(addInwardLot([], batch, place, 3).entries).toMatchObject([
+    { batch_qty: 1, expiry_date: null },
+  ]);
 });
 
 test.each([
@@ -130,14 +132,14 @@ test.each([
   [{ batch_no: ' ' }, 2, 'Batch No. is required.'],
   [{ batch_no: '', batch_qty: '' }, 3, 'Serial No. is required.'],
 ])('%o does not come in', (given, effect, warning) => {
-  expect(addLot([], { ...batch, ...given }, place, effect)).toEqual({ warning });
+  expect(addInwardLot([], { ...batch, ...given }, place, effect)).toEqual({ warning });
 });
 
 test('the other way, or another product, takes other lots', () => {
   const inward = entry({ p_or_m: 1, lots: [taken(1, 1)] });
   expect(changeEntry(inward, 'p_or_m', 1, context)).toBe(inward);
   expect(changeEntry(inward, 'p_or_m', -1, context).lots).toEqual([]);
-  const next = chooseProduct(inward, { id: 3, item_name: 'Socket' }, context);
+  const next = selectJournalProduct(inward, { id: 3, item_name: 'Socket' }, context);
   expect(next).toMatchObject({ unit_id: '1', unit_name: 'PCS', price: '', lots: [] });
   expect(next.stock_eff).toBeUndefined();
 });

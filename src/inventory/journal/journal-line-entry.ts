@@ -95,7 +95,11 @@ export function changeEntry<Key extends keyof LineEntry>(
   return { ...changed, unit_name: textOf(findById(units, value)?.unit_name) || unnamedUnit };
 }
 
-export function chooseProduct(entry: LineEntry, item: Item, { units }: JournalContext): LineEntry {
+export function selectJournalProduct(
+  entry: LineEntry,
+  item: Item,
+  { units }: JournalContext,
+): LineEntry {
   const unit_id = blankIfZeroId(item.unit_id);
   return {
     ...entry,

@@ -40,7 +40,7 @@ export function takenFrom(entries: readonly StockLotEntry[], lot: AvailableLot):
 }
 
 /** Takes so much from a lot, whatever was taken before; 0 leaves the lot alone. */
-export function takeFromLot(
+export function setOutwardAllocation(
   entries: readonly StockLotEntry[],
   { qty, expiry_date, ...lot }: AvailableLot,
   quantity: number,
@@ -64,7 +64,7 @@ export function overdrawnLot(
 }
 
 /** Puts goods into the store. Whether a number may come twice is for the service to say. */
-export function addLot(
+export function addInwardLot(
   entries: readonly StockLotEntry[],
   { batch_no, batch_qty, expiry_date }: NewBatch,
   location: LotLocation,

@@ -11,10 +11,10 @@ import type { JsonRecord } from '@/core/json';
 import { listScreen } from '@/shared/list/ListScreen';
 import type { ListDescription } from '@/shared/list/list-description';
 import { recordNumber } from '@/shared/list/list-texts';
-import { PhysicalAuditSheet } from '../audit/PhysicalAuditSheet';
-import { KitAssemblySheet } from '../kits/KitAssemblySheet';
-import { StockSummarySheet } from '../summary/StockSummarySheet';
-import { StockTransferSheet } from '../transfer/StockTransferSheet';
+import { PhysicalAuditModal } from '../audit/PhysicalAuditModal';
+import { KitAssemblyModal } from '../kits/KitAssemblyModal';
+import { StockSummaryModal } from '../summary/StockSummaryModal';
+import { StockTransferModal } from '../transfer/StockTransferModal';
 import { StockJournalForm } from './StockJournalForm';
 import { linesOf, type StockJournal, unnamedUnit } from './stock-journal';
 
@@ -78,20 +78,20 @@ export const stockJournalList: ListDescription<StockJournal> = {
       text: 'Stock Transfer',
       icon: swapHorizontalOutline,
       right: 'write',
-      dialog: StockTransferSheet,
+      dialog: StockTransferModal,
     },
-    { text: 'Stock Summary', icon: layersOutline, dialog: StockSummarySheet },
+    { text: 'Stock Summary', icon: layersOutline, dialog: StockSummaryModal },
     {
       text: 'Physical Verify',
       icon: clipboardOutline,
       right: 'write',
-      dialog: PhysicalAuditSheet,
+      dialog: PhysicalAuditModal,
     },
     {
       text: 'Product Kit Assembly',
       icon: constructOutline,
       right: 'write',
-      dialog: KitAssemblySheet,
+      dialog: KitAssemblyModal,
     },
   ],
 };
@@ -111,4 +111,5 @@ function quantityOf(line: JsonRecord): string {
   return `${formatQty(line.qty)} ${textOf(line.unit_name) || unnamedUnit}`;
 }
 
-export default listScreen(stockJournalList);
+const StockJournalList = listScreen(stockJournalList);
+export default StockJournalList;

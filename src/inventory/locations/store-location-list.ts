@@ -51,4 +51,5 @@ export const storeLocationList: ListDescription<StoreLocation> = {
   form: StoreLocationForm,
 };
 
-export default listScreen(storeLocationList);
+const StoreLocationList = listScreen(storeLocationList);
+export default StoreLocationList;

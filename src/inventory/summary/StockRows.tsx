@@ -4,10 +4,10 @@ import { NextPage } from '@/shared/NextPage';
 import { GoodsRow } from '../GoodsRow';
 import rows from '../GoodsRow.module.css';
 import styles from './StockRows.module.css';
-import type { SummaryLot, SummaryRow } from './stock-summary';
+import type { StockSummaryRow, SummaryLot } from './stock-summary';
 
 interface StockRowsProps {
-  rows: readonly SummaryRow[];
+  rows: readonly StockSummaryRow[];
   /** The keys of the products whose lots are in sight. */
   unfolded: readonly string[];
   unfold: (keys: readonly string[]) => void;
@@ -58,7 +58,7 @@ export const StockRows = memo(function StockRows(props: StockRowsProps) {
   );
 });
 
-function StockRow({ name, code, unit, qty, lots, lot }: SummaryRow) {
+function StockRow({ name, code, unit, qty, lots, lot }: StockSummaryRow) {
   const details = lot
     ? [code]
     : [code && `Code: ${code}`, unit, lots.length > 0 && `${lots.length} batch/loc`];

@@ -35,11 +35,11 @@ export function summaryQuery(filters: SummaryFilters): QueryParams {
 export interface StockSummary {
   count: number;
   qty: number;
-  rows: readonly SummaryRow[];
+  rows: readonly StockSummaryRow[];
 }
 
 /** A product with the lots that it lies in or, by batch, a single lot. */
-export interface SummaryRow {
+export interface StockSummaryRow {
   key: string;
   name: string;
   code: string;
@@ -66,7 +66,7 @@ export function readSummary(answer: unknown, group_by: SummaryFilters['group_by'
   const payload = isRecord(data) ? data : answer;
   const { total_items, total_stock_qty } = recordOf(payload);
   const isByItem = group_by === 'item';
-  const rows = recordsIn(payload, placesOfRows[group_by]).map((row, at): SummaryRow => {
+  const rows = recordsIn(payload, placesOfRows[group_by]).map((row, at): StockSummaryRow => {
     const { batches } = row;
     const id = textOf(row.item_id ?? row.id);
     const code = textOf(row.item_code);

@@ -26,8 +26,8 @@ import {
   lotsLeft,
   newEntry,
   routeOf,
+  type StockTransferLine,
   type TransferEntry,
-  type TransferLine,
   type TransferValues,
 } from './stock-transfer';
 
@@ -37,7 +37,7 @@ interface TransferLineEditorProps {
   transfer: TransferValues;
   locations: readonly Location[];
   products: RecordRead<Item[]>;
-  onDone: (line: TransferLine) => void;
+  onDone: (line: StockTransferLine) => void;
 }
 
 /** Takes one line of a transfer: what is carried, how much of it, and from which batch. */
@@ -62,7 +62,7 @@ function Editor(props: TransferLineEditorProps) {
   const most = lotOfBatch(batch, entry, onOffer.rows)?.qty;
   const quantity = (qty: number) => formatQty(qty, settings.qty_decimal);
 
-  const done = async () => {
+  const addTransferLine = async () => {
     // Until the store has answered, nobody knows from which batch the goods come.
     const known = left(await stock.settled());
     const failed = firstFailure(entryChecks(transfer, known), entry);
@@ -96,7 +96,7 @@ function Editor(props: TransferLineEditorProps) {
       isOpen={isOpen}
       title="Add Transfer Item"
       onClose={onClose}
-      onSave={done}
+      onSave={addTransferLine}
       saveLabel="Done"
       savesOnEnter
     >

@@ -19,7 +19,7 @@ export interface TransferValues extends Route {
   trans_date: string;
   remark: string;
   skip_stock_check: boolean;
-  lines: readonly TransferLine[];
+  lines: readonly StockTransferLine[];
 }
 
 interface Goods extends Route {
@@ -28,7 +28,7 @@ interface Goods extends Route {
   stock_eff: number;
 }
 
-export interface TransferLine extends Goods {
+export interface StockTransferLine extends Goods {
   batch: NamedBatch;
   qty: number;
   /** None where its field was left empty; 0 is a price. */
@@ -203,7 +203,7 @@ export function entryChecks(
 export function lineOf(
   { qty, price, remark, ...goods }: TransferEntry,
   batch: NamedBatch,
-): TransferLine {
+): StockTransferLine {
   return {
     ...goods,
     batch: { ...batch, batch_no: numberOf(batch.batch_no, goods.stock_eff) },
@@ -232,7 +232,7 @@ export const transferChecks: readonly Check<TransferValues>[] = [
   },
 ];
 
-function lineToNowhere(transfer: TransferValues): TransferLine | undefined {
+function lineToNowhere(transfer: TransferValues): StockTransferLine | undefined {
   return transfer.lines.find((line) => leadsNowhere(routeOf(line, transfer)));
 }
 

@@ -18,11 +18,11 @@ import type { ListDialogProps } from '@/shared/list/list-description';
 import { useCatalogue } from '@/shared/reads';
 import { nameOfPlace, placeOptions } from '../places';
 import { useLocations } from '../store-reads';
-import styles from './StockTransferSheet.module.css';
+import styles from './StockTransferModal.module.css';
 import {
   newTransfer,
   routeOf,
-  type TransferLine,
+  type StockTransferLine,
   type TransferValues,
   transferBody,
   transferChecks,
@@ -30,7 +30,7 @@ import {
 import { TransferLineEditor } from './TransferLineEditor';
 
 /** Carries goods from one place of the store to another. */
-export const StockTransferSheet = afresh(TransferSheet);
+export const StockTransferModal = afresh(TransferSheet);
 
 function TransferSheet({ isOpen, onClose, list }: ListDialogProps<object>) {
   const { session } = useApp();
@@ -68,7 +68,7 @@ function TransferSheet({ isOpen, onClose, list }: ListDialogProps<object>) {
     [change],
   );
   const content = useCallback(
-    (line: TransferLine, position: number) => {
+    (line: StockTransferLine, position: number) => {
       const route = routeOf(line, { from_location_id, to_location_id });
       const [from, to] = [route.from_location_id, route.to_location_id].map((id) =>
         nameOfPlace(id, locations),

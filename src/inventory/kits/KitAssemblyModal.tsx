@@ -23,7 +23,7 @@ import { GoodsRow } from '../GoodsRow';
 import rows from '../GoodsRow.module.css';
 import { placeOptions } from '../places';
 import { useLocations } from '../store-reads';
-import styles from './KitAssemblySheet.module.css';
+import styles from './KitAssemblyModal.module.css';
 import { KitPicker } from './KitPicker';
 import {
   isBatchWise,
@@ -39,7 +39,7 @@ import {
 import { readKit } from './kits';
 
 /** Puts kits together out of their components, or takes them apart. */
-export const KitAssemblySheet = afresh(AssemblySheet);
+export const KitAssemblyModal = afresh(AssemblySheet);
 
 function AssemblySheet({ isOpen, onClose, list }: ListDialogProps<object>) {
   const { session } = useApp();
@@ -69,7 +69,7 @@ function AssemblySheet({ isOpen, onClose, list }: ListDialogProps<object>) {
   /** The chosen kit while nobody knows what it is made of. */
   const [unread, setUnread] = useState<Item>();
 
-  const choose = (chosen: Item) => {
+  const loadKitForAssembly = (chosen: Item) => {
     change(() => ({ kit_id: textOf(chosen.id), kit: undefined }));
     setUnread(undefined);
     const read = readKit(textOf(chosen.id)).catch((failure) => {
@@ -96,7 +96,7 @@ function AssemblySheet({ isOpen, onClose, list }: ListDialogProps<object>) {
             <KitPicker
               value={values.kit_id}
               placeholder="Select Pre-Assembled Kit"
-              onChoose={choose}
+              onChoose={loadKitForAssembly}
             />
             <FormFields fields={fields} {...form.fields} />
           </FormSection>
@@ -109,7 +109,7 @@ function AssemblySheet({ isOpen, onClose, list }: ListDialogProps<object>) {
           )}
         </div>
         <div>
-          <ComponentPreview values={values} again={unread && (() => choose(unread))} />
+          <ComponentPreview values={values} again={unread && (() => loadKitForAssembly(unread))} />
           <SaveButton canSave={canSave} busyText="Posting...">
             {isAssembled ? 'Assemble Kit' : 'Disassemble Kit'}
           </SaveButton>

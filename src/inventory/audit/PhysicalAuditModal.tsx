@@ -22,26 +22,26 @@ import { placesOr } from '../places';
 import { useLocations } from '../store-reads';
 import { AdjustedGoods, AdjustmentEditor } from './AdjustedGoods';
 import { CountEditor, CountedGoods } from './CountedGoods';
-import styles from './PhysicalAuditSheet.module.css';
+import styles from './PhysicalAuditModal.module.css';
 import {
   type AuditValues,
   adjustmentBody,
   newAudit,
   noPlaces,
+  type PhysicalVerificationResult,
   readVerification,
-  type Verification,
   verificationBody,
 } from './stock-audit';
 import { VarianceSummary } from './VarianceSummary';
 
 /** Compares what was counted with the books, and books what is missing or too much. */
-export const PhysicalAuditSheet = afresh(AuditSheet);
+export const PhysicalAuditModal = afresh(AuditSheet);
 
 type Tab = 'count' | 'adjust';
 
 /** What the service says of a count: of these lines, compared with the stock of that day. */
 interface Preview extends Pick<AuditValues, 'counted' | 'trans_date'> {
-  verification: Verification;
+  verification: PhysicalVerificationResult;
 }
 
 const keptPlaces = keptEntries(noPlaces);

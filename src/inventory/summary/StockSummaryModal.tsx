@@ -21,7 +21,7 @@ import rows from '../GoodsRow.module.css';
 import { placesOr } from '../places';
 import { useLocations } from '../store-reads';
 import { StockRows } from './StockRows';
-import styles from './StockSummarySheet.module.css';
+import styles from './StockSummaryModal.module.css';
 import {
   allWithStock,
   readSummary,
@@ -31,7 +31,7 @@ import {
 } from './stock-summary';
 
 /** Tells what lies in the store, and where. */
-export const StockSummarySheet = afresh(SummarySheet);
+export const StockSummaryModal = afresh(SummarySheet);
 
 const keptFilters = keptEntries(allWithStock);
 
