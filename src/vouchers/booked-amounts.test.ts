@@ -15,7 +15,7 @@ import {
 } from './postings/bank-interest-havala';
 import { depreciationHavalaRequest, newDepreciation } from './postings/depreciation-havala';
 import { challanBody, newChallan } from './tds-payments/challan';
-import { noLookups } from './tds-payments/challan-lookups';
+import { noLookups } from './tds-payments/tds-tcs-payment-lookups';
 
 afterEach(() => localStorage.clear());
 

@@ -17,7 +17,7 @@ import { readNumbering } from '@/shared/voucher-number/voucher-number';
 import { moneyLedgersIn } from '../payments/payment-voucher';
 import { challanLedgersIn, withCell } from './challan-grid';
 import { GstBreakdown, OtherTaxEntries, type ShownHead } from './GstBreakdown';
-import { GstPaymentTotals } from './GstPaymentTotals';
+import { GstChallanTotals } from './GstChallanTotals';
 import {
   type GstPayment,
   type GstPaymentEntries,
@@ -130,7 +130,7 @@ function PaymentSheet({ shown, show, ...props }: PaymentSheetProps) {
               {...form.fields}
             />
           </FormSection>
-          <GstPaymentTotals
+          <GstChallanTotals
             {...values}
             account={account ? partyLabel(account, 'Account') : 'Bank/Cash Account'}
           />

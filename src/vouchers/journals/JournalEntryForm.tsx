@@ -82,7 +82,7 @@ function EntrySheet({ entryMode = 'standard', ...props }: JournalEntryFormProps)
       },
       async resend(failure, body) {
         if (isNew) return number.resend(failure, body);
-        const next = await withoutSettlements(failure, body);
+        const next = await removeSettlementsAndUpdate(failure, body);
         setResent(Boolean(next));
         return next;
       },
@@ -161,7 +161,7 @@ function EntrySheet({ entryMode = 'standard', ...props }: JournalEntryFormProps)
 const otherDay = { title: 'Closing Balances', action: 'Save', danger: true };
 
 /** What to send once more when bills are settled with the entry; false when they are to stay so. */
-async function withoutSettlements(failure: unknown, body: object) {
+async function removeSettlementsAndUpdate(failure: unknown, body: object) {
   const message = settlementQuestion(
     failure,
     'Voucher has settlements. Remove settlements and update?',

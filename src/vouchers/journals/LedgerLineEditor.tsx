@@ -79,7 +79,7 @@ function Editor({ isOpen, onClose, lines, line, rules, ledgers, onSave }: Ledger
   };
 
   /** Checks the line, and adds it to the others. */
-  const save = (goOn: (lines: readonly LedgerLine[]) => void) => async () => {
+  const saveLedgerLine = (goOn: (lines: readonly LedgerLine[]) => void) => async () => {
     await creation.settled();
     const entered = latest.current;
     const failed = firstFailure(entryChecks, entered);
@@ -89,8 +89,8 @@ function Editor({ isOpen, onClose, lines, line, rules, ledgers, onSave }: Ledger
     }
     return () => goOn(onSave(lineOf(entered, opened)));
   };
-  const saveAndClose = save(onClose);
-  const saveAndAddAnother = save((lines) => {
+  const saveAndClose = saveLedgerLine(onClose);
+  const saveAndAddAnother = saveLedgerLine((lines) => {
     dropSecondPress();
     setOpened(undefined);
     keep(newEntry(lines, rules, latest.current));

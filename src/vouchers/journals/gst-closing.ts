@@ -38,7 +38,7 @@ export function useClosingLoad(
   const [isLoading, setLoading] = useState(false);
   return useMemo(() => {
     if (!gst) return undefined;
-    const load = async () => {
+    const loadGstClosingBalances = async () => {
       setLoading(true);
       try {
         const answer = await apiClient.post(`${journalPath}/gst-closing`, {
@@ -58,7 +58,7 @@ export function useClosingLoad(
         setLoading(false);
       }
     };
-    return { isLoading, load };
+    return { isLoading, load: loadGstClosingBalances };
   }, [gst, to_date, change, isLoading]);
 }
 

@@ -70,7 +70,7 @@ function InvoiceSearch({ id, kind, values: { party_id, doc_no } }: InvoiceNumber
     if (list.current?.contains(document.activeElement)) searchButton.current?.focus();
     setSearched(undefined);
   };
-  const find = (number: string) => {
+  const searchPartyInvoices = (number: string) => {
     clearTimeout(waiting.current);
     setMarked(-1);
     const wanted = number.trim();
@@ -79,13 +79,13 @@ function InvoiceSearch({ id, kind, values: { party_id, doc_no } }: InvoiceNumber
     setSearched(wanted);
   };
   const ask = () => {
-    if (party_id) find(doc_no);
+    if (party_id) searchPartyInvoices(doc_no);
     else {
       const message = 'Select the Party first to search its invoices.';
       notify(message, { tone: 'danger', duration: noticeDuration });
     }
   };
-  const choose = (invoice: JsonRecord) => {
+  const chooseReferenceInvoice = (invoice: JsonRecord) => {
     close();
     work?.change((note) => ({ ...note, ...referenceOf(invoice) }));
   };
@@ -101,7 +101,7 @@ function InvoiceSearch({ id, kind, values: { party_id, doc_no } }: InvoiceNumber
     const found = invoices[marked];
     if (event.key === 'ArrowDown') setMarked(Math.min(marked + 1, invoices.length - 1));
     else if (event.key === 'ArrowUp') setMarked(Math.max(marked - 1, -1));
-    else if (event.key === 'Enter' && found) choose(found);
+    else if (event.key === 'Enter' && found) chooseReferenceInvoice(found);
     else if (event.key === 'Enter') ask();
     else return;
     event.preventDefault();
@@ -128,7 +128,7 @@ function InvoiceSearch({ id, kind, values: { party_id, doc_no } }: InvoiceNumber
         change={(text) => {
           work?.change((note) => ({ ...note, doc_no: text }));
           clearTimeout(waiting.current);
-          waiting.current = setTimeout(() => find(text), typingPause);
+          waiting.current = setTimeout(() => searchPartyInvoices(text), typingPause);
         }}
       />
       <IconButton ref={searchButton} icon={searchOutline} label="Search Invoices" onClick={ask}>
@@ -151,7 +151,7 @@ function InvoiceSearch({ id, kind, values: { party_id, doc_no } }: InvoiceNumber
                 : 'No invoices found for this party.'}
             </p>
           )}
-          <FoundInvoices invoices={invoices} marked={marked} onChoose={choose} />
+          <FoundInvoices invoices={invoices} marked={marked} onChoose={chooseReferenceInvoice} />
         </div>
       )}
     </div>
@@ -163,21 +163,17 @@ function TakeLines({ values }: Pick<InvoiceNumberProps, 'values'>) {
   const work = useContext(NoteWork);
   const { ref_id: refId, from_vou_name_s: code } = values;
   if (!refId || !code) return null;
+  const openReferencePicker = () =>
+    work?.takeFrom({
+      id: 'reference',
+      label: values.doc_no,
+      code,
+      numberLabel: 'Inv#:',
+      load: () => loadReferenceLines(values),
+      corrects: refId,
+    });
   return (
-    <button
-      type="button"
-      className={`nv-button ${styles.take}`}
-      onClick={() =>
-        work?.takeFrom({
-          id: 'reference',
-          label: values.doc_no,
-          code,
-          numberLabel: 'Inv#:',
-          load: () => loadReferenceLines(values),
-          corrects: refId,
-        })
-      }
-    >
+    <button type="button" className={`nv-button ${styles.take}`} onClick={openReferencePicker}>
       Add Item from Invoice ({code})
     </button>
   );

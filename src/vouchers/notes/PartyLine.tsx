@@ -4,7 +4,7 @@ import { recordPath } from '@/core/record-id';
 import { pickVoucherRecord } from '@/core/saved-voucher';
 import type { DocumentValues } from '@/shared/document-form/document-values';
 import { useFailureLog, useRecord } from '@/shared/reads';
-import styles from './NoteSheet.module.css';
+import styles from './NoteForm.module.css';
 
 /** GSTIN, state and address of the party, as far as they are known. */
 export function PartyLine({ party_id, tin_no, state_code }: DocumentValues) {

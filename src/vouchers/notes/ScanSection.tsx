@@ -11,8 +11,8 @@ import { onEnter } from '@/shared/form/on-enter';
 import { newestWork } from '@/shared/newest-work';
 import { BarcodeScannerModal } from '@/shared/scanner/BarcodeScannerModal';
 import { useOnceReady } from '@/shared/use-once-ready';
-import styles from './NoteSheet.module.css';
-import { findScanned } from './scanned-code';
+import styles from './NoteForm.module.css';
+import { lookupScanCode } from './scanned-code';
 
 interface ScanSectionProps {
   items: readonly Item[];
@@ -29,7 +29,7 @@ export function ScanSection({ items, isReading, onFound }: ScanSectionProps) {
   useEffect(() => lookups.drop, [lookups]);
 
   const lookUp = useOnceReady(!isReading, (wanted: string) => {
-    lookups.run(findScanned(wanted, items), (found) => {
+    lookups.run(lookupScanCode(wanted, items), (found) => {
       if (found) onFound(found);
       notify(found?.message ?? `No product or serial matched QR "${wanted}".`, {
         tone: found ? 'success' : 'warning',

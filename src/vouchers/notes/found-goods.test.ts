@@ -2,7 +2,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
 import { loadReferenceLines } from './invoices';
-import { findScanned } from './scanned-code';
+import { lookupScanCode } from './scanned-code';
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -42,14 +42,14 @@ test('a code stands for a product, or for a serial number in stock', async () =>
   const items = [{ id: 19, item_code: 'P019', item_name: 'Inverter' }];
   const other = { unique_id: 1, item_id: 19, batch_no: 'S10', qty: 1 };
   const { get } = answers({ data: { lots: [other, { ...other, unique_id: 2, batch_no: 'S1' }] } });
-  expect(await findScanned('p019', items)).toMatchObject({ item: { id: 19 }, lots: [] });
+  expect(await lookupScanCode('p019', items)).toMatchObject({ item: { id: 19 }, lots: [] });
   expect(get).not.toHaveBeenCalled();
-  expect(await findScanned('s1', items)).toMatchObject({
+  expect(await lookupScanCode('s1', items)).toMatchObject({
     item: { id: 19 },
     lots: [{ unique_id: 2, batch_no: 'S1', batch_qty: 1, location_name: 'N/A' }],
   });
   get.mockResolvedValue({ lots: [{ id: 3, item_id: 19, batch_no: 'S10', qty: 1 }] });
-  expect(await findScanned('S1', items)).toMatchObject({ message: 'Matched serial/batch: S10' });
+  expect(await lookupScanCode('S1', items)).toMatchObject({ message: 'Matched serial/batch: S10' });
   get.mockRejectedValue(new Error('No connection'));
-  expect(await findScanned('s1', items)).toBeUndefined();
+  expect(await lookupScanCode('s1', items)).toBeUndefined();
 });

@@ -1,6 +1,6 @@
 import { formOfKind } from '@/shared/document-form/kind-form';
-import { NoteSheet } from './NoteSheet';
+import { NoteForm } from './NoteForm';
 import { noteForm } from './note-form';
 
-export const CreditNoteForm = formOfKind(noteForm('credit'), NoteSheet);
-export const DebitNoteForm = formOfKind(noteForm('debit'), NoteSheet);
+export const CreditNoteForm = formOfKind(noteForm('credit'), NoteForm);
+export const DebitNoteForm = formOfKind(noteForm('debit'), NoteForm);

@@ -38,13 +38,13 @@ function taxesByHead(
 ): TaxHeads {
   const inRows = (name: string) =>
     sumDecimals(rows.filter((row) => headIn(row.name) === name).map(({ amount }) => amount));
-  const onLines = (slot: keyof SlotRates) =>
+  const sumLineTaxes = (slot: keyof SlotRates) =>
     sumDecimals(lines.map((line) => percentOfDecimal(line.taxable_amount, line[slot])));
   return {
-    igst: taxes?.igst || inRows('IGST') || onLines('tax_1_per'),
-    cgst: taxes?.cgst || inRows('CGST') || onLines('tax_2_per'),
-    sgst: taxes?.sgst || inRows('SGST') || onLines('tax_3_per'),
-    cess: taxes?.cess || inRows('CESS') || onLines('tax_4_per'),
+    igst: taxes?.igst || inRows('IGST') || sumLineTaxes('tax_1_per'),
+    cgst: taxes?.cgst || inRows('CGST') || sumLineTaxes('tax_2_per'),
+    sgst: taxes?.sgst || inRows('SGST') || sumLineTaxes('tax_3_per'),
+    cess: taxes?.cess || inRows('CESS') || sumLineTaxes('tax_4_per'),
   };
 }
 

@@ -12,7 +12,7 @@ export interface ScannedGoods extends FoundProduct {
 }
 
 /** The product or the lot in stock that a code stands for. */
-export async function findScanned(
+export async function lookupScanCode(
   code: string,
   items: readonly Item[],
 ): Promise<ScannedGoods | undefined> {

@@ -18,8 +18,8 @@ import styles from './PartyBillsSheet.module.css';
 import {
   type KnownAccount,
   type PaymentType,
-  type PendingBill,
-  pendingBillOf,
+  type PendingInvoice,
+  pendingInvoiceOf,
 } from './payment-voucher';
 
 interface PartyBillsSheetProps {
@@ -27,7 +27,7 @@ interface PartyBillsSheetProps {
   onClose: () => void;
   party: KnownAccount;
   type: PaymentType;
-  onLink: (bill: PendingBill) => void;
+  onLink: (bill: PendingInvoice) => void;
 }
 
 /** The party's invoices, one of which a voucher can pay, and its open entries, to be settled at once. */
@@ -99,7 +99,7 @@ function Bills({ party, type, onLink, settle }: BillsProps) {
         )}
         {!invoices.error && invoices.rows.length === 0 && <p>No pending invoices found.</p>}
         <ul>
-          {invoices.rows.map(pendingBillOf).map((bill) => (
+          {invoices.rows.map(pendingInvoiceOf).map((bill) => (
             <li key={`${bill.code} ${bill.id}`}>
               <button type="button" className={styles.bill} onClick={() => onLink(bill)}>
                 <strong>

@@ -21,7 +21,7 @@ const kinds = Object.keys(forms) as (keyof typeof forms)[];
 /** Any party of the firm, ledgers included; a missing one can be created on the spot. */
 export function PartyPicker({ id, disabled, party, choose }: PartyPickerProps) {
   const search = usePartySearch(optionOf);
-  const take = (chosen: Party) => {
+  const selectPaymentParty = (chosen: Party) => {
     const chosenId = textOf(chosen.id);
     if (!chosenId || chosenId === party.id) return;
     choose({
@@ -33,7 +33,7 @@ export function PartyPicker({ id, disabled, party, choose }: PartyPickerProps) {
   const [kind, setKind] = useState<keyof typeof forms>('Customer');
   const creation = useCreateSheet<Party>(forms[kind], (created) => {
     search.read.again();
-    take(created);
+    selectPaymentParty(created);
   });
   const create = (name: string) => {
     const choices = kinds.map((text) => ({
@@ -55,7 +55,7 @@ export function PartyPicker({ id, disabled, party, choose }: PartyPickerProps) {
         headerTitle="Select Party"
         value={party.id}
         selectedLabel={party.name || `Party #${party.id}`}
-        onSelect={(_, option) => option && take(option.party)}
+        onSelect={(_, option) => option && selectPaymentParty(option.party)}
         createNewLabel="Create Party"
         onCreateNew={create}
       />

@@ -9,7 +9,7 @@ import {
   type PaymentEntries,
   payment,
   paymentBody,
-  pendingBillOf,
+  pendingInvoiceOf,
   prefixFor,
   receipt,
   storedPayment,
@@ -120,7 +120,11 @@ test('a new voucher begins with the first account and CASH, and sends no link th
 });
 
 test('a linked invoice fills reference and amount, and is forgotten with its party or type', () => {
-  const bill = pendingBillOf({ trans_main_id: 5, trans_number: 'INV/5', pending_amount: '600.00' });
+  const bill = pendingInvoiceOf({
+    trans_main_id: 5,
+    trans_number: 'INV/5',
+    pending_amount: '600.00',
+  });
   const entries: PaymentEntries = { ...blank, net_amount: '50', doc_date: '2026-05-01' };
   const linked = { ...entries, ...linkBill(entries, bill) };
   expect(linked).toMatchObject({

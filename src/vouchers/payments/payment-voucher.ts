@@ -238,7 +238,7 @@ export function followPaymentChange(
 }
 
 /** An invoice that is still to be paid, as the party's list of them tells it. */
-export interface PendingBill {
+export interface PendingInvoice {
   id: string;
   number: string;
   /** The code of its type, if the list says it. */
@@ -247,7 +247,7 @@ export interface PendingBill {
   amount: string;
 }
 
-export function pendingBillOf(row: JsonRecord): PendingBill {
+export function pendingInvoiceOf(row: JsonRecord): PendingInvoice {
   const id = firstFilled(row, ['id', 'trans_main_id']);
   return {
     id,
@@ -261,7 +261,7 @@ export function pendingBillOf(row: JsonRecord): PendingBill {
 /** The voucher pays this invoice. */
 export function linkBill(
   { vou_name_s }: PaymentEntries,
-  { id, number, code, date, amount }: PendingBill,
+  { id, number, code, date, amount }: PendingInvoice,
 ): Partial<PaymentEntries> {
   return {
     doc_no: number,

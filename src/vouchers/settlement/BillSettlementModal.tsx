@@ -217,11 +217,12 @@ function Options({ entry, options, amounts, places, set }: OptionsProps) {
             const { id, trans_date, net_amount, unsettled_amount } = option;
             const amount = amounts[id] ?? '';
             const fill = () => set(id, fillRemainingSettlement(option, entry, amounts, places));
+            const toggleSettlementOption = (isChosen: boolean) => (isChosen ? fill() : set(id, ''));
             return (
               <AllocationCard
                 key={id}
                 isChosen={toNumber(amount) > 0}
-                onToggle={(isChosen) => (isChosen ? fill() : set(id, ''))}
+                onToggle={toggleSettlementOption}
                 number={entryTitle(option)}
                 date={formatDate(trans_date)}
                 texts={[

@@ -2,7 +2,7 @@ import { textOf } from '@/core/answers';
 import { SearchableSelect } from '@/shared/picker/SearchableSelect';
 import { type LedgerCreation, ledgerGroups, useLedgerCreation } from '../LedgerSelect';
 import styles from './BankPicker.module.css';
-import { type ChallanLedger, ledgerBalanceText, ledgerOption } from './challan-lookups';
+import { type ChallanLedger, ledgerBalanceText, ledgerOption } from './tds-tcs-payment-lookups';
 
 interface BankPickerProps {
   id: string;

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { useApp } from '@/core/app-context';
-import { partyLabel } from '@/core/party';
+import { type Party, partyLabel } from '@/core/party';
 import { findById } from '@/core/record-id';
 import { notify } from '@/shared/feedback';
 import { mayBeSaved } from '@/shared/form/before-save';
@@ -26,13 +26,13 @@ import {
   type TdsTcsChallan,
 } from './challan';
 import { challanFields } from './challan-fields';
+import { settledWarning } from './shown-challan';
 import {
   type ChallanLedger,
   challanFormData,
-  loadChallanLookups,
+  loadTdsTcsPaymentLookups,
   noLookups,
-} from './challan-lookups';
-import { settledWarning } from './shown-challan';
+} from './tds-tcs-payment-lookups';
 import { VoucherSettlementModal } from './VoucherSettlementModal';
 
 interface TdsTcsPaymentFormProps {
@@ -48,7 +48,7 @@ export const TdsTcsPaymentForm = afresh(ChallanForm, (props) => props.initialDat
 
 function ChallanForm(props: TdsTcsPaymentFormProps) {
   const { session } = useApp();
-  const found = useLookup(challanFormData, loadChallanLookups);
+  const found = useLookup(challanFormData, loadTdsTcsPaymentLookups);
   const lookups = useMemo(() => {
     const told = found ?? noLookups;
     return { ...told, quarters: told.quarters ?? quartersOfOpenYear(session) };
@@ -92,18 +92,16 @@ function ChallanForm(props: TdsTcsPaymentFormProps) {
   const fields = useMemo(() => {
     const { banks } = lookups;
     const isListed = !createdBank || findById(banks, createdBank.id);
+    const selectCreatedBankLedger = (bank: Party) => {
+      const id = textOf(bank.id);
+      setCreatedBank({ ...bank, id });
+      change(() => ({ bankId: id }));
+      void invalidate(challanFormData);
+    };
     return challanFields(
       { ...lookups, banks: isListed ? banks : [createdBank, ...banks] },
       {
-        bank: {
-          late: late('bank'),
-          take(bank) {
-            const id = textOf(bank.id);
-            setCreatedBank({ ...bank, id });
-            change(() => ({ bankId: id }));
-            void invalidate(challanFormData);
-          },
-        },
+        bank: { late: late('bank'), take: selectCreatedBankLedger },
         taxLedger: {
           late: late('taxLedger'),
           take(ledger) {

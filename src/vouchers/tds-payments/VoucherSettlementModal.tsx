@@ -25,6 +25,7 @@ import {
   settlementPeriod,
   settlementRefusal,
   type UnsettledTaxInvoice,
+  type VoucherSettlementRequest,
 } from './challan-settlement';
 import { SettledInvoices } from './SettledInvoices';
 import { SettlementHead } from './SettlementHead';
@@ -108,20 +109,20 @@ function Settlement({ isOpen, onClose, voucher, onSettlementChanged }: Settlemen
       return undefined;
     };
 
-  const save: Save = () => {
+  const saveChallanSettlement: Save = () => {
     const refusal = settlementRefusal(allocation, limits);
     if (refusal) {
       void inform(refusal, { title: 'Notice' });
       return undefined;
     }
-    const body = { vou_name_s, itemData: itemDataOf(allocation) };
+    const body: VoucherSettlementRequest = { vou_name_s, itemData: itemDataOf(allocation) };
     return request(() => apiClient.post(`${path}/settle`, body), {
       done: 'Voucher settlement saved successfully!',
       failed: 'Failed to save voucher settlement.',
       log: 'Save settlement error:',
     })();
   };
-  const remove = async ({ id }: ChallanSettlement) => {
+  const removeChallanSettlement = async ({ id }: ChallanSettlement) => {
     const isSure = await confirm({
       title: 'Remove Settlement',
       message: 'Are you sure you want to remove this settled transaction from the voucher?',
@@ -145,7 +146,7 @@ function Settlement({ isOpen, onClose, voucher, onSettlementChanged }: Settlemen
       onClose={onClose}
       title="Voucher Settlement"
       guard={guard}
-      onSave={maySettle ? save : undefined}
+      onSave={maySettle ? saveChallanSettlement : undefined}
       canSave={isRead && allocatedTotal(allocation, places) > 0}
     >
       <SettlementHead
@@ -170,7 +171,9 @@ function Settlement({ isOpen, onClose, voucher, onSettlementChanged }: Settlemen
         <SettledInvoices
           read={settled}
           places={places}
-          onRemove={hasPermission(challanPermission, 'remove') ? remove : undefined}
+          onRemove={
+            hasPermission(challanPermission, 'remove') ? removeChallanSettlement : undefined
+          }
         />
       </FormColumns>
     </FormSheet>

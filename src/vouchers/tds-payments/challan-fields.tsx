@@ -16,12 +16,12 @@ import {
 } from './challan';
 import {
   type ChallanLedger,
-  type ChallanLookups,
   ledgerBalanceText,
   ledgerOption,
-} from './challan-lookups';
+  type TdsTcsPaymentLookups,
+} from './tds-tcs-payment-lookups';
 
-interface Choices extends ChallanLookups {
+interface Choices extends TdsTcsPaymentLookups {
   quarters: TdsQuarterTable;
 }
 

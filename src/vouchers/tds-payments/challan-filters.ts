@@ -6,7 +6,7 @@ import { type SearchableSelectOption, selectedOption } from '@/shared/picker/opt
 import { pickerField } from '@/shared/picker/picker-field';
 import { tdsQuarterKeys } from '@/shared/tds-quarters';
 import { tcsPayment, tdsPayment } from './challan';
-import { type ChallanLedger, readChallanLookups } from './challan-lookups';
+import { type ChallanLedger, readTdsTcsPaymentLookups } from './tds-tcs-payment-lookups';
 
 type Options = readonly SearchableSelectOption[];
 
@@ -25,10 +25,11 @@ export const challanFilters: ListFilters = {
   title: 'Filter TDS/TCS Payments',
   aboveRows: 'type',
   lists: {
-    quarters: async () => keysAsOptions(Object.keys((await readChallanLookups()).quarters ?? {})),
-    banks: async () => optionsOf((await readChallanLookups()).banks, 'Bank'),
-    tdsLedgers: async () => optionsOf((await readChallanLookups()).tdsLedgers, 'Ledger'),
-    tcsLedgers: async () => optionsOf((await readChallanLookups()).tcsLedgers, 'Ledger'),
+    quarters: async () =>
+      keysAsOptions(Object.keys((await readTdsTcsPaymentLookups()).quarters ?? {})),
+    banks: async () => optionsOf((await readTdsTcsPaymentLookups()).banks, 'Bank'),
+    tdsLedgers: async () => optionsOf((await readTdsTcsPaymentLookups()).tdsLedgers, 'Ledger'),
+    tcsLedgers: async () => optionsOf((await readTdsTcsPaymentLookups()).tcsLedgers, 'Ledger'),
   },
   sections({ quarters = [], banks = [], tdsLedgers = [], tcsLedgers = [] }) {
     const isFirst = ({ value }: SearchableSelectOption, at: number, all: Options) =>

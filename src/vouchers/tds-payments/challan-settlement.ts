@@ -166,8 +166,14 @@ export function settlementRefusal(
   return `Total allocated settlement (${selected}) cannot exceed remaining voucher settlement amount (${most}).`;
 }
 
+export interface VoucherSettlementRequest {
+  vou_name_s: string;
+  /** The amounts of the chosen invoices, by their ids. */
+  itemData: Record<string, number>;
+}
+
 /** What is sent for the chosen invoices. */
-export function itemDataOf(allocation: ChallanAllocation): Record<string, number> {
+export function itemDataOf(allocation: ChallanAllocation): VoucherSettlementRequest['itemData'] {
   const amounts = Object.entries(allocation).map(([id, amount]) => [id, toNumber(amount)] as const);
   return Object.fromEntries(amounts.filter(([, amount]) => amount > 0));
 }

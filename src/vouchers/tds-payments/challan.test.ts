@@ -11,8 +11,8 @@ import {
   storedChallan,
   type TdsTcsChallan,
 } from './challan';
-import { ledgerBalanceText, noLookups } from './challan-lookups';
 import { challanAmounts, challanRow, referenceRows, wholeChallan } from './shown-challan';
+import { ledgerBalanceText, noLookups } from './tds-tcs-payment-lookups';
 
 vi.mock('@/core/api-client');
 

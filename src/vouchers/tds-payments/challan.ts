@@ -10,7 +10,7 @@ import { formatInr } from '@/core/rupees';
 import type { Question } from '@/shared/feedback';
 import { type Check, missing } from '@/shared/form/checks';
 import { currentQuarter } from '@/shared/tds-quarters';
-import type { ChallanLookups } from './challan-lookups';
+import type { TdsTcsPaymentLookups } from './tds-tcs-payment-lookups';
 
 export const challanPath = 'tax-payments/tds';
 export const challanPermission = 'tdsTcsPayment';
@@ -142,7 +142,7 @@ export interface ChallanEntries {
 
 const noLedger = { id: '', name: '' };
 
-export function newChallan({ quarters, banks }: ChallanLookups): ChallanEntries {
+export function newChallan({ quarters, banks }: TdsTcsPaymentLookups): ChallanEntries {
   return {
     quarter: currentQuarter(quarters),
     type: tcsPayment.code,
@@ -163,7 +163,7 @@ export function newChallan({ quarters, banks }: ChallanLookups): ChallanEntries 
 
 export function storedChallan(
   challan: TdsTcsChallan,
-  { quarters, tdsLedgers = [], tcsLedgers = [] }: Partial<ChallanLookups>,
+  { quarters, tdsLedgers = [], tcsLedgers = [] }: Partial<TdsTcsPaymentLookups>,
 ): ChallanEntries {
   const text = (...fields: (keyof TdsTcsChallan)[]) => firstFilled(recordOf(challan), fields);
   const taxLedger = findById([...tdsLedgers, ...tcsLedgers], challan.opp_acc_id);

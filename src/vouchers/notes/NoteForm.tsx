@@ -14,7 +14,7 @@ import { PartyLine } from './PartyLine';
 import { ScanSection } from './ScanSection';
 
 /** The form of a note: beside fields and lines, it finds the invoice that it corrects and goods by their code. */
-export function NoteSheet({
+export function NoteForm({
   form: description,
   showsMore,
   onShowMore,

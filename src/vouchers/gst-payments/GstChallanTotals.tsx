@@ -4,15 +4,15 @@ import { useFirmSettings } from '@/core/settings';
 import { FormSection } from '@/shared/form/FormFields';
 import summary from '@/shared/form/SummaryCard.module.css';
 import { columnTotal, type GstPaymentMatrix, lineAmount, netTotal } from './challan-grid';
-import styles from './GstPaymentTotals.module.css';
+import styles from './GstChallanTotals.module.css';
 
-interface GstPaymentTotalsProps extends GstPaymentMatrix {
+interface GstChallanTotalsProps extends GstPaymentMatrix {
   /** The name of the account that pays. */
   account: string;
 }
 
 /** What a challan comes to, by kinds of amount and on the whole. */
-export function GstPaymentTotals({ account, ...challan }: GstPaymentTotalsProps) {
+export function GstChallanTotals({ account, ...challan }: GstChallanTotalsProps) {
   const { amount_decimal: places } = useFirmSettings();
   const { matrix, unmappedRows } = challan;
   const parts = [

@@ -20,7 +20,7 @@ export interface ChallanLedger {
 }
 
 /** What a challan is chosen from. */
-export interface ChallanLookups {
+export interface TdsTcsPaymentLookups {
   /** Not there when the service tells none. */
   quarters?: TdsQuarterTable | undefined;
   banks: readonly ChallanLedger[];
@@ -28,24 +28,24 @@ export interface ChallanLookups {
   tcsLedgers: readonly ChallanLedger[];
 }
 
-export const noLookups: ChallanLookups = { banks: [], tdsLedgers: [], tcsLedgers: [] };
+export const noLookups: TdsTcsPaymentLookups = { banks: [], tdsLedgers: [], tcsLedgers: [] };
 
 export const challanFormData = 'form-data/tds-tcs-payment';
 
 /** Never fails: for lists that cannot be read, those stand in that were read last. */
-export function loadChallanLookups(): Promise<ChallanLookups> {
-  return readChallanLookups().catch((error: unknown) => {
+export function loadTdsTcsPaymentLookups(): Promise<TdsTcsPaymentLookups> {
+  return readTdsTcsPaymentLookups().catch((error: unknown) => {
     console.warn('Failed to load TDS/TCS form data:', error);
     return lookupsIn(undefined);
   });
 }
 
 /** The same for whoever says that they could not be read. */
-export async function readChallanLookups(): Promise<ChallanLookups> {
+export async function readTdsTcsPaymentLookups(): Promise<TdsTcsPaymentLookups> {
   return lookupsIn(await apiClient.get(challanFormData, {}, { needsAnswer: true }));
 }
 
-async function lookupsIn(answer: unknown): Promise<ChallanLookups> {
+async function lookupsIn(answer: unknown): Promise<TdsTcsPaymentLookups> {
   const quarters = quartersIn(answer) ?? quartersIn(await readQuarters());
   const { bank_ledgers, tds_parties, tcs_parties } = recordOf(recordOf(unwrapData(answer)).lookups);
   return {
