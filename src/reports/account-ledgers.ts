@@ -144,4 +144,5 @@ const accountLedgers: ReportDescription<LedgerFilters, LedgerSummary, LedgerSumm
   },
 };
 
-export default reportScreen(accountLedgers);
+const AccountLedgersScreen = reportScreen(accountLedgers);
+export default AccountLedgersScreen;

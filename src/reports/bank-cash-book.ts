@@ -129,4 +129,5 @@ function bookOf(kind: BookKind): ReportDescription<ReportPeriod, LedgerSummary, 
 
 export const books = { bank: bookOf('bank'), cash: bookOf('cash') };
 
-export default reportScreenOfKind(books);
+const BankCashBookScreen = reportScreenOfKind(books);
+export default BankCashBookScreen;

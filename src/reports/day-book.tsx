@@ -147,4 +147,5 @@ export const dayBook: ReportDescription<DayBookFilters, ReportAnswer, DayBookLin
   },
 };
 
-export default reportScreen(dayBook);
+const DayBookScreen = reportScreen(dayBook);
+export default DayBookScreen;

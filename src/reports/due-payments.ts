@@ -291,4 +291,5 @@ export const duePayments: ReportDescription<DueFilters, ReportAnswer, JsonRecord
   ],
 };
 
-export default reportScreen(duePayments);
+const DuePaymentsScreen = reportScreen(duePayments);
+export default DuePaymentsScreen;

@@ -223,4 +223,5 @@ export const outstandings: ReportDescription<OutstandingsFilters, ReportAnswer, 
   }),
 };
 
-export default reportScreen(outstandings);
+const OutstandingsScreen = reportScreen(outstandings);
+export default OutstandingsScreen;

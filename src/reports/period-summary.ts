@@ -184,4 +184,5 @@ function summaryOf(kind: SummaryKind): ReportDescription<SummaryFilters, ReportA
 
 export const periodSummaries = { sales: summaryOf('sales'), purchase: summaryOf('purchase') };
 
-export default reportScreenOfKind(periodSummaries);
+const MonthlySummaryScreen = reportScreenOfKind(periodSummaries);
+export default MonthlySummaryScreen;

@@ -273,4 +273,5 @@ function taxReportOf(kind: TaxKind): ReportDescription<TaxReportFilters, ReportA
 
 export const taxReports = { tds: taxReportOf('tds'), tcs: taxReportOf('tcs') };
 
-export default reportScreenOfKind(taxReports);
+const TdsTcsReportScreen = reportScreenOfKind(taxReports);
+export default TdsTcsReportScreen;

@@ -227,4 +227,5 @@ function analysisOf(
 
 export const analyses = { sales: analysisOf('sales'), purchase: analysisOf('purchase') };
 
-export default reportScreenOfKind(analyses);
+const AnalysisScreen = reportScreenOfKind(analyses);
+export default AnalysisScreen;

@@ -230,4 +230,5 @@ function registerOf(
 
 export const registers = { sales: registerOf('sales'), purchase: registerOf('purchase') };
 
-export default reportScreenOfKind(registers);
+const SalesPurchaseRegisterScreen = reportScreenOfKind(registers);
+export default SalesPurchaseRegisterScreen;

@@ -126,4 +126,5 @@ export const trialBalance: ReportDescription<StatementFilters, ReportAnswer, Tri
   buttons: [forensicCheck('tb')],
 };
 
-export default reportScreen(trialBalance);
+const TrialBalanceScreen = reportScreen(trialBalance);
+export default TrialBalanceScreen;

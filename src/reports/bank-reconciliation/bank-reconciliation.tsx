@@ -178,4 +178,5 @@ function ReconciliationBody({
   );
 }
 
-export default reportScreen(bankReconciliation);
+const BankReconciliationScreen = reportScreen(bankReconciliation);
+export default BankReconciliationScreen;

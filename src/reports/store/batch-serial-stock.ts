@@ -173,4 +173,5 @@ export const batchSerialStock: ReportDescription<
   },
 };
 
-export default reportScreen(batchSerialStock);
+const BatchSerialStockScreen = reportScreen(batchSerialStock);
+export default BatchSerialStockScreen;

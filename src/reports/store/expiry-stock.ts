@@ -135,4 +135,5 @@ export const expiryStock: ReportDescription<ExpiryFilters, ExpiryLotRow[], Expir
   },
 };
 
-export default reportScreen(expiryStock);
+const ExpiryStockScreen = reportScreen(expiryStock);
+export default ExpiryStockScreen;

@@ -224,4 +224,5 @@ function NamedProduct(props: HistoryProps) {
   );
 }
 
-export default reportScreen(productHistory);
+const ProductHistoryScreen = reportScreen(productHistory);
+export default ProductHistoryScreen;

@@ -234,4 +234,5 @@ function useOrderEntries(items: readonly StockForecastItem[], reading: number | 
   return [entered.entries, enter] as const;
 }
 
-export default reportScreen(stockForecaster);
+const StockForecasterScreen = reportScreen(stockForecaster);
+export default StockForecasterScreen;

@@ -294,4 +294,5 @@ export const stockInHand: ReportDescription<ValuationFilters, StockInHandReport,
   },
 };
 
-export default reportScreen(stockInHand);
+const StockInHandScreen = reportScreen(stockInHand);
+export default StockInHandScreen;

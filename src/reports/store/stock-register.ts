@@ -140,4 +140,5 @@ const stockRegister: ReportDescription<
   },
 };
 
-export default reportScreen(stockRegister);
+const StockRegisterScreen = reportScreen(stockRegister);
+export default StockRegisterScreen;
