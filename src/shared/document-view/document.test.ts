@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { describe, expect, test, vi } from 'vitest';
 import { formatAmount } from '@/core/decimal';
-import { contactsOf, initialsOf, whatsappLink } from '../record-view/contacts';
+import { contactsOf, nameInitials, whatsappLink } from '../record-view/contacts';
 import type { RecordHandlers } from '../record-view/record-handlers';
 import { amountRows } from './BreakdownCard';
 import { linesOf, normalizeDocumentLine, totalsOf } from './display-lines';
@@ -166,7 +166,7 @@ describe('party', () => {
   test.each([
     ['Mehta Steel Stores', 'MS'],
     [' Kiran ', 'KI'],
-  ])('%s in two letters', (name, letters) => expect(initialsOf(name)).toBe(letters));
+  ])('%s in two letters', (name, letters) => expect(nameInitials(name)).toBe(letters));
 });
 
 test.each([

@@ -10,13 +10,20 @@ import { addressesIn, type EBillEntries } from './e-bill-entries';
 import { formatApiValidationErrors } from './e-bill-failures';
 import { eBillPartyId } from './e-documents';
 
+interface EBillAddressLookup {
+  inv_id: unknown;
+  party_id: unknown;
+  transaction_type: string;
+  document_type: string;
+}
+
 /** The addresses that the service has for a document under a type of transaction; none when it fails. */
 export async function lookupEbillAddresses(
   record: JsonRecord,
   document_type: string,
   transaction_type: string,
 ): Promise<Partial<EBillEntries>> {
-  const question = {
+  const question: EBillAddressLookup = {
     inv_id: record.id,
     party_id: eBillPartyId(record) ?? '',
     transaction_type,

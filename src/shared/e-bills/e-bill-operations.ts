@@ -4,6 +4,7 @@ import { isPhone } from '@/core/phone';
 import { saveFile } from '../save-file';
 import { saveAndShareFile } from '../share-file';
 import {
+  type EBillRequest,
   eBillCancelRequest,
   eBillSyncRequest,
   eInvoiceGenerateRequest,
@@ -17,7 +18,7 @@ import { type EBill, eInvoice, ewayBill } from './e-bills';
 /** What the sheet can have done with its document. */
 export interface EBillOperation {
   path: string;
-  body: (filing: Filing) => object;
+  body: (filing: Filing) => EBillRequest;
   /** Told where the service has no words of its own. */
   done: string;
   /**
@@ -84,6 +85,11 @@ function cancellationOf(bill: EBill) {
   });
 }
 
+const syncEwayBill = syncOf(ewayBill);
+const syncEInvoice = syncOf(eInvoice);
+const cancelEwayBill = cancellationOf(ewayBill);
+const cancelEInvoice = cancellationOf(eInvoice);
+
 /** All that can be done about one of the two e-bills. */
 export interface EBillOperations {
   bill: EBill;
@@ -98,15 +104,15 @@ export const eBillOperations: Readonly<Record<EBill['tab'], EBillOperations>> = 
     bill: ewayBill,
     generate: generateEwayBill,
     downloadJson: downloadEwayJson,
-    sync: syncOf(ewayBill),
-    cancel: cancellationOf(ewayBill),
+    sync: syncEwayBill,
+    cancel: cancelEwayBill,
   },
   einv: {
     bill: eInvoice,
     generate: generateEInvoice,
     downloadJson: downloadEInvoiceJson,
-    sync: syncOf(eInvoice),
-    cancel: cancellationOf(eInvoice),
+    sync: syncEInvoice,
+    cancel: cancelEInvoice,
   },
 };
 

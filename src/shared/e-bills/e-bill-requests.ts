@@ -135,3 +135,17 @@ export function eBillCancelRequest(
     cnl_rem: remark,
   };
 }
+
+type EWayBillGenerateRequest = ReturnType<typeof ewayBillGenerateRequest>;
+type EInvoiceGenerateRequest = ReturnType<typeof eInvoiceGenerateRequest>;
+type EBillJsonRequest = ReturnType<typeof ewayBillJsonRequest | typeof eInvoiceJsonRequest>;
+type EBillSyncRequest = ReturnType<typeof eBillSyncRequest>;
+type EBillCancelRequest = ReturnType<typeof eBillCancelRequest>;
+
+/** All that is sent about an e-bill. */
+export type EBillRequest =
+  | EWayBillGenerateRequest
+  | EInvoiceGenerateRequest
+  | EBillJsonRequest
+  | EBillSyncRequest
+  | EBillCancelRequest;

@@ -37,7 +37,12 @@ function FollowUpDialog({ record, list, ...props }: DialogProps) {
   const opening = useOpening(props.isOpen, textOf(enquiry.id));
   if (opening === 0) return null;
   return (
-    <FollowUpSheet key={opening} {...props} {...{ enquiry, lastExecutive }} reload={list.reload} />
+    <FollowUpSheet
+      key={opening}
+      {...props}
+      {...{ enquiry, lastExecutive }}
+      onFollowupSaved={list.reload}
+    />
   );
 }
 

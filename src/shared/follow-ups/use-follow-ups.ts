@@ -25,15 +25,15 @@ import type { FollowUpEntries, FollowUpKind } from './follow-up-kind';
 export interface FollowUpsProps extends Pick<ListDialogProps<object>, 'isOpen'> {
   kind: FollowUpKind;
   enquiry: JsonRecord;
-  /** Of the list that shows the enquiry. */
-  reload: () => void;
+  /** Reloads the list that shows the enquiry. */
+  onFollowupSaved: () => void;
   /** Who was chosen last, for this enquiry or another. */
   lastExecutive: RefObject<string>;
 }
 
 /** The follow-ups of one enquiry, the one in the entry fields, and what can be done with them. */
 export function useFollowUps(props: FollowUpsProps) {
-  const { isOpen, kind, reload, lastExecutive } = props;
+  const { isOpen, kind, onFollowupSaved, lastExecutive } = props;
   const { session } = useApp();
   // A follow-up may end the enquiry, and with it the right to further ones.
   const [enquiry, setEnquiry] = useState(props.enquiry);
@@ -71,7 +71,7 @@ export function useFollowUps(props: FollowUpsProps) {
   };
   const readAgain = async () => {
     await Promise.all([invalidate(path), kind.isFollowedUp && readEnquiry()]);
-    reload();
+    onFollowupSaved();
   };
 
   const guard = useSaveGuard(isOpen, {

@@ -35,7 +35,7 @@ function closed<What extends object>(shown: What | undefined) {
   return shown && { ...shown, isOpen: false };
 }
 
-/** The screen that stands at a path: `export default listScreen(salesQuotationList)`. */
+/** The screen that stands at a path: `const SalesQuotationList = listScreen(salesQuotationList)`. */
 export function listScreen<R extends object>(list: ListDescription<R>) {
   return () => <ListScreen list={list} />;
 }

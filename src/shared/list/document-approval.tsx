@@ -35,6 +35,10 @@ export interface Decision {
   approve_note: string;
 }
 
+interface DocumentApprovalRequest extends Decision {
+  id: number;
+}
+
 /** Lets an owner approve a document that is still pending, or close it. */
 export function approve<R extends ListedDocument>(approval: Approval): ListAction<R> {
   return {
@@ -116,7 +120,7 @@ export function approvalForm(
       { fails: () => id === '', message: `Invalid ${short} selected.` },
       missing('approve_date', 'Approval Date is required.'),
     ],
-    body: ({ approve_note, ...decision }) => ({
+    body: ({ approve_note, ...decision }): DocumentApprovalRequest => ({
       id: toNumber(id),
       ...decision,
       approve_note: approve_note.trim(),

@@ -25,7 +25,7 @@ interface Revisions {
 }
 
 /** One revision is a voucher with an id of its own. */
-export interface Revision {
+export interface QuotationRevision {
   id: RecordId;
   quote_rev_no?: number | string | null;
   trans_date?: string | null;
@@ -51,7 +51,7 @@ function RevisionSheet({ path, code, isOpen, onClose, record }: SheetProps) {
   const history = id ? `${recordPath(path, id)}/history` : undefined;
   const read = useRecord(history, {}, { strict: true });
   useFailureLog('Failed to load quotation revision history:', read.error);
-  const revisions = listRows<Revision>(read.data);
+  const revisions = listRows<QuotationRevision>(read.data);
   const number = shownNumber(record);
   return (
     <FormSheet
@@ -81,7 +81,7 @@ function RevisionSheet({ path, code, isOpen, onClose, record }: SheetProps) {
 }
 
 interface CardProps {
-  revision: Revision;
+  revision: QuotationRevision;
   /** Of the quotation. */
   number: string;
   code: string;
@@ -115,7 +115,7 @@ function RevisionCard({ revision, number, code }: CardProps) {
 }
 
 /** Names the printed revision: "SQ/26-27/0012 (Rev. 3)". */
-export function revisionTitle(number: string, { quote_rev_no }: Revision): string {
+export function revisionTitle(number: string, { quote_rev_no }: QuotationRevision): string {
   return `${number} (Rev. ${textOf(quote_rev_no) || '00'})`;
 }
 

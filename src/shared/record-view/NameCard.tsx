@@ -1,6 +1,6 @@
 import { IonIcon } from '@ionic/react';
 import styles from './cards.module.css';
-import { type Contact, initialsOf } from './contacts';
+import { type Contact, nameInitials } from './contacts';
 
 interface NameCardProps {
   title: string;
@@ -15,7 +15,7 @@ interface NameCardProps {
 export function NameCard({
   title,
   name,
-  initials = initialsOf(name),
+  initials = nameInitials(name),
   tags = [],
   contacts = [],
 }: NameCardProps) {

@@ -45,7 +45,7 @@ export function contactsOf(
 }
 
 /** Two letters for a picture: of the first two words, or of the only one. */
-export function initialsOf(name: string): string {
+export function nameInitials(name: string): string {
   const [first = '', second] = name.trim().split(/\s+/);
   return (second ? first.charAt(0) + second.charAt(0) : first.slice(0, 2)).toUpperCase();
 }

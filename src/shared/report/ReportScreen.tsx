@@ -17,7 +17,7 @@ import { useReport } from './use-report';
 type AnyReport<Filters extends object, Answer, Row extends object> =
   ReportDescription<Filters, Answer, Row> | ReportWithOwnBody<Filters, Answer, Row>;
 
-/** The screen that stands at a path: `export default reportScreen(dayBook)`. */
+/** The screen that stands at a path: `const DayBookScreen = reportScreen(dayBook)`. */
 export function reportScreen<Filters extends object, Answer, Row extends object>(
   report: AnyReport<Filters, Answer, Row>,
 ) {
