@@ -1,7 +1,7 @@
 import { lazy, useState } from 'react';
 import { useApp } from '@/core/app-context';
 import type { QuickActionType } from '@/core/app-context-value';
-import { CustomerForm } from '@/masters/forms-on-demand';
+import { CustomerFormModal } from '@/masters/forms-on-demand';
 import { useOpening } from '@/shared/form/opening';
 import { SheetOnDemand } from '@/shared/SheetOnDemand';
 
@@ -61,7 +61,7 @@ function sheetOf(type: QuickActionType | null, sheet: Omit<QuickActionProps, 'ty
     case 'payment':
       return <PaymentEntry {...sheet} type="payment" />;
     case 'customer':
-      return <CustomerForm {...sheet} />;
+      return <CustomerFormModal {...sheet} />;
     default:
       return <TransactionEntry {...sheet} voucherType="sales-invoice" />;
   }

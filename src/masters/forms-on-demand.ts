@@ -2,14 +2,14 @@ import { lazy } from 'react';
 
 /** The forms of the masters, for screens that open them over their own: each is loaded when it is first needed. */
 
-export const CustomerForm = lazy(async () => {
-  const { CustomerForm } = await import('./parties/CustomerForm');
-  return { default: CustomerForm };
+export const CustomerFormModal = lazy(async () => {
+  const { CustomerFormModal } = await import('./parties/CustomerFormModal');
+  return { default: CustomerFormModal };
 });
 
-export const SupplierForm = lazy(async () => {
-  const { SupplierForm } = await import('./parties/SupplierForm');
-  return { default: SupplierForm };
+export const SupplierFormModal = lazy(async () => {
+  const { SupplierFormModal } = await import('./parties/SupplierFormModal');
+  return { default: SupplierFormModal };
 });
 
 export const ProductFormModal = lazy(async () => {

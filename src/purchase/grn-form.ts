@@ -52,9 +52,9 @@ export const grnForm: DocumentForm = {
   party: { ...supplier, option: gstinOf },
   product: { ...orderedProduct, option: codeAndPrice('price') },
   header: {
-    fields: (lookups, form) => [
+    fields: (lookups, number) => [
       dateField('trans_date', 'GRN Date', { required: true }),
-      numberField(lookups, form, 'GRN#', 'GRN Number'),
+      numberField(number, 'GRN#', 'GRN Number'),
       taxClassField(lookups),
       textField('doc_no', 'Doc. No.', { placeholder: 'Doc. No.' }),
     ],

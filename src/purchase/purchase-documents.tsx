@@ -1,4 +1,4 @@
-import { ProductFormModal, SupplierForm } from '@/masters/forms-on-demand';
+import { ProductFormModal, SupplierFormModal } from '@/masters/forms-on-demand';
 import type {
   ClassFields,
   DocumentSource,
@@ -21,7 +21,7 @@ export const localPurchase: ClassFields = {
 export const supplier: PartyRule = {
   placeholder: 'Select Vendor',
   createLabel: 'Create Supplier',
-  sheet: SupplierForm,
+  sheet: SupplierFormModal,
   option: codeOrGstin,
   // What a bill says of the supplier's registration is not taken from today's master.
   completes: ['party_name'],
@@ -65,7 +65,7 @@ export const enquirySource: DocumentSource = {
   label: 'Purchase Enquiry',
   code: 'PurEnq',
   endpoint: 'purchase-enquiries/pending',
-  numberLabel: 'Enq#:',
+  docNumberLabel: 'Enq#:',
   // An enquiry carries no tax: all its lines say 0 %.
   asksProduct: true,
 };
@@ -74,5 +74,5 @@ export const orderSource: DocumentSource = {
   label: 'Purchase Order',
   code: 'POrd',
   endpoint: 'purchase-orders/pending',
-  numberLabel: 'Order#:',
+  docNumberLabel: 'Order#:',
 };

@@ -68,9 +68,9 @@ export const purchaseEnquiryForm: DocumentForm = {
     rate: ['tax_1_per', 'gst_per', 'tax_per'],
   },
   header: {
-    fields: (lookups, form) => [
+    fields: (lookups, number) => [
       dateField('trans_date', 'Enquiry Date', { required: true }),
-      numberField(lookups, form, 'Enquiry#', 'Enquiry Number'),
+      numberField(number, 'Enquiry#', 'Enquiry Number'),
       taxClassField(lookups, { empty: 'Select Tax Class' }),
       laterDateField('delivery_date', 'Delivery Date'),
     ],

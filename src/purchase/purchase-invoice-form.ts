@@ -68,10 +68,10 @@ export const purchaseInvoiceForm: DocumentForm = {
   party: { ...supplier, placeholder: 'Select Supplier', option: gstinOf },
   product: { ...orderedProduct, option: codeAndPrice('price'), readsAgain: () => true },
   header: {
-    fields: (lookups, form) => [
+    fields: (lookups, number) => [
       textField('trans_number', 'Inv. No.', { placeholder: 'e.g. SUP-INV-001', required: true }),
       dateField('trans_date', 'Inv. Date', { required: true }),
-      numberField(lookups, form, 'Vou#', 'Voucher Number'),
+      numberField(number, 'Vou#', 'Voucher Number'),
       dateField('doc_date', 'Vou. Date', { required: true }),
     ],
     more: (lookups) => [
@@ -124,7 +124,7 @@ export const purchaseInvoiceForm: DocumentForm = {
         label: 'GRN',
         code: 'Grn',
         endpoint: 'grn/pending',
-        numberLabel: 'GRN#:',
+        docNumberLabel: 'GRN#:',
         iconColor: 'var(--nv-success)',
         // It counts goods, and leaves tax and batches to the bill.
         asksProduct: true,

@@ -42,9 +42,9 @@ export const purchaseOrderForm: DocumentForm = {
   product: orderedProduct,
   header: {
     ...promisingHeader,
-    fields: (lookups, form) => [
+    fields: (lookups, number) => [
       dateField('trans_date', 'Order Date', { required: true }),
-      numberField(lookups, form, 'Order#', 'Order Number'),
+      numberField(number, 'Order#', 'Order Number'),
       taxClassField(lookups, { empty: 'Select Tax Class' }),
       textField('challan_no', 'Ref. No.'),
     ],
@@ -74,7 +74,7 @@ export const purchaseOrderForm: DocumentForm = {
         label: 'Purchase Quotation',
         code: 'PQuot',
         endpoint: 'purchase-quotations/pending',
-        numberLabel: 'Quot#:',
+        docNumberLabel: 'Quot#:',
         iconColor: 'var(--nv-success)',
       },
     ],

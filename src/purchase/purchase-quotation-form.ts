@@ -46,9 +46,9 @@ export const purchaseQuotationForm: DocumentForm = {
   },
   header: {
     ...promisingHeader,
-    fields: (lookups, form) => [
+    fields: (lookups, number) => [
       dateField('trans_date', 'Quotation Date', { required: true }),
-      numberField(lookups, form, 'Quotation#', 'Quotation Number'),
+      numberField(number, 'Quotation#', 'Quotation Number'),
       taxClassField(lookups, { empty: 'Select Tax Class' }),
       textField('challan_no', 'Ref. No.'),
     ],

@@ -45,9 +45,9 @@ export const deliveryChallanForm: DocumentForm = {
   },
   product: orderedProduct,
   header: {
-    fields: (lookups, form) => [
+    fields: (lookups, number) => [
       dateField('trans_date', 'DC Date', { required: true }),
-      numberField(lookups, form, 'DC#', 'DC Number'),
+      numberField(number, 'DC#', 'DC Number'),
       taxClassField(lookups),
       textField('doc_no', 'Doc. No.', { placeholder: 'Doc. No.' }),
     ],

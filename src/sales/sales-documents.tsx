@@ -1,5 +1,5 @@
 import { lazy } from 'react';
-import { CustomerForm, ProductFormModal } from '@/masters/forms-on-demand';
+import { CustomerFormModal, ProductFormModal } from '@/masters/forms-on-demand';
 import type {
   ClassFields,
   DocumentSource,
@@ -26,7 +26,7 @@ export const customerAddresses = lazy(async () => {
 export const customer: PartyRule = {
   placeholder: 'Select Customer',
   createLabel: 'Create Customer',
-  sheet: CustomerForm,
+  sheet: CustomerFormModal,
   option: codeOrGstin,
   completes: ['party_name', 'tin_no', 'state_code'],
 };
@@ -57,7 +57,7 @@ export const enquirySource: DocumentSource = {
   label: 'Sales Enquiry',
   code: 'SEnq',
   endpoint: 'sales-enquiries/pending',
-  numberLabel: 'Enq#:',
+  docNumberLabel: 'Enq#:',
   asksProduct: true,
 };
 export const orderSource: DocumentSource = {
@@ -65,6 +65,6 @@ export const orderSource: DocumentSource = {
   label: 'Sales Order',
   code: 'SOrd',
   endpoint: 'sales-orders/pending',
-  numberLabel: 'Order#:',
+  docNumberLabel: 'Order#:',
   asksProduct: true,
 };

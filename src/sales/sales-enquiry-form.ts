@@ -53,9 +53,9 @@ export const salesEnquiryForm: DocumentForm = {
     readsAgain: () => true,
   },
   header: {
-    fields: (lookups, form) => [
+    fields: (lookups, number) => [
       dateField('trans_date', 'Enquiry Date', { required: true }),
-      numberField(lookups, form, 'Enquiry#', 'Enquiry Number'),
+      numberField(number, 'Enquiry#', 'Enquiry Number'),
       taxClassField(lookups, { empty: 'None (Exempted)', required: false }),
       textField('ref_by', 'Reference By'),
     ],

@@ -56,9 +56,9 @@ export const salesInvoiceForm: DocumentForm = {
     readsAgain: (item) => !isFilled(item.stock_eff),
   },
   header: {
-    fields: (lookups, form) => [
+    fields: (lookups, number) => [
       dateField('trans_date', 'Invoice Date', { required: true }),
-      numberField(lookups, form, 'Inv#', 'Invoice Number'),
+      numberField(number, 'Inv#', 'Invoice Number'),
       wordField('memo_type', 'Memo Type', [usualMemo, 'CASH']),
       taxClassField(lookups),
     ],
@@ -99,7 +99,7 @@ export const salesInvoiceForm: DocumentForm = {
         label: 'Delivery Challan',
         code: 'Dchl',
         endpoint: 'delivery-challans/pending',
-        numberLabel: 'Challan#:',
+        docNumberLabel: 'Challan#:',
         asksProduct: true,
       },
     ],

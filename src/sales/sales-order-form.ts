@@ -42,9 +42,9 @@ export const salesOrderForm: DocumentForm = {
   product: orderedProduct,
   header: {
     ...promisingHeader,
-    fields: (lookups, form) => [
+    fields: (lookups, number) => [
       dateField('trans_date', 'SO Date', { required: true }),
-      numberField(lookups, form, 'SO#', 'SO Number'),
+      numberField(number, 'SO#', 'SO Number'),
       taxClassField(lookups),
       textField('challan_no', 'PO / Challan#'),
     ],
@@ -68,7 +68,7 @@ export const salesOrderForm: DocumentForm = {
         label: 'Sales Quotation',
         code: 'SQuot',
         endpoint: 'sales-quotations/pending',
-        numberLabel: 'Quot#:',
+        docNumberLabel: 'Quot#:',
         asksProduct: true,
         iconColor: 'var(--nv-success)',
       },

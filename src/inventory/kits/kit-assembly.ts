@@ -3,7 +3,7 @@ import { multiplyDecimal, toNumber } from '@/core/decimal';
 import { newVoucherDate } from '@/core/financial-years';
 import type { ProductKit } from '@/core/product';
 import { parseStockEffect, stockEffect } from '@/core/stock-effect';
-import type { KitAction } from '@/shared/code-tables/kits';
+import type { KitAction, KitAssemblyRequest } from '@/shared/code-tables/kits';
 import { newKitNumber } from '@/shared/code-tables/numbering';
 import { type Check, missing } from '@/shared/form/checks';
 
@@ -112,7 +112,7 @@ export function kitMovements({ kit, qty }: Pick<KitValues, 'kit' | 'qty'>): KitM
   });
 }
 
-export function kitBody(values: KitValues) {
+export function kitBody(values: KitValues): KitAssemblyRequest {
   const { kit_id, action, qty, trans_date, location_id, expiry_date } = values;
   const [batch_no, remark] = [values.batch_no.trim(), values.remark.trim()];
   const hasBatch = isBatchWise(values);

@@ -10,7 +10,7 @@ import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
 import { useCatalogue, useLookup } from '@/shared/reads';
 import { DeliveryAddressesModal } from './DeliveryAddressesModal';
 import styles from './PartyForm.module.css';
-import { followPartyChange, type PartyEntries, partyEntries } from './party-entries';
+import { fillPartyForm, followPartyChange, type PartyEntries } from './party-entries';
 import { type PartyLists, partySections } from './party-fields';
 import { newParty, type PartyKind } from './party-kinds';
 import { usePartyCode } from './use-party-code';
@@ -38,7 +38,7 @@ function PartySheet({ kind, defaultName = '', ...props }: PartyFormProps) {
       member: 'party',
       keepsOthersChanges: true,
       start: (record) => ({
-        ...(record ? partyEntries(record, kind.defaults) : newParty(kind, defaultName)),
+        ...(record ? fillPartyForm(record, kind.defaults) : newParty(kind, defaultName)),
         ...(code.isProposed && { party_code: code.shown }),
       }),
       follow: (entries, changed) => followPartyChange(entries, changed, first),

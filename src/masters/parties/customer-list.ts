@@ -2,12 +2,12 @@ import { locationOutline } from 'ionicons/icons';
 import { partyCategory } from '@/core/party';
 import { listScreen } from '@/shared/list/ListScreen';
 import { CustomerAddresses } from './CustomerAddresses';
-import { CustomerForm } from './CustomerForm';
+import { CustomerFormModal } from './CustomerFormModal';
 import { partyList } from './party-list';
 import { CustomerView } from './party-view';
 
 export const customerList = partyList(partyCategory.customer, {
-  form: CustomerForm,
+  form: CustomerFormModal,
   view: CustomerView,
   actions: [{ text: 'Delivery Addresses', icon: locationOutline, dialog: CustomerAddresses }],
 });

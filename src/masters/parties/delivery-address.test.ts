@@ -4,10 +4,10 @@ import {
   type AddressEntries,
   addressBody,
   addressEntries,
-  addressErrors,
   formatDeliveryAddress,
   newAddress,
   usualState,
+  validateDeliveryAddress,
 } from './delivery-address';
 
 const complete: AddressEntries = {
@@ -24,11 +24,11 @@ test.each([
   ['24AAACG0123M1Z', 'GSTIN / TIN must be 15 characters.'],
   ['24AAACG0123M0Z5', 'Invalid GSTIN format.'],
 ])('the GSTIN %j', (tin_no, message) => {
-  expect(addressErrors({ ...complete, tin_no }).tin_no).toBe(message);
+  expect(validateDeliveryAddress({ ...complete, tin_no }).tin_no).toBe(message);
 });
 
 test('everything that is wrong is told, the first field first', () => {
-  const errors = addressErrors({ ...newAddress, state_id: '', tin_no: '24AAACG012' });
+  const errors = validateDeliveryAddress({ ...newAddress, state_id: '', tin_no: '24AAACG012' });
   expect(Object.keys(errors)).toEqual([
     'ship_to',
     'state_id',

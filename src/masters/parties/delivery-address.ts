@@ -88,7 +88,7 @@ const addressChecks: readonly Check<AddressEntries>[] = [
 ];
 
 /** A text for each field that is wrong, in the order of the checks. */
-export function addressErrors(entries: AddressEntries): FieldErrors<AddressEntries> {
+export function validateDeliveryAddress(entries: AddressEntries): FieldErrors<AddressEntries> {
   const failed = addressChecks.filter((check) => check.fails(entries));
   return Object.fromEntries(failed.map(({ key, message }) => [key, message]));
 }

@@ -3,7 +3,7 @@ import { beforeEach, describe, expect, test } from 'vitest';
 import { partyCategory } from '@/core/party';
 import { tradeType } from '@/core/tax-class';
 import { firstFailure } from '@/shared/form/checks';
-import { followPartyChange, type PartyEntries, partyEntries } from './party-entries';
+import { fillPartyForm, followPartyChange, type PartyEntries } from './party-entries';
 import { newParty, partyKindOf, purchaseSupplier } from './party-kinds';
 
 const customer = partyKindOf(partyCategory.customer);
@@ -54,9 +54,9 @@ test("the firm's pincode stays behind in its state, one that was entered goes al
   expect(pincode({ tin_no: '27' })).toBe('');
   expect(pincode({ party_pincode: '411001', tin_no: '27' })).toBe('411001');
 
-  const stored = partyEntries({ id: 5, state_id: 4008, party_pincode: 380001 }, customer.defaults);
+  const stored = fillPartyForm({ id: 5, state_id: 4008, party_pincode: 380001 }, customer.defaults);
   expect(followPartyChange({ ...stored, state_id: 4014 }, 'state_id')).toEqual({});
-  expect(partyEntries({ id: 5, state_id: 4008 }, customer.defaults).party_pincode).toBe('');
+  expect(fillPartyForm({ id: 5, state_id: 4008 }, customer.defaults).party_pincode).toBe('');
 });
 
 test('figures with grouping commas come back whole', () => {
@@ -66,7 +66,7 @@ test('figures with grouping commas come back whole', () => {
     tcs_applicable: 'YES-SALES',
     tcs_limit: '50,00,000',
   };
-  expect(customer.body(partyEntries(stored, customer.defaults))).toMatchObject({
+  expect(customer.body(fillPartyForm(stored, customer.defaults))).toMatchObject({
     credit_limit: 150000,
     tcs_limit: 5000000,
   });
@@ -114,7 +114,7 @@ test.each([
   [{ op_balance: 500, balance_type: 1, c_or_d: 'Dr' }, '500', 'Cr'],
   [{ op_balance: 500, c_or_d: 'Dr' }, '500', 'Dr'],
 ])('the opening balance of %j', (record, op_balance, side) => {
-  expect(partyEntries(record, customer.defaults)).toMatchObject({ op_balance, side });
+  expect(fillPartyForm(record, customer.defaults)).toMatchObject({ op_balance, side });
 });
 
 describe('a ledger account', () => {
@@ -128,7 +128,7 @@ describe('a ledger account', () => {
     });
   });
   test('that is stored without a group is no tax account', () => {
-    expect(partyEntries({ id: 3, group_id: 0 }, ledger.defaults).group_id).toBe(27);
+    expect(fillPartyForm({ id: 3, group_id: 0 }, ledger.defaults).group_id).toBe(27);
   });
 });
 
@@ -160,7 +160,7 @@ test('a stored record goes back with all that the form does not show', () => {
     party_pincode: 395007,
     tin_reg_date: '2020-07-01 00:00:00',
   };
-  expect(customer.body(partyEntries(stored, customer.defaults))).toMatchObject({
+  expect(customer.body(fillPartyForm(stored, customer.defaults))).toMatchObject({
     party_code: 'C012',
     party_name: 'Asha Stores',
     tin_no: '24AAACG0123M1Z5',

@@ -59,7 +59,7 @@ export interface PartyDefaults {
 }
 
 /** A stored record as entries; what it lacks takes the defaults of its kind. */
-export function partyEntries(party: Party, defaults: PartyDefaults): PartyEntries {
+export function fillPartyForm(party: Party, defaults: PartyDefaults): PartyEntries {
   const text = (...fields: (keyof Party)[]) => firstFilled(party, fields);
   const registration = blankIfZeroId(party.registration_type) || defaults.registration_type;
   const isRegistered = registration !== unregistered;
@@ -117,7 +117,7 @@ export function followPartyChange(
 ): Partial<PartyEntries> {
   switch (changed) {
     case 'tin_no': {
-      const told = placeByGstin(entries.tin_no);
+      const told = applyGstinToParty(entries.tin_no);
       return { ...told, ...(first && leftPincode({ ...entries, ...told }, first)) };
     }
     case 'state_id':
@@ -139,7 +139,7 @@ export function followPartyChange(
 }
 
 /** A GSTIN begins with the code of the state and holds the PAN. */
-function placeByGstin(typed: string): Partial<PartyEntries> {
+function applyGstinToParty(typed: string): Partial<PartyEntries> {
   const gstin = typed.trim().toUpperCase();
   const state = stateOptions.find(({ code }) => code === gstin.slice(0, 2));
   return {

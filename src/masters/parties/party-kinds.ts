@@ -8,11 +8,11 @@ import { gstinPattern } from '@/core/lookups/form-values';
 import { partyCategory, registrationType } from '@/core/party';
 import { type Check, missing } from '@/shared/form/checks';
 import {
+  fillPartyForm,
   type PartyBody,
   type PartyDefaults,
   type PartyEntries,
   partyBody,
-  partyEntries,
 } from './party-entries';
 
 /** What a form for one kind of party says, offers, asks for and sends. */
@@ -147,7 +147,7 @@ export function partyKindOf(category: number): PartyKind {
 
 export function newParty(kind: PartyKind, name: string): PartyEntries {
   return {
-    ...partyEntries({}, kind.defaults),
+    ...fillPartyForm({}, kind.defaults),
     ...kind.start,
     party_name: name,
   };

@@ -2,10 +2,10 @@ import { partyCategory } from '@/core/party';
 import { listScreen } from '@/shared/list/ListScreen';
 import { partyList } from './party-list';
 import { SupplierView } from './party-view';
-import { SupplierForm } from './SupplierForm';
+import { SupplierFormModal } from './SupplierFormModal';
 
 export const supplierList = partyList(partyCategory.supplier, {
-  form: SupplierForm,
+  form: SupplierFormModal,
   view: SupplierView,
 });
 

@@ -19,9 +19,9 @@ import {
   type AddressEntries,
   addressBody,
   addressEntries,
-  addressErrors,
   newAddress,
   usualState,
+  validateDeliveryAddress,
 } from './delivery-address';
 import { usePlaces } from './use-places';
 
@@ -116,8 +116,8 @@ export function useDeliveryAddresses({ isOpen, partyId, onChanged }: DeliveryAdd
     }
   };
 
-  const save: Save = () => {
-    const wrong = addressErrors(values);
+  const saveDeliveryAddress: Save = () => {
+    const wrong = validateDeliveryAddress(values);
     setErrors(wrong);
     const [first] = Object.entries(wrong);
     if (first) {
@@ -173,6 +173,6 @@ export function useDeliveryAddresses({ isOpen, partyId, onChanged }: DeliveryAdd
     addresses: listRows<DeliveryAddress>(list.data),
     list,
     fields: { values, errors, onChange: change },
-    save: path ? save : undefined,
+    save: path ? saveDeliveryAddress : undefined,
   };
 }

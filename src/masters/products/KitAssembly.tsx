@@ -5,7 +5,7 @@ import { toNumber } from '@/core/decimal';
 import { newVoucherDate } from '@/core/financial-years';
 import { type Location, loadLocations } from '@/core/lookups/locations';
 import { isUnanswered } from '@/core/request-failures';
-import { type KitAction, kitActions } from '@/shared/code-tables/kits';
+import { type KitAction, type KitAssemblyRequest, kitActions } from '@/shared/code-tables/kits';
 import { confirm, notify } from '@/shared/feedback';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { tellFailedSave } from '@/shared/form/failed-save';
@@ -36,7 +36,7 @@ const lastEntries = keptEntries<AssemblyEntries>({
 });
 
 interface KitAssemblyProps {
-  kitId: string;
+  kitItemId: string;
   name: string;
   hasSerials: boolean;
   hasComponents: boolean;
@@ -51,7 +51,7 @@ const duration = 2400;
 
 /** Puts kits together out of their stored components, or takes them apart. */
 export function KitAssembly(props: KitAssemblyProps) {
-  const { kitId, name, hasSerials, hasComponents, isPosting, onPosting, onPosted } = props;
+  const { kitItemId, name, hasSerials, hasComponents, isPosting, onPosting, onPosted } = props;
   const { session } = useApp();
   const [entries, setEntries] = useState(() => {
     const kept = lastEntries.of(session);
@@ -67,7 +67,7 @@ export function KitAssembly(props: KitAssemblyProps) {
   };
 
   const deed = action === 'assemble' ? 'Assemble' : 'Disassemble';
-  const post: Save = async () => {
+  const quickKitAssembly: Save = async () => {
     const isSure = await confirm({
       title: `Confirm Kit ${action === 'assemble' ? 'Assembly' : 'Disassembly'}`,
       message: `${deed} ${kit_qty} unit(s) of "${name}"?`,
@@ -83,14 +83,15 @@ export function KitAssembly(props: KitAssemblyProps) {
       return undefined;
     }
     if (!(await belongsInOpenYear(trans_date, session))) return undefined;
+    const request: KitAssemblyRequest = {
+      kit_item_id: Number(kitItemId),
+      action,
+      qty: toNumber(kit_qty),
+      trans_date,
+      location_id: Number(location_id),
+    };
     try {
-      await apiClient.post('stock-journal/kit-assembly', {
-        kit_item_id: Number(kitId),
-        action,
-        qty: toNumber(kit_qty),
-        trans_date,
-        location_id: Number(location_id),
-      });
+      await apiClient.post('stock-journal/kit-assembly', request);
     } catch (failure) {
       const fallback = 'Kit assembly failed.';
       tellFailedSave(failure, { fallback, title, refusal: 'notice', notice: duration });
@@ -103,7 +104,7 @@ export function KitAssembly(props: KitAssemblyProps) {
   const assemble: Save = async () => {
     onPosting(true);
     try {
-      return await post();
+      return await quickKitAssembly();
     } finally {
       onPosting(false);
     }

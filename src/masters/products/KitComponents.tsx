@@ -27,20 +27,20 @@ import {
 } from './product-kit';
 
 interface KitComponentsProps {
-  kitId: string;
+  kitItemId: string;
   values: KitEntries;
   change: (by: (values: KitEntries) => Partial<KitEntries>) => void;
 }
 
 /** What a kit is made of, and the search for more. */
-export function KitComponents({ kitId, values, change }: KitComponentsProps) {
+export function KitComponents({ kitItemId, values, change }: KitComponentsProps) {
   const settings = useFirmSettings();
   const units = useCatalogue<Unit>('units').data;
   const fields = useMemo(() => componentFields(units ?? [], settings), [units, settings]);
   const { components } = values;
 
-  const add = (item: Item) => {
-    const refusal = refusedComponent(item, kitId, values);
+  const addKitComponent = (item: Item) => {
+    const refusal = refusedComponent(item, kitItemId, values);
     if (refusal) {
       void inform(refusal, { title: 'Product Kit' });
       return;
@@ -63,7 +63,7 @@ export function KitComponents({ kitId, values, change }: KitComponentsProps) {
   return (
     <>
       <FormSection title="Add Component Item">
-        <CandidatePicker kitId={kitId} onChoose={add} />
+        <CandidatePicker kitItemId={kitItemId} onChoose={addKitComponent} />
       </FormSection>
       <FormSection title={`Kit Components (${components.length})`}>
         {components.length === 0 && (
@@ -106,19 +106,19 @@ export function KitComponents({ kitId, values, change }: KitComponentsProps) {
 }
 
 interface CandidatePickerProps {
-  kitId: string;
+  kitItemId: string;
   onChoose: (item: Item) => void;
 }
 
-function CandidatePicker({ kitId, onChoose }: CandidatePickerProps) {
+function CandidatePicker({ kitItemId, onChoose }: CandidatePickerProps) {
   const settings = useFirmSettings();
   const [search, setSearch] = useState('');
   const found = useRows<Item>(
     'items',
-    { is_kit: 0, exclude_ids: kitId, search: search.trim() },
+    { is_kit: 0, exclude_ids: kitItemId, search: search.trim() },
     { strict: true },
   );
-  const candidates = candidatesFor(kitId, found.rows);
+  const candidates = candidatesFor(kitItemId, found.rows);
   return (
     <SearchableSelect
       headerTitle="Select Component Product"

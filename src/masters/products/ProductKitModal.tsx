@@ -37,8 +37,8 @@ const title = 'Product Kit';
 
 function KitSheet({ isOpen, onClose, record, list }: ListDialogProps<Item>) {
   const settings = useFirmSettings();
-  const kitId = textOf(record?.id);
-  const path = `${recordPath('items', kitId)}/kit`;
+  const kitItemId = textOf(record?.id);
+  const path = `${recordPath('items', kitItemId)}/kit`;
   const { kit, buildable, ...read } = useStoredKit(path);
   const start = useCallback(() => kitEntries(kit ?? {}, settings), [kit, settings]);
   const form = useRecordForm<KitEntries, object>(
@@ -52,8 +52,8 @@ function KitSheet({ isOpen, onClose, record, list }: ListDialogProps<Item>) {
           : {},
       checks: [
         {
-          fails: (entries) => refusedKit(entries, kitId) !== undefined,
-          message: (entries) => refusedKit(entries, kitId) ?? '',
+          fails: (entries) => refusedKit(entries, kitItemId) !== undefined,
+          message: (entries) => refusedKit(entries, kitItemId) ?? '',
         },
       ],
       body: (entries) => kitBody(entries, settings),
@@ -100,7 +100,7 @@ function KitSheet({ isOpen, onClose, record, list }: ListDialogProps<Item>) {
           </FormSection>
           {values.kit_stock_mode === '2' && (
             <KitAssembly
-              kitId={kitId}
+              kitItemId={kitItemId}
               name={name}
               hasSerials={hasSerials([...values.components, { stock_eff: kit?.item?.stock_eff }])}
               hasComponents={values.components.length > 0}
@@ -115,7 +115,7 @@ function KitSheet({ isOpen, onClose, record, list }: ListDialogProps<Item>) {
           )}
         </div>
         <div>
-          <KitComponents kitId={kitId} values={values} change={change} />
+          <KitComponents kitItemId={kitItemId} values={values} change={change} />
           <SaveButton busyText={isAssembling ? undefined : 'Saving Kit...'}>
             Save Product Kit
           </SaveButton>

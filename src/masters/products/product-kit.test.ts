@@ -14,7 +14,7 @@ import {
 } from './product-kit';
 
 const settings = getFirmSettings();
-const kitId = '62';
+const kitItemId = '62';
 
 const component = (entries: Partial<ComponentEntry> = {}): ComponentEntry => ({
   component_item_id: '5',
@@ -73,13 +73,13 @@ test.each<[string, Partial<KitEntries>, string | undefined]>([
   ['no components', { components: [] }, 'Please add at least 1 component item.'],
   [
     'itself',
-    { components: [component({ component_item_id: kitId })] },
+    { components: [component({ component_item_id: kitItemId })] },
     'A kit cannot contain itself as a component.',
   ],
   ['one twice', { components: [component(), component()] }, 'Duplicate component found: Plier'],
   [
     'less than none, before a later fault',
-    { components: [component({ qty: '-1' }), component({ component_item_id: kitId })] },
+    { components: [component({ qty: '-1' }), component({ component_item_id: kitItemId })] },
     'Quantity must be greater than 0 for "Plier".',
   ],
   [
@@ -93,20 +93,22 @@ test.each<[string, Partial<KitEntries>, string | undefined]>([
     undefined,
   ],
 ])('a kit of %s', (_, entries, refusal) => {
-  expect(refusedKit(kit(entries), kitId)).toBe(refusal);
+  expect(refusedKit(kit(entries), kitItemId)).toBe(refusal);
 });
 
 test('a product joins once, and one with serial numbers no virtual kit', () => {
   const inverter: Item = { id: 19, item_name: 'Inverter', stock_eff: '3' };
-  expect(refusedComponent({ id: 62 }, kitId, kit())).toMatch(/^Cannot add the kit/);
-  expect(refusedComponent({ id: 5, name: 'Plier' }, kitId, kit())).toMatch(/^"Plier" is already/);
-  expect(refusedComponent(inverter, kitId, kit())).toMatch(/^"Inverter" is Serial No. Wise/);
-  expect(refusedComponent(inverter, kitId, kit({ kit_stock_mode: '2' }))).toBeUndefined();
+  expect(refusedComponent({ id: 62 }, kitItemId, kit())).toMatch(/^Cannot add the kit/);
+  expect(refusedComponent({ id: 5, name: 'Plier' }, kitItemId, kit())).toMatch(
+    /^"Plier" is already/,
+  );
+  expect(refusedComponent(inverter, kitItemId, kit())).toMatch(/^"Inverter" is Serial No. Wise/);
+  expect(refusedComponent(inverter, kitItemId, kit({ kit_stock_mode: '2' }))).toBeUndefined();
 });
 
 test('what a kit can be made of, as the firm wants it named', () => {
   const oil = { id: 45, item_code: 'P045', item_name: 'Oil', category_name: 'Food', stock_eff: 2 };
-  expect(candidatesFor(kitId, [{ id: 62 }, { id: 63, is_kit: '1' }, oil])).toEqual([oil]);
+  expect(candidatesFor(kitItemId, [{ id: 62 }, { id: 63, is_kit: '1' }, oil])).toEqual([oil]);
   const named = { ...settings, item_option_fields: ['category_name', 'item_code'] };
   expect(candidateOption(oil, named)).toMatchObject({
     label: '[P045] Oil (Food)',

@@ -97,8 +97,8 @@ export function newComponent(
 }
 
 /** Products that a kit can be made of: no kits, and not the kit itself. */
-export function candidatesFor(kitId: string, items: readonly Item[]): readonly Item[] {
-  return items.filter((item) => !isKit(item) && !sameId(item.id, kitId));
+export function candidatesFor(kitItemId: string, items: readonly Item[]): readonly Item[] {
+  return items.filter((item) => !isKit(item) && !sameId(item.id, kitItemId));
 }
 
 const trackings = new Map<number, string>([
@@ -156,11 +156,11 @@ export function hasSerials(goods: readonly Pick<Item, 'stock_eff'>[]): boolean {
 /** Why a product cannot join the kit; none when it can. */
 export function refusedComponent(
   item: Item,
-  kitId: string,
+  kitItemId: string,
   { kit_stock_mode, components }: KitEntries,
 ): string | undefined {
   const name = `"${itemName(item)}"`;
-  if (sameId(item.id, kitId)) return 'Cannot add the kit product itself as a component.';
+  if (sameId(item.id, kitItemId)) return 'Cannot add the kit product itself as a component.';
   if (components.some(({ component_item_id: id }) => sameId(id, item.id))) {
     return `${name} is already added to this kit.`;
   }
@@ -176,13 +176,13 @@ export const refusedStockMode =
 /** Why the kit cannot be saved: the first fault of the first component that has one. */
 export function refusedKit(
   { kit_stock_mode, components }: KitEntries,
-  kitId: string,
+  kitItemId: string,
 ): string | undefined {
   if (components.length === 0) return 'Please add at least 1 component item.';
   const seen = new Set<string>();
   for (const component of components) {
     const { component_item_id: id, item_name: name, qty } = component;
-    if (id === kitId) return 'A kit cannot contain itself as a component.';
+    if (id === kitItemId) return 'A kit cannot contain itself as a component.';
     if (seen.has(id)) return `Duplicate component found: ${name}`;
     seen.add(id);
     if (!(toNumber(qty) > 0)) return `Quantity must be greater than 0 for "${name}".`;

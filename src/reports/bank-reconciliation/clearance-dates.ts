@@ -68,12 +68,17 @@ export function datesAsSent(dates: ClearanceDates): ReconciledItem[] {
   return [...dates.values()].map(({ entry: { id }, date }) => ({ id, recon_date: date }));
 }
 
+interface ClearanceDateUpdate {
+  bank_acc_id: RecordId;
+  items: readonly ReconciledItem[];
+}
+
 /** Answers how many entries were changed; all of them where the service does not say. */
 export async function saveBankReconciliation(
   bankAccountId: RecordId,
   items: readonly ReconciledItem[],
 ): Promise<{ updated: number }> {
-  const body = { bank_acc_id: bankAccountId, items };
+  const body: ClearanceDateUpdate = { bank_acc_id: bankAccountId, items };
   const answer = unwrapData(await apiClient.post('reports/bank-reconciliation', body));
   const { updated } = recordOf(answer);
   return { updated: toNumber(updated ?? items.length) };

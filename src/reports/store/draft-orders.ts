@@ -104,7 +104,7 @@ export function draftLines(ordered: readonly OrderedItem[]): DraftPoLine[] {
   }));
 }
 
-interface CreatedOrders {
+interface DraftPoResult {
   count: number;
   /** Empty where the service names none. */
   numbers: string;
@@ -112,7 +112,7 @@ interface CreatedOrders {
 
 export async function createDraftPurchaseOrders(
   items: readonly DraftPoLine[],
-): Promise<CreatedOrders> {
+): Promise<DraftPoResult> {
   try {
     const answer = await apiClient.post('reports/stock-forecast/draft-po', { items });
     return createdOrders(unwrapData(answer));
@@ -123,7 +123,7 @@ export async function createDraftPurchaseOrders(
 }
 
 /** A count of 0 is one; only an answer without any stands for a single order. */
-export function createdOrders(answer: unknown): CreatedOrders {
+export function createdOrders(answer: unknown): DraftPoResult {
   const told = recordOf(answer);
   const orders = Array.isArray(told.orders) ? told.orders.filter(isRecord) : undefined;
   const count = firstFilled(told, ['created_count', 'count']);

@@ -11,6 +11,19 @@ export const kitPriceTypes = [
 
 export type KitAction = 'assemble' | 'disassemble';
 
+/** What the service is asked to put together or to take apart. */
+export interface KitAssemblyRequest {
+  kit_item_id: number;
+  action: KitAction;
+  qty: number;
+  trans_date: string;
+  /** 0 for the default location. */
+  location_id: number;
+  batch_no?: string;
+  expiry_date?: string;
+  remark?: string;
+}
+
 export const kitActions: readonly { value: KitAction; label: string }[] = [
   { value: 'assemble', label: 'Assemble (Components OUT → Kit IN)' },
   { value: 'disassemble', label: 'Disassemble (Kit OUT → Components IN)' },

@@ -19,7 +19,7 @@ test.each([
   ['no longer in the document', [], { lines: [{ ...fan, ref_id: '' }] }, undefined],
 ])('goods that %s', async (_, left, entered, told) => {
   vi.mocked(loadPendingItems).mockResolvedValue(left.map((qty) => pending(71, qty)));
-  const source = { endpoint: 'sales-orders/pending', numberLabel: 'Order#:' };
+  const source = { endpoint: 'sales-orders/pending', docNumberLabel: 'Order#:' };
   const taken = { source, pending: [pending(71, 3), pending(72, 9)] };
   const values = { party_id: '1', sourceParty: '1', lines: [fan], taken, ...entered };
   const question = await takenMeanwhile(values as unknown as DocumentValues);

@@ -33,7 +33,7 @@ function Picker({
   onDismiss,
   partyId,
   partyName,
-  source: { endpoint, load, numberLabel } = { numberLabel: 'Vou#:' },
+  source: { endpoint, customLoader, docNumberLabel } = { docNumberLabel: 'Vou#:' },
   onError,
   onNoSelection,
   onConfirmCreate,
@@ -41,7 +41,7 @@ function Picker({
   const guard = useSaveGuard(isOpen);
   const { items, isLoading, failure, again, mark, markAll } = usePendingItems(isOpen, {
     load: async () => {
-      if (load) return load();
+      if (customLoader) return customLoader();
       return partyId && endpoint ? loadPendingItems(endpoint, partyId) : [];
     },
     onError,
@@ -99,7 +99,7 @@ function Picker({
                 // biome-ignore lint/suspicious/noArrayIndexKey: rows keep their places, and two may share a key.
                 key={`${position} ${item.key}`}
                 item={item}
-                numberLabel={numberLabel}
+                docNumberLabel={docNumberLabel}
                 onMark={(selected) => mark(position, selected)}
                 onCreate={create}
               />
@@ -134,12 +134,12 @@ function Picker({
 
 interface PendingRowProps {
   item: PendingItem;
-  numberLabel: string;
+  docNumberLabel: string;
   onMark: (selected: boolean) => void;
   onCreate: () => void;
 }
 
-function PendingRow({ item, numberLabel, onMark, onCreate }: PendingRowProps) {
+function PendingRow({ item, docNumberLabel, onMark, onCreate }: PendingRowProps) {
   const { productName, docNo, docDate, pendingQty, selected, raw } = item;
   return (
     <li>
@@ -154,7 +154,7 @@ function PendingRow({ item, numberLabel, onMark, onCreate }: PendingRowProps) {
         <span className={styles.texts}>
           <span className={styles.name}>{productName}</span>
           <span className={styles.source}>
-            {docNo && <span>{`${numberLabel} ${docNo}`}</span>}
+            {docNo && <span>{`${docNumberLabel} ${docNo}`}</span>}
             {docDate && <span>{`Date: ${formatDate(docDate)}`}</span>}
           </span>
         </span>

@@ -28,9 +28,9 @@ export interface PendingItem {
 export interface PendingSource {
   /** Where these lines are listed, unless it brings them itself. */
   endpoint?: string;
-  load?: () => Promise<PendingItem[]>;
+  customLoader?: () => Promise<PendingItem[]>;
   /** Stands before the number of each document. */
-  numberLabel: string;
+  docNumberLabel: string;
 }
 
 const numberFields = ['trans_number', 'enq_no', 'quot_no', 'order_no', 'challan_no'];

@@ -15,7 +15,6 @@ import type {
   LedgerRule,
   TaxClassRule,
 } from '@/shared/document-form/document-form';
-import { numberOf } from '@/shared/document-form/document-number';
 import type {
   DocumentLine,
   DocumentValues,
@@ -47,7 +46,7 @@ import {
 } from '@/shared/document-form/usual-rules';
 import { type Check, missing } from '@/shared/form/checks';
 import type { SummaryRow } from '@/shared/form/SummaryCard';
-import { fullNumber, renumbered } from '@/shared/voucher-number/voucher-number';
+import { fullNumber, numberOf, renumbered } from '@/shared/voucher-number/voucher-number';
 import { noteViewTypes } from '../notes/note-setup';
 import {
   anyParty,
@@ -101,10 +100,10 @@ const expense: GstVoucher = {
   members: ['record', 'expense', 'gstExpense'],
   partyIds: ['supplier_id', 'vendor_id', 'account_id'],
   header: {
-    fields: (lookups, form) => [
+    fields: (lookups, number) => [
       textField('trans_number', 'Inv. No.', { placeholder: 'Supplier Inv. No.', required: true }),
       dateField('trans_date', 'Inv. Date', { required: true }),
-      numberField(lookups, form, 'Vou. No.', 'Voucher Number', { required: false }),
+      numberField(number, 'Vou. No.', 'Voucher Number', { required: false }),
       dateField('doc_date', 'Vou. Date', { required: true }),
     ],
     more: (lookups) => [
@@ -159,8 +158,8 @@ const income: GstVoucher = {
   members: ['record', 'income', 'gstIncome'],
   partyIds: ['customer_id', 'account_id'],
   header: {
-    fields: (lookups, form) => [
-      numberField(lookups, form, 'Inv. No.', 'Income Number', {
+    fields: (lookups, number) => [
+      numberField(number, 'Inv. No.', 'Income Number', {
         placeholder: '0',
         buttonLabel: 'Edit series or number',
       }),
@@ -317,7 +316,7 @@ function formOf(voucher: GstVoucher): DocumentForm {
       vou_name_s: common.vou_name_s,
       trans_prefix: values.trans_prefix,
       trans_no: values.trans_no,
-      ...own(values, fullNumber(numberOf(values, form))),
+      ...own(values, fullNumber(numberOf(values, form.number))),
       party_id: common.party_id,
       party_name: values.party_name,
       memo_type: values.memo_type,

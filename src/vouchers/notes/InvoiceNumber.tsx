@@ -168,8 +168,8 @@ function TakeLines({ values }: Pick<InvoiceNumberProps, 'values'>) {
       id: 'reference',
       label: values.doc_no,
       code,
-      numberLabel: 'Inv#:',
-      load: () => loadReferenceLines(values),
+      docNumberLabel: 'Inv#:',
+      customLoader: () => loadReferenceLines(values),
       corrects: refId,
     });
   return (

@@ -121,12 +121,12 @@ function formOf(kind: NoteKind): DocumentForm {
       readsAgain: (item) => movesLots && !isFilled(item.stock_eff),
     },
     header: {
-      fields: (lookups, form) => {
+      fields: (lookups, number) => {
         const code = lookups.code || shortLabel;
         const taxClasses = filterBySide(lookups.taxClasses, side);
         return [
           dateField('trans_date', `${code} Date`, { required: true }),
-          numberField(lookups, form, `${code}#`, `${code} Number`),
+          numberField(number, `${code}#`, `${code} Number`),
           wordField('order_type', `${code} Type`, orderTypes, { required: true }),
           taxClassField({ ...lookups, taxClasses }),
           {

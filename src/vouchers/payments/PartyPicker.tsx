@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { textOf } from '@/core/answers';
 import { type Party, partyCategory, partyLabel, partyText } from '@/core/party';
-import { CustomerForm, LedgerFormModal, SupplierForm } from '@/masters/forms-on-demand';
+import { CustomerFormModal, LedgerFormModal, SupplierFormModal } from '@/masters/forms-on-demand';
 import { openActionSheet } from '@/shared/action-sheet';
 import { useCreateSheet } from '@/shared/form/create-sheet';
 import { SearchableSelect } from '@/shared/picker/SearchableSelect';
@@ -15,7 +15,7 @@ interface PartyPickerProps {
   choose: (party: KnownAccount) => void;
 }
 
-const forms = { Customer: CustomerForm, Supplier: SupplierForm, Ledger: LedgerFormModal };
+const forms = { Customer: CustomerFormModal, Supplier: SupplierFormModal, Ledger: LedgerFormModal };
 const kinds = Object.keys(forms) as (keyof typeof forms)[];
 
 /** Any party of the firm, ledgers included; a missing one can be created on the spot. */

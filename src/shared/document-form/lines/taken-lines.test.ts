@@ -44,7 +44,7 @@ function contextOf({ side = 'sales', lines = {}, items = [] }: Target): Document
 
 function take(items: readonly PendingItem[], target: Target = {}) {
   const { source, tax_type = '1' } = target;
-  const order = { id: 'order', label: 'Order', code: 'SOrd', numberLabel: 'Order#:', ...source };
+  const order = { id: 'order', label: 'Order', code: 'SOrd', docNumberLabel: 'Order#:', ...source };
   const values = { ...emptyHeader, tax_type } as DocumentValues;
   return takeLines(items, order, values, contextOf(target));
 }

@@ -1,6 +1,6 @@
 import { partyCategory } from '@/core/party';
 import { PartyFormModal, type PartyFormModalProps } from './PartyFormModal';
 
-export function CustomerForm(props: Omit<PartyFormModalProps, 'category'>) {
+export function CustomerFormModal(props: Omit<PartyFormModalProps, 'category'>) {
   return <PartyFormModal {...props} category={partyCategory.customer} />;
 }

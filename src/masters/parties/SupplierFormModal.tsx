@@ -1,6 +1,6 @@
 import { PartyForm, type PartyFormProps } from './PartyForm';
 import { purchaseSupplier } from './party-kinds';
 
-export function SupplierForm(props: Omit<PartyFormProps, 'kind'>) {
+export function SupplierFormModal(props: Omit<PartyFormProps, 'kind'>) {
   return <PartyForm {...props} kind={purchaseSupplier} />;
 }
