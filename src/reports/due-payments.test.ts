@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
+import { today } from '@/core/dates';
 import type { JsonRecord } from '@/core/json';
+import type { ReportStart } from '@/shared/report/report-filters';
 import { cumulativeBalances, type DueFilters, duePayments } from './due-payments';
 
 const byBill: DueFilters = {
@@ -8,6 +10,7 @@ const byBill: DueFilters = {
   due_type: 'all',
   os_type: 'T',
   party_id: '',
+  party_name: '',
   group_id: '',
 };
 const byParty: DueFilters = { ...byBill, os_type: 'P' };
@@ -68,4 +71,18 @@ test('a party stands over its bills, which are counted and added up anew for eac
     { sr_no: 2, party_name: 'Asha', contact_no: '97', cum_balance: '₹85.00' },
   ]);
   expect(duePayments.search?.fields?.(party, loaded)).toContain('INV/1');
+});
+
+test.each<[Record<string, string>, Partial<DueFilters>]>([
+  [{}, { to_date: today(), report_type: 'Receivable', due_type: 'all', party_id: '' }],
+  [
+    { report_type: 'Payable', due_type: 'over_due', to_date: '2026-03-31', party_id: '28' },
+    { report_type: 'Payable', due_type: 'over_due', to_date: '2026-03-31', party_id: '28' },
+  ],
+  [
+    { report_type: '1', due_type: 'late' },
+    { report_type: 'Receivable', due_type: 'all' },
+  ],
+])('a link with %j opens on %j', (address, filters) => {
+  expect(duePayments.filters.start({ address } as unknown as ReportStart)).toMatchObject(filters);
 });

@@ -1,15 +1,23 @@
 import { firstFilled, recordsIn, textOf } from '@/core/answers';
 import { formatDate, today } from '@/core/dates';
 import { addDecimal, sumDecimals } from '@/core/decimal';
-import { type JsonRecord, recordOf } from '@/core/json';
+import type { JsonRecord } from '@/core/json';
 import { pickerField } from '@/shared/picker/picker-field';
-import { type ReportAnswer, reportReader } from '@/shared/report/fetchers';
+import type { ReportAnswer } from '@/shared/report/fetchers';
 import { formatInr, parseAmount } from '@/shared/report/formats';
 import { fetchGroupOptions, fetchPartyOptions } from '@/shared/report/option-lists';
 import { reportScreen } from '@/shared/report/ReportScreen';
 import type { ShownReport } from '@/shared/report/report-answer';
 import type { ReportDescription } from '@/shared/report/report-description';
 import type { ReportCard, ReportTable } from '@/shared/report/report-rows';
+import {
+  billsOf,
+  type DueAmount,
+  daysOf,
+  dueTotal,
+  fetchDuePayments,
+  isOverdue,
+} from './due-bills';
 
 /**
  * The bills that are open on a day, one by one or under their parties. A row is a bill, or a party with
@@ -24,31 +32,26 @@ export interface DueFilters {
   os_type: 'T' | 'P';
   /** Empty for all, like the group. */
   party_id: string;
+  /** As a link has named it: it may not be among those on offer. */
+  party_name: string;
   group_id: string;
 }
 
 type ShownDues = ShownReport<DueFilters, ReportAnswer, JsonRecord>;
-type Amount = 'net_amount' | 'rop_amount' | 'due_amount';
 
 const numberOf = (bill: JsonRecord) => firstFilled(bill, ['trans_number', 'voucher_no']);
-const billsOf = (party: JsonRecord) => recordsIn(party, ['rows', 'bills']);
 const nameOf = ({ party_name }: JsonRecord) => textOf(party_name) || '-';
-const daysOf = ({ due_days }: JsonRecord) => parseAmount(due_days);
-const isOverdue = (days: unknown) => parseAmount(days) > 0;
 
-const sumOf = (rows: readonly JsonRecord[], amount: Amount) =>
+const sumOf = (rows: readonly JsonRecord[], amount: DueAmount) =>
   sumDecimals(rows.map((row) => row[amount]));
 
 /** The service's own over everything that it has sent; of what a search has found, the sum. */
-function totalOf({ answer, rows, search }: ShownDues, amount: Amount): number {
-  if (search) return sumOf(rows, amount);
-  const { totals, total_due_amount } = answer;
-  const total = recordOf(totals)[amount];
-  return parseAmount(amount === 'due_amount' ? (total ?? total_due_amount) : total);
+function totalOf({ answer, rows, search }: ShownDues, amount: DueAmount): number {
+  return search ? sumOf(rows, amount) : dueTotal(answer, amount);
 }
 
 /** The parties in sight. Where none of them tells its amounts, the service's total does, if it is theirs. */
-function partySum(shown: ShownDues, amount: Amount): number {
+function partySum(shown: ShownDues, amount: DueAmount): number {
   return sumOf(shown.rows, amount) || totalOf(shown, amount);
 }
 
@@ -63,7 +66,7 @@ export function cumulativeBalances(bills: readonly JsonRecord[]): number[] {
 
 function billTable(shown: ShownDues): ReportTable {
   const { filters, rows } = shown;
-  const total = (amount: Amount) => formatInr(totalOf(shown, amount));
+  const total = (amount: DueAmount) => formatInr(totalOf(shown, amount));
   return {
     id: 'acc-due-pmt',
     title: `Due Payments (${filters.report_type})`,
@@ -107,7 +110,7 @@ function billCard(bill: JsonRecord): ReportCard {
 }
 
 function partyTable(shown: ShownDues): ReportTable {
-  const sum = (amount: Amount) => formatInr(partySum(shown, amount));
+  const sum = (amount: DueAmount) => formatInr(partySum(shown, amount));
   const received = 'Received/Paid Amount';
   return {
     id: 'acc-due-pmt-party',
@@ -192,8 +195,6 @@ function partyCard(party: JsonRecord): ReportCard {
 
 const isByParty = ({ os_type }: DueFilters) => os_type === 'P';
 
-export const fetchDuePayments = reportReader('reports/due-payments');
-
 export const duePayments: ReportDescription<DueFilters, ReportAnswer, JsonRecord> = {
   title: 'Due Payments',
   backPath: '/reports/accounting',
@@ -202,13 +203,14 @@ export const duePayments: ReportDescription<DueFilters, ReportAnswer, JsonRecord
       isByParty(filters) ? 'No party-wise due records found.' : 'No due bills found.',
   },
   filters: {
-    // Dues are those of today, also while the books of an earlier year are open.
-    start: () => ({
-      to_date: today(),
-      report_type: 'Receivable',
-      due_type: 'all',
+    start: ({ address: { to_date, report_type, due_type, party_id = '', party_name = '' } }) => ({
+      // Dues are those of today, also while the books of an earlier year are open.
+      to_date: to_date || today(),
+      report_type: report_type === 'Payable' ? report_type : 'Receivable',
+      due_type: due_type === 'over_due' || due_type === 'under_due' ? due_type : 'all',
       os_type: 'T',
-      party_id: '',
+      party_id,
+      party_name,
       group_id: '',
     }),
     lists: { parties: fetchPartyOptions, groups: fetchGroupOptions },
@@ -254,6 +256,7 @@ export const duePayments: ReportDescription<DueFilters, ReportAnswer, JsonRecord
         listTitle: 'Select Party',
         options: parties,
         all: 'All Parties',
+        chosenName: ({ party_name }) => party_name,
         width: 'quarter',
       }),
       {
@@ -268,7 +271,7 @@ export const duePayments: ReportDescription<DueFilters, ReportAnswer, JsonRecord
     checks: [{ key: 'to_date', fails: ({ to_date }) => !to_date, message: '' }],
     loadAtOnce: ['os_type'],
   },
-  load: (filters) => fetchDuePayments({ ...filters }),
+  load: ({ party_name: _, ...filters }) => fetchDuePayments(filters),
   nothing: () => ({}),
   rows: (answer, filters) => recordsIn(answer, [isByParty(filters) ? 'parties' : 'bills']),
   search: {

@@ -7,7 +7,7 @@ import { sumDecimals } from '@/core/decimal';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import type { OptionalId, RecordId } from '@/core/record-id';
 import type { CodeOption } from '@/shared/code-tables/options';
-import { type ReportAnswer, readReport } from '@/shared/report/fetchers';
+import { type ReportAnswer, type ReportReading, readReport } from '@/shared/report/fetchers';
 import { parseAmount, signedBySide, yearMonthLabel } from '@/shared/report/formats';
 import { optionOf } from '@/shared/report/option-lists';
 import type { ReportPeriod } from '@/shared/report/report-filters';
@@ -158,16 +158,21 @@ export async function fetchLedgerSummary({
   return ledgerSummary(await ledgerApiGet('reports/ledger-summary', query));
 }
 
-export function fetchBankCashBook(kind: 'bank' | 'cash', query: QueryParams) {
-  return readReport(`reports/${kind}-book`, query);
+export function fetchBankCashBook(
+  kind: 'bank' | 'cash',
+  query: QueryParams,
+  reading?: ReportReading,
+) {
+  return readReport(`reports/${kind}-book`, query, reading);
 }
 
 /** The firm's bank accounts, or its cash boxes. */
 export async function fetchBookLedgers(
   kind: 'bank' | 'cash',
   { from_date, to_date }: ReportPeriod,
+  reading?: ReportReading,
 ): Promise<LedgerSummary> {
-  return ledgerSummary(await fetchBankCashBook(kind, { from_date, to_date }));
+  return ledgerSummary(await fetchBankCashBook(kind, { from_date, to_date }, reading));
 }
 
 /** A voucher as it stands in the statement of a ledger. */

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
-import { monthCells, monthsOf, periodSummaries, summaryColumns, totalsOf } from './period-summary';
+import type { ReportStart } from '@/shared/report/report-filters';
+import { monthCells, periodSummaries, summaryColumns, totalsOf } from './period-summary';
+import { monthsOf } from './summary-months';
 
 test.each([
   ['igst_amount', { tax_1_amount: 18 }, '₹18.00'],
@@ -33,4 +35,13 @@ test('the tax on a card is the one that the month names, not the sum of its kind
   const month = { month_name: 'April 2026', gst_amount: 90, cgst_amount: 40, sgst_amount: 40 };
   const card = periodSummaries.sales.card(month, {} as never);
   expect(card.figures).toContainEqual({ label: 'Tax', value: '₹90.00' });
+});
+
+test.each([
+  [{}, 'purchase'],
+  [{ voucher: 'net' }, 'net'],
+  [{ voucher: 'sale' }, 'purchase'],
+])('a link with %j opens on the vouchers %s', (address, voucher) => {
+  const start = { period: {}, address } as unknown as ReportStart;
+  expect(periodSummaries.purchase.filters.start(start)).toMatchObject({ voucher });
 });

@@ -1,18 +1,16 @@
 import { firstFilled } from '@/core/answers';
-import type { QueryParams } from '@/core/api-types';
-import { isRecord, type JsonRecord, recordOf } from '@/core/json';
+import { type JsonRecord, recordOf } from '@/core/json';
 import { purchaseSide, salesSide } from '@/shared/code-tables/tax-classes';
-import { type ReportAnswer, readReport } from '@/shared/report/fetchers';
+import type { ReportAnswer } from '@/shared/report/fetchers';
 import { formatInr, parseAmount } from '@/shared/report/formats';
 import { fetchTaxClassesForSide } from '@/shared/report/option-lists';
 import { reportScreenOfKind } from '@/shared/report/ReportScreen';
 import type { ReportDescription } from '@/shared/report/report-description';
 import type { ReportPeriod } from '@/shared/report/report-filters';
 import type { ReportColumn } from '@/shared/report/table/grid-rows';
+import { fetchPeriodSummary, monthName, monthsOf, type SummaryKind } from './summary-months';
 
 /** Sales or purchases month by month. The service forms the months and every figure. */
-
-export type SummaryKind = 'sales' | 'purchase';
 
 export const salesSummaryVoucherTypes = [
   { value: 'sale', label: 'Sales' },
@@ -75,21 +73,9 @@ function figuresOf(source: JsonRecord): JsonRecord {
   );
 }
 
-/** The months in the order of the answer. One without a record still has its place. */
-export function monthsOf({ padded_months, months }: ReportAnswer): readonly JsonRecord[] {
-  const list = [padded_months, months].find(Array.isArray) ?? [];
-  return list.map((month: unknown, index) =>
-    isRecord(month) ? month : { month_name: `Month ${index + 1}` },
-  );
-}
-
 export function totalsOf({ totals, total_net_amount }: ReportAnswer): JsonRecord {
   const figures = figuresOf(recordOf(totals));
   return { ...figures, net_amount: figures.net_amount || parseAmount(total_net_amount) };
-}
-
-function monthName(month: JsonRecord): string {
-  return firstFilled(month, ['month_name', 'month', 'label']) || '-';
 }
 
 export function monthCells(month: JsonRecord): JsonRecord {
@@ -116,10 +102,6 @@ export interface SummaryFilters extends ReportPeriod {
   tax_class_id: string;
 }
 
-export function fetchPeriodSummary(kind: SummaryKind, query: QueryParams) {
-  return readReport(`reports/${kind}-summary`, query);
-}
-
 function summaryOf(kind: SummaryKind): ReportDescription<SummaryFilters, ReportAnswer, JsonRecord> {
   const { title, voucher, voucherTypes, side } = kinds[kind];
   return {
@@ -128,7 +110,11 @@ function summaryOf(kind: SummaryKind): ReportDescription<SummaryFilters, ReportA
     texts: { empty: 'No monthly summary data found.' },
     filters: {
       hasPeriod: true,
-      start: ({ period }) => ({ ...period, voucher, tax_class_id: '' }),
+      start: ({ period, address }) => ({
+        ...period,
+        voucher: voucherTypes.find(({ value }) => value === address.voucher)?.value ?? voucher,
+        tax_class_id: '',
+      }),
       lists: { taxClasses: () => fetchTaxClassesForSide(side) },
       fields: ({ lists: { taxClasses = [] } }) => [
         {

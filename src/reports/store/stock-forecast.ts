@@ -6,7 +6,7 @@ import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { OptionalId, RecordId } from '@/core/record-id';
 import type { BadgeTone } from '@/shared/Badge';
 import { invalidate } from '@/shared/remembered';
-import { readReport } from '@/shared/report/fetchers';
+import { type ReportReading, readReport } from '@/shared/report/fetchers';
 import { parseStoreNumber } from './store-data';
 
 /** How long the stock of each product lasts, as the service has worked it out. */
@@ -81,8 +81,11 @@ export interface StockForecastResult {
   summary: Readonly<Record<string, number>>;
 }
 
-export async function fetchStockForecast(query: QueryParams): Promise<StockForecastResult> {
-  const answer = await readReport('reports/stock-forecast', query);
+export async function fetchStockForecast(
+  query: QueryParams,
+  reading?: ReportReading,
+): Promise<StockForecastResult> {
+  const answer = await readReport('reports/stock-forecast', query, reading);
   const items = recordsIn(answer, ['items']).map((row) =>
     forecastItem(row, parseStoreNumber(query.lookback_days)),
   );

@@ -1,6 +1,6 @@
 import { unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
-import type { QueryParams } from '@/core/api-types';
+import type { QueryParams, ReadOptions } from '@/core/api-types';
 import { longestWait } from '@/core/ask-service';
 
 export type ReportAnswer = Record<string, unknown>;
@@ -10,9 +10,17 @@ export function pause(): Promise<void> {
   return new Promise((goOn) => setTimeout(goOn));
 }
 
+/** Told by whoever wants figures without showing the report. */
+export type ReportReading = Pick<ReadOptions, 'isPart'>;
+
 /** Strict: what a report shows can be exported, and an old copy would pass for today's figures. */
-export async function readReport(path: string, query: QueryParams): Promise<ReportAnswer> {
-  const answer = await apiClient.get(path, query, { strict: true, wait: longestWait.work });
+export async function readReport(
+  path: string,
+  query: QueryParams,
+  reading?: ReportReading,
+): Promise<ReportAnswer> {
+  const options = { ...reading, strict: true, wait: longestWait.work };
+  const answer = await apiClient.get(path, query, options);
   await pause();
   return unwrapData<ReportAnswer | null>(answer) || {};
 }
@@ -20,7 +28,7 @@ export async function readReport(path: string, query: QueryParams): Promise<Repo
 /** The reader of the report under a path. */
 export const reportReader =
   (path: string) =>
-  (query: QueryParams = {}) =>
-    readReport(path, query);
+  (query: QueryParams = {}, reading?: ReportReading) =>
+    readReport(path, query, reading);
 
 export const fetchTdsQuarters = reportReader('tax-payments/tds/quarters');
