@@ -68,7 +68,7 @@ export const purchaseInvoiceForm: DocumentForm = {
   party: { ...supplier, placeholder: 'Select Supplier', option: gstinOf },
   product: { ...orderedProduct, option: codeAndPrice('price'), readsAgain: () => true },
   header: {
-    fields: (lookups, number) => [
+    fields: (_, number) => [
       textField('trans_number', 'Inv. No.', { placeholder: 'e.g. SUP-INV-001', required: true }),
       dateField('trans_date', 'Inv. Date', { required: true }),
       numberField(number, 'Vou#', 'Voucher Number'),

@@ -3,7 +3,6 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import type { Item } from '@/core/product';
 import { getFirmSettings } from '@/core/settings';
 import {
-  changeHeader,
   changeParty,
   changeTaxClass,
   dropLine,
@@ -126,17 +125,8 @@ describe('numbers', () => {
     expect(newDocument(contextWith(formData)).trans_number).toBe(number),
   );
 
-  test.each([
-    ['12', 'Q-000012'],
-    ['1234567', 'Q-1234567'],
-  ])('number %s in a series of six digits', (typedNumber, number) => {
-    const inSeries = contextWith({ series: [{ vou_prefix: 'Q-', vou_no_digit: 6 }] });
-    const values = newDocument(inSeries);
-    expect(changeHeader(values, 'trans_no', typedNumber, inSeries).trans_number).toBe(number);
-  });
-
   test('a number that was taken out and not replaced stops the save', () => {
-    const emptied = changeHeader(newDocument(context), 'trans_no', '', context);
+    const emptied = { ...newDocument(context), trans_no: '', trans_number: 'SQ/26-27/' };
     const fails = [emptied, newDocument(context), opened].map(
       numberRequired(salesQuotationForm).fails,
     );

@@ -25,11 +25,11 @@ interface HeaderSectionProps extends ShowMore {
 /** The fields of the header, the rarer ones behind "Show More". */
 export function HeaderSection(props: HeaderSectionProps) {
   const { document, values, showsMore, onShowMore } = props;
-  const { change } = document;
+  const { change, number } = document;
   const { form, lookups } = document.context;
   const { title = form.texts.sections.header } = props;
-  const fields = useMemo(() => form.header.fields(lookups, form), [form, lookups]);
-  const more = useMemo(() => form.header.more(lookups, form), [form, lookups]);
+  const fields = useMemo(() => form.header.fields(lookups, number), [form, lookups, number]);
+  const more = useMemo(() => form.header.more(lookups), [form, lookups]);
 
   const onChange: CustomFieldProps<DocumentValues>['change'] = (key, value) => {
     const by: DocumentChange = (current, context) => changeHeader(current, key, value, context);

@@ -5,7 +5,6 @@ import { findById } from '@/core/record-id';
 import { type TaxClass, tradeType } from '@/core/tax';
 import { collectSourceRefs } from '../lines/source-refs';
 import { classFields, classForParty, taxTypeOf } from './document-class';
-import { changeNumber } from './document-number';
 import type { DocumentLine, DocumentValues } from './document-values';
 import { retaxed } from './lines/document-lines';
 import type { LineContext } from './lines/line-entry';
@@ -19,8 +18,6 @@ export function changeHeader<Key extends keyof DocumentValues>(
   context: DocumentContext,
 ): DocumentValues {
   if (key === 'tax_class_id') return changeTaxClass(values, textOf(value), context);
-  const isOfNumber = key === 'trans_prefix' || key === 'trans_no';
-  if (isOfNumber) return changeNumber(values, { [key]: value }, context);
   return { ...values, [key]: value };
 }
 
@@ -35,10 +32,9 @@ export function isTooEarly(
 }
 
 /**
- * The party, chosen or created. A new document follows it with its tax class, unless the party was there before
- * and has not moved: the class may have been chosen since. One that was saved keeps its class and rates, which
- * may have been agreed on, unless they are for trade within the state and the party sits in another one, or the
- * other way round.
+ * The party, chosen or created. A new document follows it with its tax class. One that was saved keeps its class
+ * and rates, which may have been agreed on, unless they are for trade within the state and another party sits
+ * elsewhere, or the other way round.
  */
 export function changeParty(
   values: DocumentValues,
@@ -56,17 +52,14 @@ export function changeParty(
     // The goods must not go to an address of the party before.
     ...(!isSame && { ship_to_id: '', from_vou_name_s: '', ref_id: '' }),
   };
-  const isWhereItWas =
-    isSame && changed.tin_no === values.tin_no && changed.state_code === values.state_code;
-  if (isWhereItWas || (values.id && suitsParty(values, party, context))) return changed;
+  if (values.id && (isSame || suitsParty(values, party, context))) return changed;
   const taxClass = classForParty(party, context);
   return taxClass ? withTaxClass(changed, taxClass, context) : changed;
 }
 
 function suitsParty(values: DocumentValues, party: Party, context: DocumentContext): boolean {
-  const isSame = textOf(party.id) === values.party_id;
   const taxType = taxTypeOf(values, context);
-  return isSame || taxType === 3 || taxType === (tradeType(party) ?? taxType);
+  return taxType === 3 || taxType === (tradeType(party) ?? taxType);
 }
 
 export function changeTaxClass(

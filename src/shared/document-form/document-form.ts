@@ -13,6 +13,7 @@ import type { PendingSource } from '../lines/pending-items';
 import type { LotMode } from '../lots/lot-records';
 import type { SearchableSelectOption } from '../picker/options';
 import type { TermSide } from '../terms/document-terms';
+import type { NumberParts } from '../voucher-number/number-field';
 import type { NumberRule } from '../voucher-number/voucher-number';
 import type { CalculatedLineBody, CommonBody, CommonLineBody } from './document-body';
 import type {
@@ -98,9 +99,7 @@ interface DocumentRules {
 export type DocumentEntries = { readonly [Field in keyof DocumentHeader]?: unknown };
 
 export interface DocumentNumberRule extends NumberRule {
-  /** Where the document's own full number stands, `trans_number` unless that is the supplier's. */
-  field?: 'trans_number' | 'doc_no';
-  /** Another prefix brings the number that the service gives next under it. */
+  /** Left out, the document keeps its number under another prefix. */
   asksNext?: boolean;
   /** A document that was stored without any number can go on without one. */
   isOptional?: boolean;
@@ -182,9 +181,9 @@ export interface ProductRule {
 type HeaderField = Field<DocumentValues>;
 
 export interface HeaderRule {
-  fields: (lookups: DocumentLookups, form: DocumentForm) => readonly HeaderField[];
+  fields: (lookups: DocumentLookups, number: NumberParts) => readonly HeaderField[];
   /** Behind "Show More". */
-  more: (lookups: DocumentLookups, form: DocumentForm) => readonly HeaderField[];
+  more: (lookups: DocumentLookups) => readonly HeaderField[];
   /**
    * What a new document starts with beyond what all have; `given` is a record without id. It comes before
    * what follows from the record's party, and its lines are taxed by the class that the document has then.

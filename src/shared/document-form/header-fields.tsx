@@ -1,10 +1,11 @@
 import { firstFilled, textOf } from '@/core/answers';
 import type { DateField, Field, TextField } from '../form/fields';
 import { withChosen } from '../form/options';
-import { NumberRow, type NumberRowProps } from '../voucher-number/NumberRow';
-import { prefixChoices } from '../voucher-number/voucher-number';
-import type { DocumentForm } from './document-form';
-import { numberOf } from './document-number';
+import {
+  type NumberFieldWords,
+  type NumberParts,
+  voucherNumberField,
+} from '../voucher-number/number-field';
 import type { DocumentValues } from './document-values';
 import type { DocumentLookups } from './lookups';
 
@@ -25,38 +26,16 @@ export function laterDateField(key: 'delivery_date' | 'due_date', label: string)
   return { kind: 'date', key, label, width: 'half', min: ({ trans_date }) => trans_date };
 }
 
-interface NumberFieldWords extends Pick<NumberRowProps, 'placeholder' | 'buttonLabel'> {
-  /** Marked so, unless it is said otherwise. */
-  required?: boolean;
-}
-
 /** The document's number, with its series and the number within it behind a button. */
 export function numberField(
-  lookups: DocumentLookups,
-  form: DocumentForm,
+  number: NumberParts,
   label: string,
-  seriesLabel: string,
-  { required = true, ...words }: NumberFieldWords = {},
+  numberLabel: string,
+  words: Partial<NumberFieldWords> = {},
 ): HeaderField {
-  const key = form.number.field ?? 'trans_number';
-  return {
-    kind: 'custom',
-    key,
-    label,
-    required,
-    width: 'half',
-    render: ({ id, disabled, values, change }) => (
-      <NumberRow
-        id={id}
-        disabled={disabled}
-        number={numberOf(values, form)}
-        prefixes={prefixChoices(values.trans_prefix, lookups.series, form.number)}
-        numberLabel={seriesLabel}
-        change={change}
-        {...words}
-      />
-    ),
-  };
+  const buttonLabel = 'Configure prefix and number';
+  const usual = { label, numberLabel, buttonLabel, required: true, width: 'half' } as const;
+  return voucherNumberField(number, { ...usual, ...words });
 }
 
 /** `empty` names the choice of no class, where a document offers it. */

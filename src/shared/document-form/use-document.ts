@@ -1,7 +1,5 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { isFilled, textOf } from '@/core/answers';
-import { apiClient } from '@/core/api-client';
-import type { ApiResponse } from '@/core/api-types';
 import { useApp } from '@/core/app-context';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { Party } from '@/core/party';
@@ -14,21 +12,23 @@ import { firstFailure } from '../form/checks';
 import type { FormSheetProps } from '../form/FormSheet';
 import { tellFailedSave } from '../form/failed-save';
 import { belongsInOpenYear } from '../form/open-year';
+import { saveRecord } from '../form/record-save';
 import { refuse, usualAlert } from '../form/refuse';
 import { useSaveGuard } from '../form/save-guard';
-import { newestWork } from '../newest-work';
+import { namedWork } from '../newest-work';
 import { invalidate } from '../remembered';
+import { type NumberedForm, useVoucherNumber } from '../voucher-number/next-number';
+import type { NumberParts } from '../voucher-number/number-field';
 import { changesTotals } from './changes';
 import type { DocumentForm } from './document-form';
 import { checksOf } from './document-number';
 import { type DocumentValues, noTotals, type StoredDocument } from './document-values';
 import type { ShowMore } from './HeaderSection';
 import type { DocumentContext } from './lookups';
-import { documentNumberWork } from './number-work';
 import { newDocument, storedDocument } from './opening';
 import { bookingDate, documentBody } from './sending';
 import { takenMeanwhile } from './taken-meanwhile';
-import { askForTotals, withTotals } from './totals';
+import { askForTotals, codeToSend, withTotals } from './totals';
 import { type DocumentReads, useDocumentReads } from './use-document-reads';
 import { usePartyChoice } from './use-party-choice';
 import { type ShipTo, useShipTo } from './use-ship-to';
@@ -51,6 +51,7 @@ export interface DocumentWork {
   lists: DocumentReads['lists'];
   isCalculating: boolean;
   change: (by: DocumentChange) => void;
+  number: NumberParts;
   chooseParty: (party: Party) => void;
   /** Takes a party that was created from the form, as if it had been chosen. */
   takeCreatedParty: (saved: Party) => void;
@@ -83,7 +84,8 @@ export function useDocument(
   const form = formFor(description, values ?? record ?? given);
   const context = useMemo(() => ({ form, lookups, settings }), [form, lookups, settings]);
   const [isCalculating, setCalculating] = useState(false);
-  const [totals] = useState(newestWork);
+  const [late] = useState(namedWork);
+  const totals = late.of('totals');
   const now = useRef({ values, context, record, props });
   now.current.context = context;
   now.current.record = record;
@@ -93,7 +95,6 @@ export function useDocument(
     now.current.values = next;
     setValues(next);
   }, []);
-  const [number] = useState(() => documentNumberWork(() => now.current, keep));
 
   const calculate = useCallback(() => {
     const { values, context } = now.current;
@@ -118,11 +119,23 @@ export function useDocument(
       const after = changeDocument(before, by, now.current.context);
       if (after === before) return;
       keep(after);
-      number.follow(before, after);
       if (changesTotals(before, after)) calculate();
     },
-    [keep, number, calculate],
+    [keep, calculate],
   );
+
+  const [opened, setOpened] = useState<DocumentValues>();
+  const { series } = lookups;
+  const rule = useMemo(() => ({ asksNext: false, takesPrefix: true, ...form.number }), [form]);
+  const renumber = useCallback<NumberedForm['change']>(
+    (by) => change((values) => ({ ...values, ...by(values) })),
+    [change],
+  );
+  const work = useVoucherNumber(
+    { change: renumber, late: late.of, id, record: opened },
+    { path: form.path, code: codeToSend(context, 'save'), rule, series },
+  );
+  const number = useMemo(() => ({ series, rule, work }), [series, rule, work]);
 
   const { sales_apply_round, purchase_apply_round } = settings;
   // biome-ignore lint/correctness/useExhaustiveDependencies: with the firm's rounding, changed in another window.
@@ -142,6 +155,7 @@ export function useDocument(
     const { values, context } = now.current;
     if (!isReady || values) return;
     const opened = record ? storedDocument(record, id, context) : newDocument(context, given);
+    setOpened(opened);
     keep(opened);
     if (!record || !context.form.totals.asStored) calculate();
     // A stored 0 is a choice too: the goods went to the party's own address.
@@ -168,7 +182,7 @@ export function useDocument(
     const entered = now.current.values;
     const failed = entered && firstFailure(checksOf(formFor(description, entered)), entered);
     if (failed) {
-      const isFolded = form.header.more(lookups, form).some(({ key }) => key === failed.key);
+      const isFolded = form.header.more(lookups).some(({ key }) => key === failed.key);
       if (isFolded) onShowMore(true);
       void refuse(failed, alertTitle(form));
     }
@@ -179,19 +193,15 @@ export function useDocument(
       takenMeanwhile(entered),
       ...(form.saving?.question ? [form.saving.question(entered)] : []),
     ]);
-    await Promise.all([totals, number, shipTo].map((each) => each.settled()));
+    await Promise.all([late.settled(), shipTo.settled()]);
     if (!(await isMeant)) return undefined;
     const isRevision = id !== '' && now.current.props.isRevision === true;
     const isCreate = id === '' || isRevision;
-    const sendNow = () => {
-      const { values = entered, context } = now.current;
-      return send(values, contextFor(values, context), isRevision);
-    };
-    const answer = await sendNow().catch(async (failure: unknown) => {
-      const isAnother = await number.mayTakeNext(failure, now.current.values ?? entered);
-      return isAnother ? sendNow() : undefined;
-    });
-    if (!answer) return undefined;
+    const path = isRevision ? `${recordPath(form.path, id)}/revise` : form.path;
+    const { values: latest = entered, context } = now.current;
+    const body = documentBody(latest, contextFor(latest, context));
+    const saved = await saveRecord({ path, resend: work.resend }, body, isCreate ? '' : id);
+    if (!saved) return undefined;
     const { values = entered, props } = now.current;
     void invalidate(form.path);
     const { created, updated, revised = updated } = form.texts;
@@ -203,7 +213,7 @@ export function useDocument(
     const { party_id, trans_date, trans_number } = values;
     const sent = { ...(!isCreate && { id: values.id }), party_id, trans_date, trans_number };
     return () => {
-      props.onSaved?.(mergeSavedVoucher(answer, sent) ?? sent, isCreate);
+      props.onSaved?.(mergeSavedVoucher(saved.answer, sent) ?? sent, isCreate);
       props.onClose();
     };
   };
@@ -214,6 +224,7 @@ export function useDocument(
     lists: reads.lists,
     isCalculating,
     change,
+    number,
     chooseParty: party.choose,
     takeCreatedParty: party.takeCreated,
     shipTo,
@@ -239,16 +250,4 @@ function titleOf(
   const { edit, revise = edit } = texts.titles;
   const shown = textOf(document[number.field ?? 'trans_number']);
   return isRevision ? revise(shown, id, document) : edit(shown, id, document);
-}
-
-function send(
-  values: DocumentValues,
-  context: DocumentContext,
-  isRevision: boolean,
-): Promise<ApiResponse> {
-  const { path } = context.form;
-  const body = documentBody(values, context);
-  if (!values.id) return apiClient.post(path, body);
-  const stored = recordPath(path, textOf(values.id));
-  return isRevision ? apiClient.post(`${stored}/revise`, body) : apiClient.put(stored, body);
 }

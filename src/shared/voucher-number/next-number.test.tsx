@@ -7,12 +7,12 @@ import { apiClient } from '@/core/api-client';
 import { type RecordForm, type RecordFormState, useRecordForm } from '../form/record-form';
 import { queryClient } from '../remembered';
 import { type NumberWork, useOwnNumber, useVoucherNumber } from './next-number';
-import type { NextNumber, VoucherNumber } from './voucher-number';
+import type { NextNumber, NumberRule, VoucherNumber, VoucherSeries } from './voucher-number';
 
 const journal: RecordForm<VoucherNumber, object> = {
   path: 'journals',
   listsAll: true,
-  start: () => ({ trans_prefix: 'A/', trans_no: 3, trans_number: 'A/3' }),
+  start: (stored) => ({ trans_prefix: 'A/', trans_no: 3, trans_number: 'A/3', ...stored }),
   checks: [],
   body: (values) => values,
   notice: 0,
@@ -33,11 +33,13 @@ let answer: Record<string, (next: unknown) => void>;
 interface JournalProps {
   stored?: object;
   proposed?: NextNumber;
+  rule?: Partial<NumberRule>;
+  series?: readonly VoucherSeries[];
 }
 
-function Journal({ stored, proposed }: JournalProps) {
+function Journal({ stored, proposed, rule, series = kind.series }: JournalProps) {
   form = useRecordForm(journal, { isOpen: true, onClose: () => {}, initialData: stored });
-  number = useVoucherNumber(form, kind);
+  number = useVoucherNumber(form, { ...kind, rule: { ...kind.rule, ...rule }, series });
   useOwnNumber(number, form.values, proposed);
   return null;
 }
@@ -101,7 +103,26 @@ test('the own number of a stored voucher comes back with its prefix', async () =
   await says('B/', 12);
   await act(() => number.change('trans_prefix', 'A/'));
   expect(answer).not.toHaveProperty('A/');
-  expect(form.values).toEqual({ trans_prefix: 'A/', trans_no: 3, trans_number: 'A/0003' });
+  expect(form.values).toMatchObject({ trans_no: 3, trans_number: 'A/0003' });
+});
+
+test('a voucher keeps its number under another prefix, and beside it the number of the supplier', async () => {
+  const bill = { id: 5, trans_prefix: 'A/', trans_no: 3, trans_number: 'S-118', doc_no: 'A/0003' };
+  await show({ stored: bill, rule: { field: 'doc_no', asksNext: false } });
+  await act(() => number.change('trans_prefix', 'B/'));
+  expect(answer).toEqual({});
+  expect(form.values).toEqual({ ...bill, trans_prefix: 'B/', doc_no: 'B/3' });
+  await act(() => number.change('trans_prefix', 'A/'));
+  expect(form.values).toEqual(bill);
+});
+
+test.each([
+  ['is chosen', {}, ['B/']],
+  ['is typed letter by letter', { typedPrefix: true }, []],
+])('in a firm without series, a prefix that %s asks for %j', async (_, rule, asked) => {
+  await show({ rule, series: [] });
+  await act(() => number.change('trans_prefix', 'B/'));
+  expect(Object.keys(answer)).toEqual(asked);
 });
 
 test('a new voucher asks for the number of its own series where another one was proposed', async () => {

@@ -10,14 +10,18 @@ import { maySaveAnother } from './taken-number';
 import {
   continued,
   type NextNumber,
+  type NumberedVoucher,
   type NumberRule,
+  numberOf,
+  prefixChoices,
   renumbered,
   seriesOf,
   type VoucherNumber,
   type VoucherSeries,
+  withNumber,
 } from './voucher-number';
 
-export interface NextNumberQuestion {
+export interface NextNumberRequest {
   vou_name_s: string;
   trans_prefix: string;
   series_id?: RecordId | undefined;
@@ -27,7 +31,7 @@ export interface NextNumberQuestion {
  * Never from memory: a remembered number would be given to two vouchers. None when the service cannot
  * say; then the number on screen stays, and the service judges it with the save.
  */
-export async function askNextNumber(question: NextNumberQuestion): Promise<NextNumber | undefined> {
+export async function askNextNumber(question: NextNumberRequest): Promise<NextNumber | undefined> {
   try {
     const read = apiClient.get('vouchers/next-number', { ...question }, { strict: true });
     return recordOf(unwrapData(await answerInTime(read)));
@@ -44,7 +48,7 @@ export interface NumberedForm {
   /** Empty for a new voucher. */
   id?: string;
   /** As it is stored. */
-  record?: NextNumber | undefined;
+  record?: NumberedVoucher | undefined;
 }
 
 interface VoucherKind {
@@ -83,50 +87,55 @@ export function useVoucherNumber(
       const series_id = seriesOf(trans_prefix, latest.current.series)?.id;
       return askNextNumber({ vou_name_s, trans_prefix, series_id });
     };
+    const put = (by: (number: VoucherNumber) => VoucherNumber) =>
+      change((values) => withNumber(values, by(values), latest.current.rule));
     const follow = (trans_prefix: string, code = latest.current.code) => {
       const { rule, series, stored } = latest.current;
       if (stored && textOf(stored.trans_prefix) === trans_prefix) {
         // Back to its own prefix, a voucher has its own number, and not the next free one.
         late('number').drop();
-        const { trans_no, trans_number } = stored;
-        const own = { trans_prefix, trans_no: trans_no ?? '', trans_number: textOf(trans_number) };
-        return change((values) => ({ ...values, ...own }));
+        return put(() => numberOf(stored, rule));
       }
       isTyped.current = false;
-      change((values) => renumbered(values, { trans_prefix }, rule, series));
+      put((number) => renumbered(number, { trans_prefix }, rule, series));
+      if (rule.asksNext === false) return;
       late('number').run(
         ask(trans_prefix, code),
-        (next) => next && change((values) => continued(values, next, rule, series)),
+        (next) => next && put((number) => continued(number, next, rule, series)),
       );
     };
     return {
       follow,
-      async resend(failure, sent) {
+      async resend(failure, body) {
         const { path, rule, series, stored } = latest.current;
-        let number = sent as VoucherNumber;
-        if (stored || isTyped.current || !number.trans_number) return undefined;
+        let sent = body as VoucherNumber;
+        const { trans_number: number } = numberOf(sent, rule);
+        if (stored || isTyped.current || !number) return undefined;
         const isAnother = await maySaveAnother(failure, {
           path,
-          number: number.trans_number,
-          sent: sent as JsonRecord,
+          number,
+          field: rule.field,
+          sent: body as JsonRecord,
           unansweredWrites,
           async renumber() {
-            const next = await ask(number.trans_prefix);
+            const next = await ask(sent.trans_prefix);
             if (!next) return undefined;
-            number = continued(number, next, rule, series);
-            change((values) => ({ ...values, ...number }));
+            const number = continued(sent, next, rule, series);
+            put(() => number);
+            sent = { ...sent, ...withNumber(sent, number, rule) };
             return number.trans_number;
           },
         });
-        return isAnother && { ...sent, ...number };
+        return isAnother && sent;
       },
       change(part, text) {
         const { rule, series } = latest.current;
-        // Without series, the prefix is typed, letter by letter.
-        if (part === 'trans_prefix' && series.length > 0) return follow(text);
+        // Where there is none to choose, the prefix is typed, letter by letter.
+        const isChosen = prefixChoices(text, series, rule).length > 0;
+        if (part === 'trans_prefix' && isChosen) return follow(text);
         late('number').drop();
         isTyped.current = true;
-        change((values) => renumbered(values, { [part]: text }, rule, series));
+        put((number) => renumbered(number, { [part]: text }, rule, series));
       },
     };
   }, [change, late, unansweredWrites]);

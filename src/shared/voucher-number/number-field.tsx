@@ -3,6 +3,7 @@ import { NumberRow, type NumberRowProps } from './NumberRow';
 import type { NumberWork } from './next-number';
 import {
   type NumberRule,
+  numberOf,
   prefixChoices,
   type VoucherNumber,
   type VoucherSeries,
@@ -16,28 +17,28 @@ export interface NumberParts {
   work: NumberWork | undefined;
 }
 
-interface NumberFieldWords
+export interface NumberFieldWords
   extends Pick<Field<VoucherNumber>, 'label' | 'required' | 'width'>,
-    Pick<NumberRowProps, 'numberLabel' | 'placeholder'> {}
+    Pick<NumberRowProps, 'numberLabel' | 'placeholder' | 'buttonLabel'> {}
 
-/** The number of a voucher that is no document with lines of goods. */
-export function voucherNumberField<Values extends VoucherNumber>(
+/** The number of a voucher, with its series and the number within it behind a button. */
+export function voucherNumberField<Values extends VoucherNumber & { doc_no?: string }>(
   { series, rule, work }: NumberParts,
-  { numberLabel, placeholder, ...field }: NumberFieldWords,
+  { numberLabel, placeholder, buttonLabel = 'Edit series or number', ...field }: NumberFieldWords,
 ): Field<Values> {
   return {
     kind: 'custom',
-    key: 'trans_number',
+    key: rule.field ?? 'trans_number',
     ...field,
     render: ({ id, disabled, values }) => (
       <NumberRow
         id={id}
         disabled={disabled}
-        number={values}
+        number={numberOf(values, rule)}
         prefixes={prefixChoices(values.trans_prefix, series, rule)}
         numberLabel={numberLabel}
         placeholder={placeholder}
-        buttonLabel="Edit series or number"
+        buttonLabel={buttonLabel}
         change={work?.change}
       />
     ),

@@ -1,17 +1,17 @@
 // @vitest-environment happy-dom
-import { act } from 'react';
+import { act, type ReactElement } from 'react';
 import { createRoot } from 'react-dom/client';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
 import { saveRecord } from '../form/record-save';
 import { type NumberWork, useVoucherNumber } from './next-number';
-import type { VoucherNumber } from './voucher-number';
+import type { NumberRule, VoucherNumber } from './voucher-number';
 
 const confirm = vi.hoisted(() => vi.fn<(question: { message: string }) => Promise<boolean>>());
 vi.mock('../feedback', () => ({ confirm }));
 
-const kind = { path: 'payments', code: 'RV', rule: { letters: 'RV' }, series: [] };
+const kind = { path: 'payments', code: 'RV', series: [] };
 const proposed = { trans_prefix: 'RV/', trans_no: 65, trans_number: 'RV/0065' };
 const sent = { ...proposed, party_id: '7', net_amount: 100 };
 const inUse = new ApiError('Number RV/0065 is already in use.', {
@@ -25,12 +25,12 @@ const get = vi.spyOn(apiClient, 'get');
 let shown: VoucherNumber;
 let number: NumberWork;
 
-function Form() {
+function Form({ rule = { letters: 'RV' } }: { rule?: NumberRule }) {
   const change = (by: (values: VoucherNumber) => VoucherNumber) => {
     shown = by(shown);
   };
   const late = () => ({ run() {}, drop() {}, settled: async () => {} });
-  number = useVoucherNumber({ change, late }, kind);
+  number = useVoucherNumber({ change, late }, { ...kind, rule });
   return null;
 }
 
@@ -39,8 +39,11 @@ beforeEach(async () => {
   confirm.mockReset();
   shown = proposed;
   post.mockReset().mockRejectedValueOnce(inUse).mockResolvedValue({ status: true });
-  await act(() => createRoot(document.createElement('div')).render(<Form />));
+  await open(<Form />);
 });
+
+const open = (form: ReactElement) =>
+  act(() => createRoot(document.createElement('div')).render(form));
 
 function serviceHas(...rows: object[]) {
   get.mockImplementation(async (path) =>
@@ -77,6 +80,19 @@ test.each([
   expect(confirm.mock.calls[0]?.[0].message).toContain(
     'RV/0065 is in the books by now: Asha, ₹100',
   );
+});
+
+test('a bill under the next number of the firm keeps the number of its supplier', async () => {
+  await open(<Form rule={{ letters: 'RV', field: 'doc_no' }} />);
+  serviceHas({ ...stored, trans_number: 'S-118', doc_no: 'RV/0065' });
+  confirm.mockResolvedValue(true);
+  const bill = { ...sent, trans_number: 'S-118', doc_no: 'RV/0065' };
+  const next = { ...bill, trans_no: 66, doc_no: 'RV/0066' };
+  shown = bill;
+  expect(await saveRecord({ path: 'payments', resend: number.resend }, bill, '')).toMatchObject({
+    body: next,
+  });
+  expect(shown).toMatchObject({ trans_no: 66, trans_number: 'S-118', doc_no: 'RV/0066' });
 });
 
 test.each([

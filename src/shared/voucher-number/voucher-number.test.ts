@@ -40,6 +40,11 @@ test.each([
   expect(continued(number, next, unpadded, series)).toMatchObject({ trans_no, trans_number });
 });
 
+test('the service may write the year into the prefix of a series', () => {
+  const next = { trans_prefix: 'A/26-27/', trans_no: 4, trans_number: 'A/26-27/0004' };
+  expect(continued(number, next, { letters: 'CN', takesPrefix: true }, series)).toEqual(next);
+});
+
 test('a firm without series begins with the letters of the voucher', () => {
   expect(firstNumber(padded, { series: [], next: {} }).trans_number).toBe('STJV/0001');
 });

@@ -49,12 +49,23 @@ export interface NextNumber {
   vou_no_digit?: number | string | null;
 }
 
+/** A voucher as it is stored, or as its form holds it. */
+export interface NumberedVoucher extends NextNumber {
+  doc_no?: string | null;
+}
+
 export interface Numbering {
   series: readonly VoucherSeries[];
   next: NextNumber;
 }
 
 export interface NumberRule {
+  /** Holds the voucher's own full number; `trans_number` unless that is the supplier's. */
+  field?: 'trans_number' | 'doc_no';
+  /** Another prefix brings the number that the service gives next under it, unless this says no. */
+  asksNext?: boolean;
+  /** With the prefix of the service's answer, which may write the year into that of a series. */
+  takesPrefix?: boolean;
   /** Begins the prefix of a firm without series: "SQ" of SQ/26-27/. */
   letters: string;
   /** That prefix does not name the year: STJV/. */
@@ -74,6 +85,28 @@ export interface NumberRule {
 }
 
 const usualWidth = 4;
+
+/** The voucher's own number, whichever field holds it. */
+export function numberOf(
+  voucher: NumberedVoucher,
+  { field = 'trans_number' }: NumberRule,
+): VoucherNumber {
+  const { trans_prefix, trans_no } = voucher;
+  return {
+    trans_prefix: textOf(trans_prefix),
+    trans_no: trans_no ?? '',
+    trans_number: textOf(voucher[field]),
+  };
+}
+
+/** The same in the fields of a form, which may have the supplier's number, too. */
+export function withNumber(
+  { trans_number: other }: VoucherNumber,
+  { trans_prefix, trans_no, trans_number }: VoucherNumber,
+  { field = 'trans_number' }: NumberRule,
+): VoucherNumber {
+  return { trans_prefix, trans_no, trans_number: other, [field]: trans_number };
+}
 
 /** What the answer of a `form-data` path, or of `vouchers/next-number`, says about numbers. */
 export function readNumbering(answer: unknown): Numbering {
@@ -150,7 +183,7 @@ export function continued(
   rule: NumberRule,
   series: readonly VoucherSeries[],
 ): VoucherNumber {
-  const { trans_prefix } = number;
+  const trans_prefix = (rule.takesPrefix && textOf(next.trans_prefix)) || number.trans_prefix;
   const trans_no = given(next.trans_no) ?? number.trans_no;
   const digits = rule.answeredDigits ?? rule.digits;
   const composed = whole({ trans_prefix, trans_no }, rule, series, digits);

@@ -100,7 +100,7 @@ const expense: GstVoucher = {
   members: ['record', 'expense', 'gstExpense'],
   partyIds: ['supplier_id', 'vendor_id', 'account_id'],
   header: {
-    fields: (lookups, number) => [
+    fields: (_, number) => [
       textField('trans_number', 'Inv. No.', { placeholder: 'Supplier Inv. No.', required: true }),
       dateField('trans_date', 'Inv. Date', { required: true }),
       numberField(number, 'Vou. No.', 'Voucher Number', { required: false }),

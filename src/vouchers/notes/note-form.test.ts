@@ -4,7 +4,6 @@ import type { Party } from '@/core/party';
 import type { Item } from '@/core/product';
 import { getFirmSettings } from '@/core/settings';
 import { changeHeader, changeParty, dropLine, putLine } from '@/shared/document-form/changes';
-import { takeNextNumber } from '@/shared/document-form/document-number';
 import type { DocumentLine, DocumentValues } from '@/shared/document-form/document-values';
 import { lineOf } from '@/shared/document-form/lines/entered-line';
 import {
@@ -106,15 +105,7 @@ test.each([
   ['a number without its text', { next_number: { trans_prefix: 'K/', trans_no: 12 } }, 'K/12'],
 ])('the first number from %s', (_, formData, number) => {
   const context = contextOf('credit', formData);
-  const note = newDocument(context);
-  expect(note.trans_number).toBe(number);
-  const typed = set(note, 'trans_no', '7', context).trans_number;
-  expect(typed).toBe('series' in formData ? 'K/00007' : `${note.trans_prefix}0007`);
-});
-
-test('the next number of a series comes with its prefix', () => {
-  const next = { trans_prefix: 'K/26-27/', trans_no: 4, trans_number: 'K/26-27/0004' };
-  expect(sent(takeNextNumber(newDocument(credit), next, credit), credit)).toMatchObject(next);
+  expect(newDocument(context).trans_number).toBe(number);
 });
 
 test('one description for each kind of note, so that nothing is drawn anew without need', () => {
