@@ -63,7 +63,7 @@ export const unbookedPurchase = { ledger_eff: 0, p_or_m: 1, inv_type: 'PURCHASE'
 export const enquirySource: DocumentSource = {
   id: 'enquiry',
   label: 'Purchase Enquiry',
-  code: 'PurEnq',
+  sourceCode: 'PurEnq',
   endpoint: 'purchase-enquiries/pending',
   docNumberLabel: 'Enq#:',
   // An enquiry carries no tax: all its lines say 0 %.
@@ -72,7 +72,7 @@ export const enquirySource: DocumentSource = {
 export const orderSource: DocumentSource = {
   id: 'order',
   label: 'Purchase Order',
-  code: 'POrd',
+  sourceCode: 'POrd',
   endpoint: 'purchase-orders/pending',
   docNumberLabel: 'Order#:',
 };

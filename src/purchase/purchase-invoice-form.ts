@@ -122,7 +122,7 @@ export const purchaseInvoiceForm: DocumentForm = {
       {
         id: 'grn',
         label: 'GRN',
-        code: 'Grn',
+        sourceCode: 'Grn',
         endpoint: 'grn/pending',
         docNumberLabel: 'GRN#:',
         iconColor: 'var(--nv-success)',

@@ -72,7 +72,7 @@ export const purchaseOrderForm: DocumentForm = {
       {
         id: 'quotation',
         label: 'Purchase Quotation',
-        code: 'PQuot',
+        sourceCode: 'PQuot',
         endpoint: 'purchase-quotations/pending',
         docNumberLabel: 'Quot#:',
         iconColor: 'var(--nv-success)',

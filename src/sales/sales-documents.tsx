@@ -55,7 +55,7 @@ export const unbookedSale = { ledger_eff: 0, p_or_m: -1, inv_type: 'SALES' };
 export const enquirySource: DocumentSource = {
   id: 'enquiry',
   label: 'Sales Enquiry',
-  code: 'SEnq',
+  sourceCode: 'SEnq',
   endpoint: 'sales-enquiries/pending',
   docNumberLabel: 'Enq#:',
   asksProduct: true,
@@ -63,7 +63,7 @@ export const enquirySource: DocumentSource = {
 export const orderSource: DocumentSource = {
   id: 'order',
   label: 'Sales Order',
-  code: 'SOrd',
+  sourceCode: 'SOrd',
   endpoint: 'sales-orders/pending',
   docNumberLabel: 'Order#:',
   asksProduct: true,

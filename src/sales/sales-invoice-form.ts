@@ -97,7 +97,7 @@ export const salesInvoiceForm: DocumentForm = {
       {
         id: 'challan',
         label: 'Delivery Challan',
-        code: 'Dchl',
+        sourceCode: 'Dchl',
         endpoint: 'delivery-challans/pending',
         docNumberLabel: 'Challan#:',
         asksProduct: true,

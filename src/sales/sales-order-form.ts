@@ -66,7 +66,7 @@ export const salesOrderForm: DocumentForm = {
       {
         id: 'quotation',
         label: 'Sales Quotation',
-        code: 'SQuot',
+        sourceCode: 'SQuot',
         endpoint: 'sales-quotations/pending',
         docNumberLabel: 'Quot#:',
         asksProduct: true,

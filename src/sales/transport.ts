@@ -2,9 +2,9 @@ import { textOf } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
 import { recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
-import type { DocumentHeader, StoredDocument } from '@/shared/document-form/document-values';
+import type { StoredDocument, VoucherHeader } from '@/shared/document-form/document-values';
 
-type TransportFields = Pick<DocumentHeader, 'transport_id' | 'lr_no'>;
+type TransportFields = Pick<VoucherHeader, 'transport_id' | 'lr_no'>;
 
 /** Who carries the goods, and the number of their receipt. Some answers keep both under `masterDetails`. */
 export function storedTransport(record: StoredDocument): TransportFields {

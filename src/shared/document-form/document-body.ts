@@ -1,3 +1,4 @@
+import type { JsonRecord } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
 
 /** What `transactions/calculate` is told of a line. */
@@ -12,6 +13,18 @@ export interface CalculatedLineBody {
   tax_2_per: number;
   tax_3_per: number;
   tax_4_per: number;
+}
+
+/** Asks the service for the totals of a document. */
+export interface TransactionCalculateRequest {
+  vou_name_s: string;
+  party_id: number;
+  tax_class_id: number;
+  apply_round: number;
+  /** Without it, nothing is charged besides the lines. */
+  expenseData?: JsonRecord;
+  taxData?: readonly unknown[];
+  itemData: readonly object[];
 }
 
 export interface CommonLineBody extends CalculatedLineBody {

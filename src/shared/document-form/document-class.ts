@@ -22,11 +22,14 @@ import { storedTaxType } from './stored-entries';
 
 /** The classes in use on both sides; none when one of the lists cannot be had. */
 export async function readClassesOfBothSides(): Promise<readonly TaxClass[]> {
-  const lists = await Promise.all([readClasses(purchaseSide), readClasses(salesSide)]);
+  const lists = await Promise.all([
+    fetchSideTaxClasses(purchaseSide),
+    fetchSideTaxClasses(salesSide),
+  ]);
   return lists.every((classes) => classes.length > 0) ? lists.flat() : [];
 }
 
-async function readClasses(sp_type: TaxSide): Promise<readonly TaxClass[]> {
+async function fetchSideTaxClasses(sp_type: TaxSide): Promise<readonly TaxClass[]> {
   try {
     const params = { sp_type, is_active: 1, per_page: 100 };
     const rows = classesOfSide(await readCatalogue<TaxClass>('tax-classes', params), sp_type);

@@ -15,13 +15,18 @@ import type { SearchableSelectOption } from '../picker/options';
 import type { TermSide } from '../terms/document-terms';
 import type { NumberParts } from '../voucher-number/number-field';
 import type { NumberRule } from '../voucher-number/voucher-number';
-import type { CalculatedLineBody, CommonBody, CommonLineBody } from './document-body';
 import type {
-  DocumentHeader,
+  CalculatedLineBody,
+  CommonBody,
+  CommonLineBody,
+  TransactionCalculateRequest,
+} from './document-body';
+import type {
   DocumentLine,
   DocumentValues,
   StoredDocument,
   Totals,
+  VoucherHeader,
 } from './document-values';
 import type { LineContext, LineEntry } from './lines/line-entry';
 import type { DocumentContext, DocumentLookups } from './lookups';
@@ -96,7 +101,7 @@ interface DocumentRules {
 }
 
 /** The header of a document, as the form holds it or as the service does. */
-export type DocumentEntries = { readonly [Field in keyof DocumentHeader]?: unknown };
+export type DocumentEntries = { readonly [Field in keyof VoucherHeader]?: unknown };
 
 export interface DocumentNumberRule extends NumberRule {
   /** Left out, the document keeps its number under another prefix. */
@@ -190,7 +195,7 @@ export interface HeaderRule {
    */
   start?: (given: StoredDocument | undefined, context: DocumentContext) => Partial<DocumentValues>;
   /** Fields that not all documents have, from a stored one. */
-  read?: (record: StoredDocument, context: DocumentContext) => Partial<DocumentHeader>;
+  read?: (record: StoredDocument, context: DocumentContext) => Partial<VoucherHeader>;
   /** Dates that cannot lie before the document's own. */
   laterDates?: readonly ('delivery_date' | 'due_date')[];
 }
@@ -287,7 +292,7 @@ export interface DocumentSource extends PendingSource {
   id: string;
   label: string;
   /** The voucher code of the source. */
-  code: string;
+  sourceCode: string;
   /** The source's own id, where its lines are corrected instead of carried on. */
   corrects?: RecordId;
   iconColor?: string;
@@ -322,7 +327,10 @@ export interface CalculationRule {
    */
   read: (answer: unknown, places: number, expenses: number) => ToldTotals | undefined;
   /** What is asked, from what every document asks. */
-  body?: (values: DocumentValues, common: object) => object;
+  body?: (
+    values: DocumentValues,
+    common: TransactionCalculateRequest,
+  ) => TransactionCalculateRequest;
   /** One line of the request, from what every document sends. */
   line?: (line: DocumentLine, common: CalculatedLineBody) => object;
 }

@@ -87,7 +87,7 @@ export const emptyHeader = {
   apply_round: '',
 };
 
-export type DocumentHeader = typeof emptyHeader;
+export type VoucherHeader = typeof emptyHeader;
 
 export interface TotalsRow {
   name: string;
@@ -116,7 +116,7 @@ export interface Totals {
 }
 
 /** Everything that one opening of the form holds. */
-export interface DocumentValues extends DocumentHeader {
+export interface DocumentValues extends VoucherHeader {
   /** Of the stored document; empty for a new one. */
   id: string;
   lines: readonly DocumentLine[];

@@ -1,5 +1,5 @@
 import type { HeaderRule } from './document-form';
-import type { DocumentHeader } from './document-values';
+import type { VoucherHeader } from './document-values';
 import { laterDateField, remarkField } from './header-fields';
 import { datesInOrder } from './usual-rules';
 
@@ -15,6 +15,6 @@ export const promisingHeader = {
 
 export const promisesInOrder = datesInOrder('delivery_date', 'due_date');
 
-export function promisesToSend({ challan_no, delivery_date, due_date }: DocumentHeader) {
+export function promisesToSend({ challan_no, delivery_date, due_date }: VoucherHeader) {
   return { challan_no, delivery_date: delivery_date || null, due_date: due_date || null };
 }

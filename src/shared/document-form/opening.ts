@@ -12,11 +12,11 @@ import { firstNumber, usualPrefix } from '../voucher-number/voucher-number';
 import { changeParty } from './changes';
 import { firstClass, storedClass, taxTypeOf } from './document-class';
 import {
-  type DocumentHeader,
   type DocumentValues,
   emptyHeader,
   noTotals,
   type StoredDocument,
+  type VoucherHeader,
 } from './document-values';
 import { storedExpenses, storedRoundOff } from './expenses';
 import { retaxed, storedLines } from './lines/document-lines';
@@ -75,7 +75,7 @@ function listedParty(
 }
 
 /** The fields that every document keeps alike. */
-function storedHeader(record: StoredDocument): DocumentHeader {
+function storedHeader(record: StoredDocument): VoucherHeader {
   const fields = Object.keys(emptyHeader).map((field) => [
     field,
     field.endsWith('_date') ? toIsoDate(record[field]) : textOf(record[field]),

@@ -12,7 +12,7 @@ import { finestPlaces } from '@/core/decimal-places';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import { answerInTime } from '@/core/patience';
 import { chargedSlots, roundOff } from '@/core/tax';
-import type { CalculatedLineBody } from './document-body';
+import type { CalculatedLineBody, TransactionCalculateRequest } from './document-body';
 import { taxTypeOf } from './document-class';
 import type { ToldTotals } from './document-form';
 import type {
@@ -41,11 +41,14 @@ export function codeToSend({ form, lookups }: DocumentContext, use: 'totals' | '
 }
 
 /** The body of a request to `transactions/calculate`. */
-export function calculationRequest(values: DocumentValues, context: DocumentContext): object {
+export function calculationRequest(
+  values: DocumentValues,
+  context: DocumentContext,
+): TransactionCalculateRequest {
   const { form } = context;
   const { usual, missing = usual } = form.taxClass;
   const { line: lineBody, body } = form.totals.calculation ?? {};
-  const common = {
+  const common: TransactionCalculateRequest = {
     vou_name_s: codeToSend(context, 'totals'),
     party_id: toNumber(values.party_id),
     tax_class_id: toNumber(values.tax_class_id) || toNumber(missing.tax_class_id),

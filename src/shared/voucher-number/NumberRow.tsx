@@ -29,7 +29,7 @@ export function NumberRow({
   prefixes,
   numberLabel,
   placeholder = 'No.',
-  buttonLabel = 'Configure prefix and number',
+  buttonLabel = 'Edit series or number',
   change,
 }: NumberRowProps) {
   const { trans_prefix, trans_no } = number;

@@ -24,22 +24,22 @@ export interface NumberFieldWords
 /** The number of a voucher, with its series and the number within it behind a button. */
 export function voucherNumberField<Values extends VoucherNumber & { doc_no?: string }>(
   { series, rule, work }: NumberParts,
-  { numberLabel, placeholder, buttonLabel = 'Edit series or number', ...field }: NumberFieldWords,
+  { label, required, width, ...words }: NumberFieldWords,
 ): Field<Values> {
   return {
     kind: 'custom',
     key: rule.field ?? 'trans_number',
-    ...field,
+    label,
+    required,
+    width,
     render: ({ id, disabled, values }) => (
       <NumberRow
         id={id}
         disabled={disabled}
         number={numberOf(values, rule)}
         prefixes={prefixChoices(values.trans_prefix, series, rule)}
-        numberLabel={numberLabel}
-        placeholder={placeholder}
-        buttonLabel={buttonLabel}
         change={work?.change}
+        {...words}
       />
     ),
   };

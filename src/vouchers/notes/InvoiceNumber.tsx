@@ -167,7 +167,7 @@ function TakeLines({ values }: Pick<InvoiceNumberProps, 'values'>) {
     work?.takeFrom({
       id: 'reference',
       label: values.doc_no,
-      code,
+      sourceCode: code,
       docNumberLabel: 'Inv#:',
       customLoader: () => loadReferenceLines(values),
       corrects: refId,

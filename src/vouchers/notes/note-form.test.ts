@@ -237,7 +237,7 @@ describe('goods that come back or go back', () => {
   test('goods taken from a purchase go out of lots that are chosen in stock', () => {
     const raw = { id: 70, item_id: 45, qty: 2, price: 80, stock_eff: 2 };
     const pending = { key: '70', docNo: '', docDate: '', productName: 'Oil', pendingQty: 2 };
-    const source = { id: '', label: '', code: 'PurInv', docNumberLabel: '', corrects: '4' };
+    const source = { id: '', label: '', sourceCode: 'PurInv', docNumberLabel: '', corrects: '4' };
     const takenWith = (stock_detail: object[]) => {
       const items = [{ ...pending, selected: true, raw: { ...raw, stock_detail } }];
       const take = (values: DocumentValues, context: Context) =>
@@ -251,7 +251,7 @@ describe('goods that come back or go back', () => {
   test('goods of an export come back with its IGST, though their buyer sits in the same state', () => {
     const raw = { id: 70, item_id: 1, qty: 2, price: 250, tax_1_per: 18, tax_class_id: 10 };
     const pending = { key: '70', docNo: '', docDate: '', productName: 'Switch', pendingQty: 2 };
-    const source = { id: '', label: '', code: 'Sale', docNumberLabel: '', corrects: '4' };
+    const source = { id: '', label: '', sourceCode: 'Sale', docNumberLabel: '', corrects: '4' };
     const note = changeDocument(
       backIn(),
       (values, context) =>

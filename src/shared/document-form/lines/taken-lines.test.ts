@@ -44,7 +44,13 @@ function contextOf({ side = 'sales', lines = {}, items = [] }: Target): Document
 
 function take(items: readonly PendingItem[], target: Target = {}) {
   const { source, tax_type = '1' } = target;
-  const order = { id: 'order', label: 'Order', code: 'SOrd', docNumberLabel: 'Order#:', ...source };
+  const order = {
+    id: 'order',
+    label: 'Order',
+    sourceCode: 'SOrd',
+    docNumberLabel: 'Order#:',
+    ...source,
+  };
   const values = { ...emptyHeader, tax_type } as DocumentValues;
   return takeLines(items, order, values, contextOf(target));
 }
@@ -183,7 +189,7 @@ test('goods that were free come back free', () => {
 
 test('a note names what it corrects, whatever its lines came from', () => {
   const { lines, from_vou_name_s, ref_id } = take([pending({ trans_main_id: '' })], {
-    source: { code: 'Sale', corrects: '40' },
+    source: { sourceCode: 'Sale', corrects: '40' },
   });
   expect(lines[0]).toMatchObject({ from_vou_name_s: 'Sale', ref_id: 71, trans_main_id: '40' });
   expect([from_vou_name_s, ref_id]).toEqual(['Sale', '40']);

@@ -133,10 +133,10 @@ export function sourceLineOf({ id, ref_id }: JsonRecord): RecordId {
 }
 
 /** The line and the document that a new line comes from. */
-function referencesOf(row: JsonRecord, { code, corrects }: DocumentSource) {
+function referencesOf(row: JsonRecord, { sourceCode, corrects }: DocumentSource) {
   const told = corrects === undefined && firstFilled(row, ['vou_name_s', 'from_vou_name_s']);
   return {
-    from_vou_name_s: told || code,
+    from_vou_name_s: told || sourceCode,
     ref_id: sourceLineOf(row),
     trans_main_id: firstGiven(row.trans_main_id, corrects),
   };
