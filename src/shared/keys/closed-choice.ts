@@ -1,15 +1,13 @@
 /**
- * A key that passes a closed choice would change it, and empty what hangs on it. It opens the list instead, and
+ * An arrow that passes a closed choice would change it, and empty what hangs on it. It opens the list instead, and
  * only what is chosen there counts.
  */
-export function opensChoice(event: KeyboardEvent): boolean {
+export function openChoice(event: KeyboardEvent): void {
   const { target, key, ctrlKey, altKey, metaKey } = event;
-  if (!(target instanceof HTMLSelectElement) || ctrlKey || altKey || metaKey) return false;
-  const changes = key.length === 1 ? key !== ' ' : /^(Arrow|Page|Home$|End$)/.test(key);
-  if (!changes) return false;
+  if (!(target instanceof HTMLSelectElement) || ctrlKey || altKey || metaKey) return;
+  if (!/^(Arrow|Page|Home$|End$)/.test(key)) return;
   event.preventDefault();
   target.showPicker();
-  return true;
 }
 
 /** Where the browser draws the list itself, and not the system. */

@@ -1,9 +1,10 @@
-import { opensChoice, watchChoices } from './closed-choice';
+import { openChoice, watchChoices } from './closed-choice';
 import { endCode, isStrayScan } from './hand-scanner';
 import { keepFocus } from './kept-focus';
 import { isCovered } from './on-top';
 import { isSecondEnter, notePress } from './second-press';
 import { takeAhead } from './typed-ahead';
+import { endTypedChoice, typesChoice } from './typed-choice';
 
 /**
  * A key reaches what lies on top, and nothing beneath it. One listener for the page, ahead of the screens' and
@@ -11,15 +12,18 @@ import { takeAhead } from './typed-ahead';
  */
 export function watchKeys(): void {
   keepFocus();
-  watchChoices();
   addEventListener('keydown', meet, true);
   addEventListener('pointerdown', meetPress, true);
+  addEventListener('focusout', endTypedChoice, true);
+  // After the keys: whatever was typed is chosen by the time a list opens.
+  watchChoices();
   addEventListener('mouseup', keepPage, true);
 }
 
 function meetPress(): void {
   notePress();
   endCode();
+  endTypedChoice();
 }
 
 function meet(event: KeyboardEvent): void {
@@ -43,7 +47,7 @@ function meet(event: KeyboardEvent): void {
   // Pickers and the cover are the browser's own dialogs, and it closes them itself. The toolkit does not know of
   // them, and would close the form beneath as well.
   if (event.key === 'Escape' && document.querySelector('dialog[open]')) event.stopPropagation();
-  opensChoice(event);
+  if (!typesChoice(event)) openChoice(event);
 }
 
 /**
@@ -71,11 +75,17 @@ function isHeldDown({ key, repeat, target }: KeyboardEvent): boolean {
   );
 }
 
-/** Backwards or forwards in what the window has shown, while a sheet stands open: its entries would go with it. */
+/**
+ * Backwards or forwards in what the window has shown, while a sheet stands open: its entries would go with it. On
+ * a Mac, an arrow with Option goes on by a word.
+ */
 function leavesPage({ key, altKey }: KeyboardEvent): boolean {
-  const isMove = (altKey && /^Arrow(Left|Right)$/.test(key)) || /^Browser(Back|Forward)$/.test(key);
+  const isMove =
+    (altKey && !isMac() && /^Arrow(Left|Right)$/.test(key)) || /^Browser(Back|Forward)$/.test(key);
   return isMove && isCovered();
 }
+
+const isMac = () => navigator.userAgent.includes('Mac');
 
 /** The same from the buttons at the side of a mouse. */
 function keepPage(event: MouseEvent): void {
