@@ -94,8 +94,12 @@ export interface NumberInputProps extends Omit<TextInputProps, 'clean' | 'maxLen
 /** The point of "Rs." is none of the number: Rs. 500 would become .50. */
 const pointOfWord = /(?<=[a-z])\./gi;
 const negativeFigure = /^(rs|inr)?\W*[-−(]|\d-$/i;
-/** With its groups of digits, and without what a mail says after it: "1,500 + 18% GST". */
-const firstFigure = /\d+(?:,\d{2,3}(?!\d)|\s\d{3}\b)*(?:\.\d*)?|\.\d+/;
+/**
+ * With its groups of digits, and without what a mail says after it: "1,500 + 18% GST". Blanks make groups only where
+ * all of them are whole: "1 50 000", but not "1500 18%".
+ */
+const firstFigure =
+  /(?:\d{1,3}(?:\s\d{3})+\b|\d{1,2}(?:\s\d\d)+\s\d{3}\b|\d+(?:,\d{2,3}(?!\d))*)(?:\.\d*)?|\.\d+/;
 /** What a narrow column shows of 123456 is copied as 1.2E+05. */
 const shortened = /\dE[+-]\d/;
 

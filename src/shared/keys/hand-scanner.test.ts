@@ -27,6 +27,7 @@ test.each([
   ['a code on a busy machine', 'P005', [30, 65, 10, 30], '2'],
   ['an EAN', '8901234567890', [10], '2'],
   ['a figure that a remote desktop hands on', '1500', [10], '21500'],
+  ['a figure with paise', '125000.50', [10], '2125000.50'],
   ['a text and a figure that it hands on', [...'rent', 'Tab', ...'1500'], [10], '2rent1500'],
   ['a figure typed by hand', '12345678', [60], '212345678'],
 ])('%s in an amount', (_, keys, pauses, left) => {

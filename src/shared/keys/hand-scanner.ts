@@ -11,8 +11,9 @@ const quickestHand = 40;
 const fewestKeys = 4;
 const rest = 150;
 
-/** A remote desktop hands on a typed 1500 in one go as well. */
-const isCode = (text: string) => /\p{L}/u.test(text) || digitsIn(text).length >= 8;
+/** A remote desktop hands on a typed 1500 or 1,25,000.50 in one go as well. */
+const isCode = (text: string) =>
+  /\p{L}/u.test(text) || (digitsIn(text).length >= 8 && !/[.,]/.test(text));
 
 const typedInto = 'input, textarea, select';
 
