@@ -46,7 +46,7 @@ signedInTest('a firm that was begun waits for the next start', async ({ page }) 
   await expect(page.getByLabel('Firm Code')).toHaveValue('ZS');
   await page.getByLabel('Books Start').fill('31-04-2026');
   await page.getByRole('button', { name: 'Continue' }).click();
-  await expect(page.getByText('Please enter the date as DD-MM-YYYY.')).toBeVisible();
+  await expect(page.getByText('There is no such day as 31-04-2026.')).toBeVisible();
   await page.getByLabel('Books Start').fill('01-04-2026');
   await page.getByRole('button', { name: 'Continue' }).click();
 

@@ -4,7 +4,7 @@ import { Badge } from '@/shared/Badge';
 import { notify } from '@/shared/feedback';
 import { useFirstRows } from '@/shared/first-rows';
 import { DateInput } from '@/shared/form/controls';
-import { readTypedDate, unreadDate } from '@/shared/form/typed-date';
+import { dateComplaint, readTypedDate } from '@/shared/form/typed-date';
 import { formatInr } from '@/shared/report/formats';
 import cards from '@/shared/report/ReportCards.module.css';
 import tables from '@/shared/report/RowTable.module.css';
@@ -188,7 +188,7 @@ function useDateField({ entry, date, enter }: LineProps, voucherDate: string) {
         change={(typed) => {
           const text = input.current?.value.trim();
           const isSlip = typed === '' && text && !readTypedDate(text);
-          if (isSlip) notify(unreadDate, { tone: 'danger' });
+          if (isSlip) notify(dateComplaint(text), { tone: 'danger' });
           // A slip is no wish to take the bank's date away.
           enter([entry], () => (isSlip ? entry.recon_date : typed));
         }}

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { readTypedDate } from './typed-date';
+import { dateComplaint, readTypedDate } from './typed-date';
 
 test.each([
   ['5-7-26', '2026-07-05'],
@@ -22,3 +22,9 @@ test('a year still being typed is not taken for a short one', () => {
   expect(readTypedDate('05-07-20', true)).toBeUndefined();
   expect(readTypedDate('05-07-2026', true)).toBe('2026-07-05');
 });
+
+test.each([
+  ['31-02-2027', 'There is no such day as 31-02-2027.'],
+  ['02-13-2027', 'Please enter the date as DD-MM-YYYY.'],
+  ['31-02', 'Please enter the date as DD-MM-YYYY.'],
+])('%s is answered with: %s', (typed, complaint) => expect(dateComplaint(typed)).toBe(complaint));
