@@ -177,6 +177,8 @@ test('a choice that the keys pass stays as it is, and so does what hangs on it',
   const rate = page.getByLabel('TDS Per. (%)');
   const account = page.getByLabel('TDS Account');
   const before = await account.inputValue();
+  await tds.focus();
+  await pressAtPace(page, 'nox Enter', 40);
   for (const last of ['Escape', 'Enter']) {
     await tds.focus();
     for (const key of ['ArrowUp', 'ArrowUp', last]) await page.keyboard.press(key);
@@ -187,6 +189,8 @@ test('a choice that the keys pass stays as it is, and so does what hangs on it',
   }
   await expect(tds).toHaveValue('NO');
   await expect(rate).toHaveCount(0);
+  await pressAtPace(page, 'yes Enter', 40);
+  await expect(rate).toHaveCount(1);
 
   await page.keyboard.press('Escape');
   await question(page).getByRole('button', { name: 'Discard' }).click();
