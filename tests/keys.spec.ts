@@ -155,14 +155,26 @@ test('a sheet that is still being fetched comes to lie on top', async ({ page })
   await expect(page.getByRole('combobox', { name: 'Search' })).toHaveCount(0);
 });
 
-test('a sheet that cannot be fetched leaves the form beneath as it is', async ({ page }) => {
+test('a sheet that cannot be fetched leaves the form beneath as it is, and opens once it can be', async ({
+  page,
+}) => {
   await begin(page, '/sales/quotation', 'Select Customer', 'Ambika');
-  await button(page, 'Ambika Electric Stores').click();
-  await page.route(/CustomerForm.*\.js/, (route) => route.abort());
-  await button(page, 'Create Customer').click();
-  await expect(question(page)).toContainText('This could not be opened.');
-  await question(page).getByRole('button', { name: 'Cancel' }).click();
-  await expect(button(page, 'Ambika Electric Stores')).toBeFocused();
+  const party = button(page, 'Ambika Electric Stores');
+  const create = async () => {
+    await party.click();
+    await button(page, 'Create Customer').click();
+  };
+  const file = /CustomerForm.*\.js/;
+  await page.route(file, (route) => route.abort());
+  for (const _ of ['once', 'twice']) {
+    await create();
+    await expect(question(page)).toContainText('This could not be opened.');
+    await question(page).getByRole('button', { name: 'Cancel' }).click();
+    await expect(party).toBeFocused();
+  }
+  await page.unroute(file);
+  await create();
+  await expect(page.getByLabel('Customer Name')).toBeFocused();
 });
 
 test('a choice that the keys pass stays as it is, and so does what hangs on it', async ({

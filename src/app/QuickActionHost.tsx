@@ -1,21 +1,18 @@
-import { lazy, useState } from 'react';
+import { useState } from 'react';
 import { useApp } from '@/core/app-context';
 import type { QuickActionType } from '@/core/app-context-value';
 import { CustomerFormModal } from '@/masters/forms-on-demand';
 import { useOpening } from '@/shared/form/opening';
-import { SheetOnDemand } from '@/shared/SheetOnDemand';
+import { fetchedSheet, SheetOnDemand } from '@/shared/SheetOnDemand';
 
-const TransactionEntry = lazy(async () => {
-  const { QuickTransactionEntryModal } = await import(
-    '@/vouchers/quick-entry/QuickTransactionEntryModal'
-  );
-  return { default: QuickTransactionEntryModal };
-});
+const TransactionEntry = fetchedSheet(
+  async () =>
+    (await import('@/vouchers/quick-entry/QuickTransactionEntryModal')).QuickTransactionEntryModal,
+);
 
-const PaymentEntry = lazy(async () => {
-  const { QuickPaymentModal } = await import('@/vouchers/quick-entry/QuickPaymentModal');
-  return { default: QuickPaymentModal };
-});
+const PaymentEntry = fetchedSheet(
+  async () => (await import('@/vouchers/quick-entry/QuickPaymentModal')).QuickPaymentModal,
+);
 
 /** The sheet of the quick action that any screen has asked for. */
 export function QuickActionHost() {

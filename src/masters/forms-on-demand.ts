@@ -1,23 +1,19 @@
-import { lazy } from 'react';
+import { fetchedSheet } from '@/shared/SheetOnDemand';
 
 /** The forms of the masters, for screens that open them over their own: each is loaded when it is first needed. */
 
-export const CustomerFormModal = lazy(async () => {
-  const { CustomerFormModal } = await import('./parties/CustomerFormModal');
-  return { default: CustomerFormModal };
-});
+export const CustomerFormModal = fetchedSheet(
+  async () => (await import('./parties/CustomerFormModal')).CustomerFormModal,
+);
 
-export const SupplierFormModal = lazy(async () => {
-  const { SupplierFormModal } = await import('./parties/SupplierFormModal');
-  return { default: SupplierFormModal };
-});
+export const SupplierFormModal = fetchedSheet(
+  async () => (await import('./parties/SupplierFormModal')).SupplierFormModal,
+);
 
-export const ProductFormModal = lazy(async () => {
-  const { ProductFormModal } = await import('./products/ProductFormModal');
-  return { default: ProductFormModal };
-});
+export const ProductFormModal = fetchedSheet(
+  async () => (await import('./products/ProductFormModal')).ProductFormModal,
+);
 
-export const LedgerFormModal = lazy(async () => {
-  const { LedgerFormModal } = await import('./ledgers/LedgerFormModal');
-  return { default: LedgerFormModal };
-});
+export const LedgerFormModal = fetchedSheet(
+  async () => (await import('./ledgers/LedgerFormModal')).LedgerFormModal,
+);

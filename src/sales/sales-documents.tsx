@@ -1,4 +1,3 @@
-import { lazy } from 'react';
 import { CustomerFormModal, ProductFormModal } from '@/masters/forms-on-demand';
 import type {
   ClassFields,
@@ -7,6 +6,7 @@ import type {
   ProductRule,
 } from '@/shared/document-form/document-form';
 import { codeAndPrice, codeOrGstin } from '@/shared/document-form/usual-rules';
+import { fetchedSheet } from '@/shared/SheetOnDemand';
 
 /** What the documents of the sales chain have in common. */
 
@@ -18,10 +18,9 @@ export const localSales: ClassFields = {
 };
 
 /** Keeps the places to which a customer's goods are sent. */
-export const customerAddresses = lazy(async () => {
-  const { DeliveryAddressesModal } = await import('@/masters/parties/DeliveryAddressesModal');
-  return { default: DeliveryAddressesModal };
-});
+export const customerAddresses = fetchedSheet(
+  async () => (await import('@/masters/parties/DeliveryAddressesModal')).DeliveryAddressesModal,
+);
 
 export const customer: PartyRule = {
   placeholder: 'Select Customer',

@@ -1,4 +1,4 @@
-import { type ComponentType, lazy } from 'react';
+import type { ComponentType } from 'react';
 import { isFilled, textOf } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
 import { type Party, partyText } from '@/core/party';
@@ -9,6 +9,7 @@ import { wordField } from '@/shared/document-form/header-fields';
 import { rowWithRate, totalsReader } from '@/shared/document-form/totals';
 import { documentTexts } from '@/shared/document-form/usual-rules';
 import type { CreateSheetProps } from '@/shared/form/create-sheet';
+import { fetchedSheet } from '@/shared/SheetOnDemand';
 
 /** What notes and the vouchers on ledgers have in common. */
 
@@ -21,13 +22,9 @@ export const noClass: ClassFields = {
 
 /** Creates a party of the category that a voucher usually goes to. */
 export function partySheet(category: number): ComponentType<CreateSheetProps<Party>> {
-  return lazy(async () => {
+  return fetchedSheet(async () => {
     const { PartyFormModal } = await import('@/masters/parties/PartyFormModal');
-    return {
-      default: (props: CreateSheetProps<object>) => (
-        <PartyFormModal {...props} category={category} />
-      ),
-    };
+    return (props) => <PartyFormModal {...props} category={category} />;
   });
 }
 

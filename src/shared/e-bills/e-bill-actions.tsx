@@ -5,11 +5,12 @@ import {
   downloadOutline,
   syncOutline,
 } from 'ionicons/icons';
-import { type ComponentType, lazy } from 'react';
+import type { ComponentType } from 'react';
 import { apiClient } from '@/core/api-client';
 import { type JsonRecord, recordOf } from '@/core/json';
 import type { ListAction, ListDialogProps, RecordQuestion } from '../list/list-description';
 import type { RowButton } from '../list/row-menu';
+import { fetchedSheet } from '../SheetOnDemand';
 import { eBillCancelRequest, eBillSyncRequest } from './e-bill-requests';
 import {
   downloadEBillPdf,
@@ -22,10 +23,7 @@ import {
 } from './e-bills';
 import { eBillDocumentType } from './e-documents';
 
-const EBillModal = lazy(async () => {
-  const { EBillModal } = await import('./EBillModal');
-  return { default: EBillModal };
-});
+const EBillModal = fetchedSheet(async () => (await import('./EBillModal')).EBillModal);
 
 type Sheet = ComponentType<ListDialogProps<JsonRecord> & { initialTab?: EBillTab }>;
 
