@@ -20,7 +20,7 @@ test('one of 5,000 is found and chosen without the mouse', async ({ page }) => {
   await page.keyboard.press('Enter');
   await expect(page.getByRole('option', { selected: true })).toContainText('Product 1231');
   await page.keyboard.type('no such thing');
-  await expect(page.getByText('Nothing found')).toBeVisible();
+  await expect(page.getByText('No products matched “no such thing”')).toBeVisible();
   await page.keyboard.press('Enter');
   await page.keyboard.press('Escape');
   await expect(page.getByRole('dialog')).toHaveCount(0);
@@ -40,6 +40,21 @@ test('typing reaches the search wherever the focus is', async ({ page }) => {
   await page.getByRole('heading', { name: 'Product' }).click();
   await page.keyboard.press('Enter');
   await expect(page.getByRole('button', { name: 'Product *' })).toHaveText(/Product 1234/);
+});
+
+test('whoever passes through with Enter chooses nothing', async ({ page }) => {
+  await page.goto('/sales/quotation');
+  await page.getByRole('article').getByRole('button', { name: 'Edit' }).click();
+  const form = page.locator('ion-modal').filter({ has: page.getByText(/^Edit Quotation/) });
+  const customer = form.locator('[data-field="party_id"] button');
+  await expect(customer).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('dialog', { name: 'Select Customer' })).toBeVisible();
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('dialog', { name: 'Select Customer' })).toHaveCount(0);
+  await expect(customer).toBeFocused();
+  await form.getByRole('button', { name: 'Back' }).click();
+  await expect(form).toHaveCount(0);
 });
 
 test('a list that could not be read does not pass for an empty one', async ({ page, sandbox }) => {

@@ -1,7 +1,6 @@
 import { useMemo } from 'react';
 import type { Item } from '@/core/product';
 import { findById } from '@/core/record-id';
-import { goOnToQuantity } from '@/shared/lines/ProductField';
 import { productOption } from '@/shared/picker/product-option';
 import { SearchableSelect } from '@/shared/picker/SearchableSelect';
 import type { RecordRead } from '@/shared/reads';
@@ -10,10 +9,12 @@ interface GoodsPickerProps {
   products: RecordRead<Item[]>;
   value: string;
   onChoose: (item: Item) => void;
+  /** The key of the field that comes next. */
+  leadsTo?: string;
 }
 
 /** The product that is carried, counted or adjusted. */
-export function GoodsPicker({ products, value, onChoose }: GoodsPickerProps) {
+export function GoodsPicker({ products, value, onChoose, leadsTo = 'qty' }: GoodsPickerProps) {
   const { data: items } = products;
   const options = useMemo(() => items?.map(productOption), [items]);
   return (
@@ -26,11 +27,9 @@ export function GoodsPicker({ products, value, onChoose }: GoodsPickerProps) {
         value={value}
         onSelect={(id) => {
           const item = findById(items ?? [], id);
-          if (!item) return;
-          onChoose(item);
-          // Once the picker has closed, which gives the focus back to this field.
-          queueMicrotask(goOnToQuantity);
+          if (item) onChoose(item);
         }}
+        leadsTo={leadsTo}
       />
     </div>
   );

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import type { Item } from '@/core/product';
-import { parseStockEffect } from '@/core/stock-effect';
 import { type Check, firstFailure } from '@/shared/form/checks';
 import { FormFields, focusField } from '@/shared/form/FormFields';
 import type { CustomFieldProps, Field } from '@/shared/form/fields';
@@ -25,7 +24,7 @@ interface EntryFormProps<Entry> {
 }
 
 /** Takes one line after the other within a sheet: Enter adds it, and leads on to the next product. */
-export function EntryForm<Entry extends { item_id: string }>({
+export function EntryForm<Entry extends { item_id: string; stock_eff: number }>({
   entry,
   fields,
   products,
@@ -56,13 +55,9 @@ export function EntryForm<Entry extends { item_id: string }>({
       <GoodsPicker
         products={products}
         value={entry.item_id}
-        onChoose={(item) => {
-          onChoose(item);
-          // Before the quantity, to which the picker leads: nobody but the user knows this number.
-          if (tracksLots(parseStockEffect(item.stock_eff))) {
-            queueMicrotask(() => focusField('batch_no'));
-          }
-        }}
+        onChoose={onChoose}
+        // Nobody but the user knows the number of a batch.
+        leadsTo={tracksLots(entry.stock_eff) ? 'batch_no' : 'qty'}
       />
       <FormFields fields={fields} values={entry} onChange={onChange} />
       {children}

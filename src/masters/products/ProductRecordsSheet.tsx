@@ -4,7 +4,7 @@ import { textOf } from '@/core/answers';
 import { type Item, itemName } from '@/core/product';
 import { FailedRead } from '@/shared/FailedRead';
 import { FormColumns } from '@/shared/form/FormColumns';
-import { FormFields, FormSection, focusField } from '@/shared/form/FormFields';
+import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { IconButton } from '@/shared/IconButton';
 import type { ListDialogProps } from '@/shared/list/list-description';
@@ -42,8 +42,6 @@ export function ProductRecordsSheet<Entry extends object, Row extends ProductRec
   const choose = (chosen: string) => {
     choice.choose(chosen);
     form.clear();
-    // Once the picker has closed, which gives the focus back to its field.
-    queueMicrotask(() => focusField(records.firstField));
   };
 
   return (
@@ -69,6 +67,7 @@ export function ProductRecordsSheet<Entry extends object, Row extends ProductRec
                 value={id}
                 selectedLabel={name || `Item #${id}`}
                 onSelect={choose}
+                leadsTo={records.firstField}
               />
             </div>
           </FormSection>

@@ -57,11 +57,9 @@ export function ProductField({
         disabled={disabled}
         onSelect={(id) => {
           const item = findById(items, id);
-          if (!item) return;
-          onChoose(item);
-          // Once the picker has closed, which gives the focus back to this field.
-          queueMicrotask(goOnToQuantity);
+          if (item) onChoose(item);
         }}
+        leadsTo="qty"
         createNewLabel="Create Item"
         onCreateNew={creation.open}
       />
@@ -70,12 +68,14 @@ export function ProductField({
   );
 }
 
-/** From the product that was chosen, unless the user has gone elsewhere meanwhile. */
-export function goOnToQuantity() {
+function goOnToQuantity() {
   if (document.activeElement?.closest('[data-field="item_id"]')) focusField('qty');
 }
 
-/** The same for one that was created: its sheet may still be closing, and gives the focus back to the product. */
+/**
+ * From a product that was created, unless the user has gone elsewhere meanwhile. Its sheet may still be closing,
+ * and gives the focus back to the product.
+ */
 export function goOnFromCreated() {
   if (document.activeElement !== document.body) goOnToQuantity();
   else document.addEventListener('focusin', goOnToQuantity, { once: true });

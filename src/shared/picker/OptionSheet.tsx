@@ -21,6 +21,7 @@ import styles from './OptionSheet.module.css';
 import { avatarLetters, meantOption, type SearchableSelectOption, searchOptions } from './options';
 import type { SearchableSelectProps } from './SearchableSelect';
 import type { SearchSession } from './search-session';
+import { useMarkedRow } from './use-marked-row';
 
 const rowHeight = 44;
 
@@ -31,6 +32,8 @@ interface OptionSheetProps<Option extends SearchableSelectOption>
   /** Also by a value that the options lack. */
   isSet: boolean;
   search: SearchSession;
+  /** Goes to the next field, from a record that was chosen or stays. */
+  leadOn: () => void;
   onClose: () => void;
 }
 
@@ -46,6 +49,7 @@ export function OptionSheet<Option extends SearchableSelectOption>({
   isSet,
   onSelect,
   search,
+  leadOn,
   onClose,
   label,
   headerTitle,
@@ -94,16 +98,28 @@ export function OptionSheet<Option extends SearchableSelectOption>({
     overscan: 12,
   });
 
-  const [movedTo, setMovedTo] = useState<number>();
-  const chosenRow = chosen && shown.includes(chosen) ? shown.indexOf(chosen) + offset : -1;
+  // The options on screen may still be those of an earlier text: not the one that is meant.
+  const isUpToDate = () =>
+    !read?.isLoading && !(searchesService && (isSearching || search.isWaiting()));
+  const isTyped = text.trim() !== '';
+  const isCurrent = (row: number) => {
+    const option = shown[row - offset];
+    return option ? chosen !== undefined && String(option.value) === String(value) : !isSet;
+  };
+
+  const chosenRow = chosen ? shown.indexOf(chosen) + offset : isSet ? -1 : offset - 1;
   const meant = useMemo(() => meantOption(shown, text), [shown, text]);
   const bestMatch = shown.length > 0 ? offset + (meant ? shown.indexOf(meant) : 0) : -1;
-  const startRow = text.trim() ? bestMatch : chosenRow;
-  const activeRow = Math.min(movedTo ?? startRow, rowCount - 1);
+  const [activeRow, markRow] = useMarkedRow({
+    options: shown,
+    offset,
+    text,
+    startRow: isTyped ? bestMatch : chosenRow,
+    isUpToDate: isUpToDate(),
+  });
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: other options, so the mark starts anew.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other options, so the list starts anew.
   useEffect(() => {
-    setMovedTo(undefined);
     if (text) rows.scrollToIndex(meant ? bestMatch : 0);
   }, [text, isSearching]);
 
@@ -125,14 +141,18 @@ export function OptionSheet<Option extends SearchableSelectOption>({
     if (option) onSelect(String(option.value), option);
     else onSelect('');
     close();
+    if (option) leadOn();
+  };
+  /** Enter on what was chosen before is the way out, and no choice. */
+  const isPassed = () => !isTyped && (activeRow < 0 ? isSet : isCurrent(activeRow));
+  const pass = () => {
+    close();
+    if (isSet) leadOn();
   };
   const create = () => {
     close();
     onCreateNew?.(text.trim());
   };
-  // The options on screen may still be those of an earlier text: not the one that is meant.
-  const isUpToDate = () =>
-    !read?.isLoading && !(searchesService && (isSearching || search.isWaiting()));
   // A name and Enter, typed before its options were there.
   const chooseOnceRead = useOnceReady(isUpToDate(), (wanted: string) => {
     if (wanted === text && activeRow >= 0 && sheet.current?.open) choose(activeRow);
@@ -149,12 +169,13 @@ export function OptionSheet<Option extends SearchableSelectOption>({
       event.preventDefault();
       if (rowCount === 0) return;
       const next = Math.min(Math.max(activeRow + step, 0), rowCount - 1);
-      setMovedTo(next);
+      markRow(next);
       rows.scrollToIndex(next);
       field.current?.focus();
     } else if (event.key === 'Enter' && !isOnButton) {
       event.preventDefault();
-      if (!isUpToDate()) chooseOnceRead(text);
+      if (isPassed()) pass();
+      else if (!isUpToDate()) chooseOnceRead(text);
       else if (activeRow >= 0) choose(activeRow);
     } else if (
       (isTyping(event) || event.key === 'Backspace') &&
@@ -242,9 +263,7 @@ export function OptionSheet<Option extends SearchableSelectOption>({
         >
           {rows.getVirtualItems().map(({ index, start }) => {
             const option = shown[index - offset];
-            const isChosen = option
-              ? chosen !== undefined && String(option.value) === String(value)
-              : !isSet;
+            const isChosen = isCurrent(index);
             return (
               // biome-ignore lint/a11y/useKeyWithClickEvents: the search field takes the keys.
               // biome-ignore lint/a11y/useFocusableInteractive: it keeps the focus and names the row.
@@ -274,8 +293,8 @@ export function OptionSheet<Option extends SearchableSelectOption>({
         </div>
         {shown.length === 0 && !isReading && !read?.error && (
           <div className={styles.empty}>
-            <h2>Nothing found</h2>
-            {text !== '' && <p>{`Nothing matches “${text}”`}</p>}
+            <h2>No matching products</h2>
+            {text !== '' && <p>{`No products matched “${text}”`}</p>}
             <div className={styles.tools}>
               {text !== '' && (
                 <button type="button" className="nv-button" onClick={reset}>

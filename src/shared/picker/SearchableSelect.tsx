@@ -2,6 +2,7 @@ import { IonIcon } from '@ionic/react';
 import { chevronDownOutline, closeCircle, searchOutline } from 'ionicons/icons';
 import { type CSSProperties, useEffect, useId, useMemo, useRef, useState } from 'react';
 import { tellEntry } from '../form/entry';
+import { focusField } from '../form/FormFields';
 import { isTyping } from '../keys/typed-ahead';
 import type { RecordRead } from '../reads';
 import { OptionSheet } from './OptionSheet';
@@ -42,6 +43,9 @@ export interface SearchableSelectProps<
   onCreateNew?: (text: string) => void;
   createNewLabel?: string;
 
+  /** The key of the field that comes next, once a record is chosen or left as it is. */
+  leadsTo?: string;
+
   /** A low field for table cells. */
   compact?: boolean;
   className?: string;
@@ -76,15 +80,21 @@ export function SearchableSelect<Option extends SearchableSelectOption>(
   const storedLabel = value !== null && value !== undefined && value !== '' ? selectedLabel : '';
   // A record that was found by a search may not be among the options any more.
   const isSet = Boolean(chosen || storedLabel);
+  const canClear = clearable && chosen !== undefined && !disabled;
 
   const onSearchChange = useRef(props.onSearchChange);
   onSearchChange.current = props.onSearchChange;
   const [search] = useState(() => searchSession((text) => onSearchChange.current?.(text)));
   useEffect(() => search.end, [search]);
 
+  const leadsTo = useRef(props.leadsTo);
+  leadsTo.current = props.leadsTo;
+  // Once the choice is drawn, which may bring that field along.
+  const leadOn = () => queueMicrotask(() => leadsTo.current && focusField(leadsTo.current));
+
   const onSelect: typeof props.onSelect = (next, option) => {
     props.onSelect(next, option);
-    tellEntry(opener.current);
+    if (next !== String(value ?? '')) tellEntry(opener.current);
   };
 
   return (
@@ -103,7 +113,7 @@ export function SearchableSelect<Option extends SearchableSelectOption>(
           className={`nv-input ${styles.opener}`}
           data-autofocus
           data-compact={compact || undefined}
-          data-clearable={(clearable && isSet && !disabled) || undefined}
+          data-clearable={canClear || undefined}
           aria-haspopup="dialog"
           aria-expanded={isOpen}
           aria-label={props['aria-label']}
@@ -128,7 +138,7 @@ export function SearchableSelect<Option extends SearchableSelectOption>(
           )}
           <IonIcon icon={chevronDownOutline} className={styles.chevron} aria-hidden="true" />
         </button>
-        {clearable && isSet && !disabled && (
+        {canClear && (
           <button
             type="button"
             className={styles.clear}
@@ -152,6 +162,7 @@ export function SearchableSelect<Option extends SearchableSelectOption>(
           chosen={chosen}
           isSet={isSet}
           search={search}
+          leadOn={leadOn}
           onClose={() => {
             setOpen(false);
             search.end();

@@ -74,8 +74,6 @@ function Editor({ isOpen, onClose, lines, line, rules, ledgers, onSave }: Ledger
 
   const choose = (ledger: Party) => {
     keep({ ...latest.current, ...chooseLedger(ledger) });
-    // Once the picker has closed, which gives the focus back to its own field.
-    queueMicrotask(() => focusField('amount'));
   };
 
   /** Checks the line, and adds it to the others. */

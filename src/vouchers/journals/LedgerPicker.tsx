@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { firstFilled } from '@/core/answers';
 import { type Party, partyCategory, partyOption } from '@/core/party';
 import { findById } from '@/core/record-id';
+import { focusField } from '@/shared/form/FormFields';
 import type { NewestWork } from '@/shared/newest-work';
 import type { RecordRead } from '@/shared/reads';
 import { LedgerSelect } from '../LedgerSelect';
@@ -36,7 +37,14 @@ export function LedgerPicker({ ledgers, line, disabled, onChoose, creation }: Le
           const ledger = findById(data ?? [], id);
           if (ledger) onChoose(ledger);
         }}
-        creation={{ take: onChoose, late: creation }}
+        leadsTo="amount"
+        creation={{
+          take(ledger) {
+            onChoose(ledger);
+            focusField('amount');
+          },
+          late: creation,
+        }}
       />
     </div>
   );

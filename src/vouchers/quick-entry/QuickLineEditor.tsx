@@ -21,7 +21,7 @@ import { afresh } from '@/shared/form/opening';
 import { withChosen } from '@/shared/form/options';
 import { refuse } from '@/shared/form/refuse';
 import { SummaryCard } from '@/shared/form/SummaryCard';
-import { goOnFromCreated, goOnToQuantity } from '@/shared/lines/ProductField';
+import { goOnFromCreated } from '@/shared/lines/ProductField';
 import { newestWork } from '@/shared/newest-work';
 import { SearchableSelect } from '@/shared/picker/SearchableSelect';
 import styles from './QuickEntry.module.css';
@@ -122,8 +122,7 @@ function Editor({
   const choose = (id: string) => {
     reads.drop();
     const item = findById(products.rows, id);
-    if (item) queueMicrotask(goOnToQuantity);
-    // Whoever passes through the field with Enter keeps the price typed by hand.
+    // The same product again leaves the price that was typed by hand.
     if (id === latest.current.item_id) return;
     // Without a product, name and figures stay: the line has a name of its own from then on.
     if (!item) return keep({ ...latest.current, item_id: '' });
@@ -202,6 +201,7 @@ function Editor({
                 clearable
                 clearLabel="-- None / Custom Product --"
                 onSelect={choose}
+                leadsTo="qty"
                 createNewLabel="Create Item"
                 onCreateNew={productSheet.open}
               />

@@ -4,7 +4,6 @@ import { type Party, partyCategory, partyOption, partyText } from '@/core/party'
 import { findById } from '@/core/record-id';
 import { useCreateSheet } from '../../form/create-sheet';
 import { createdRecord } from '../../form/created-record';
-import { focusField } from '../../form/FormFields';
 import type { CustomFieldProps } from '../../form/fields';
 import { newestWork } from '../../newest-work';
 import { SearchableSelect } from '../../picker/SearchableSelect';
@@ -57,9 +56,8 @@ export function LedgerField({ rule, entry, change }: LedgerFieldProps) {
         onSelect={(id) => {
           late.drop();
           take(findById(read.data ?? [], id));
-          // Once the picker has closed, which gives the focus back to this field.
-          queueMicrotask(() => focusField('price'));
         }}
+        leadsTo="price"
         {...(rule.sheet && { createNewLabel: 'Create Ledger', onCreateNew: creation.open })}
       />
       {creation.element}

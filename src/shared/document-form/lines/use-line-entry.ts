@@ -46,7 +46,7 @@ export function useLineEntry<Entry extends { item_id: string; stock_eff?: number
   const readChosen = useRef(() => {});
 
   const choose = (item: Item, isCreated = false) => {
-    // Enter opens the product and Enter leaves it: whoever passes through keeps what was agreed on.
+    // What was agreed on for a product stays when it is chosen again.
     if (latest.current.item_id === textOf(item.id)) return;
     reads.drop();
     const before = latest.current;
