@@ -156,12 +156,15 @@ describe('party and tax class', () => {
     expect(late.lines[1]).toMatchObject({ tax_1_per: 18, tax_2_per: 0 });
   });
 
-  test('whoever passes through the party keeps the class that was chosen, unless the party has moved', () => {
+  test('the same party, chosen again, brings its class back to a new quotation alone', () => {
     const given = changeParty(newDocument(context), party(1), context);
     const exempt = changeTaxClass(given, '11', context);
-    expect(changeParty(exempt, party(1), context).tax_class_id).toBe('11');
-    const moved = { ...party(1), tin_no: '27AAACG0123M1Z5', state_code: 27 };
-    expect(changeParty(exempt, moved, context).tax_class_id).toBe('10');
+    expect(changeParty(exempt, party(1), context).tax_class_id).toBe('9');
+    const moved = { ...party(1), id: opened.party_id, state_code: 27 };
+    expect(changeParty(opened, moved, context)).toMatchObject({
+      tax_class_id: '9',
+      state_code: '27',
+    });
   });
 
   test('a stored quotation keeps its class and rates, unless they are wrong for its new party', () => {

@@ -3,6 +3,7 @@ import { act } from 'react';
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
+import { readAllAnew } from '../remembered';
 import type { DocumentForm } from './document-form';
 import type { DocumentValues } from './document-values';
 import { type ShipTo, useShipTo } from './use-ship-to';
@@ -19,25 +20,25 @@ function Document() {
   return null;
 }
 
-test('whoever passes through the party of a stored document keeps its address, also after a failed reading', async () => {
+test('a party chosen again brings its usual address back, unless its addresses cannot be read', async () => {
   vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const get = vi.spyOn(apiClient, 'get').mockRejectedValue(new Error('Down'));
   values = { ship_to_id: '5' } as DocumentValues;
   const root = createRoot(document.createElement('div'));
   await act(() => root.render(<Document />));
-  const read = (...asked: Parameters<ShipTo['read']>) =>
+  const settled = (work: () => void) =>
     act(async () => {
-      shipTo.read(...asked);
+      work();
       await shipTo.settled();
     });
-  await read('1', true);
-  await read('1');
+  await settled(() => shipTo.read('1'));
+  expect(values.ship_to_id).toBe('5');
   get.mockResolvedValue([{ id: 4, is_default: 1 }, { id: 5 }]);
-  await read('1');
+  await settled(readAllAnew);
   expect(shipTo.addresses).toHaveLength(2);
   expect(values.ship_to_id).toBe('5');
-  await read('2');
+  await settled(() => shipTo.read('1'));
   expect(values.ship_to_id).toBe('4');
   await act(() => root.unmount());
 });

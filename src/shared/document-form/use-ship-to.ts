@@ -9,7 +9,7 @@ import type { DocumentChange } from './variants';
 export interface ShipTo {
   addresses: readonly DeliveryAddress[];
   isLoading: boolean;
-  /** Reads the addresses of another party; the usual one is chosen unless the choice is to stay. */
+  /** Reads the addresses of a party; the usual one is chosen unless the choice is to stay. */
   read: (partyId: string, keepsChoice?: boolean) => void;
   /** Takes the addresses after they have been changed. */
   take: (addresses: readonly DeliveryAddress[]) => void;
@@ -24,30 +24,24 @@ export function useShipTo(form: DocumentForm, change: (by: DocumentChange) => vo
   const [state, setState] = useState<Pick<ShipTo, 'addresses' | 'isLoading'>>(none);
   const readLater = useRef<() => void>(undefined);
   const isAsked = form.shipTo !== undefined;
-  /** Whose they are. */
-  const owner = useRef('');
 
   const read = useCallback(
-    (partyId: string, keepsChoice = false) => {
-      // Whoever passes through the party keeps the address that was chosen.
-      if (partyId === owner.current) return readLater.current?.();
-      owner.current = partyId;
+    (partyId: string, keepsChoice = false, isLate = false) => {
       reads.drop();
       readLater.current = undefined;
       setState({ ...none, isLoading: isAsked && partyId !== '' });
       if (!isAsked || !partyId) return;
-      reads.run(readAddresses(partyId), (told) => {
-        const addresses = told ?? [];
-        if (!told) {
-          readLater.current = () => {
-            owner.current = '';
-            read(partyId, keepsChoice);
-          };
+      reads.run(readAddresses(partyId), (addresses) => {
+        setState({ addresses: addresses ?? [], isLoading: false });
+        if (!addresses) {
+          readLater.current = () => read(partyId, keepsChoice, true);
+          return;
         }
-        setState({ addresses, isLoading: false });
-        if (!keepsChoice) {
-          change((values) => ({ ...values, ship_to_id: usualAddress(addresses) }));
-        }
+        change((values) => {
+          // What has stayed for want of an answer does not turn into another address unseen.
+          const stays = keepsChoice || (isLate && values.ship_to_id !== '');
+          return stays ? values : { ...values, ship_to_id: usualAddress(addresses) };
+        });
       });
     },
     [reads, change, isAsked],
