@@ -22,6 +22,21 @@ test('a word is left to the input method until it is put together', async ({ pag
   await expect(name).toHaveValue('Asha');
 });
 
+test('the letters of Hindi and Gujarati are fetched once somebody needs them', async ({ page }) => {
+  const fetched: string[] = [];
+  page.on('request', (request) => {
+    const [, script] = /noto-sans-(\w+).*woff2/.exec(request.url()) ?? [];
+    if (script) fetched.push(script);
+  });
+  await page.goto('/sales/invoice');
+  await expect(page.getByRole('option').first()).toContainText('₹');
+  const search = page.getByPlaceholder('Search sales invoices...');
+  await search.fill('श्री');
+  await expect.poll(() => fetched).toEqual(['devanagari']);
+  await search.fill('શ્રી');
+  await expect.poll(() => fetched).toEqual(['devanagari', 'gujarati']);
+});
+
 test('a scanned code is searched for, and never an amount or the press of a button', async ({
   page,
 }) => {
