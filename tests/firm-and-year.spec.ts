@@ -42,6 +42,7 @@ test('an owner opens the other firm in the year picked for it, and signs out', a
   await mumbai.getByRole('button', { name: 'Sabarmati' }).click();
   await expect(main).toContainText('Sabarmati Trading Co. (Mumbai)');
   await expect(main).toContainText(`Financial year${olderYear}`);
+  await expect(page).toHaveTitle(`Dashboard - Sabarmati Trading Co. (Mumbai) ${olderYear}`);
   await expect((await openMenu(page)).getByRole('button', { name: /^FY:/ })).toHaveText(
     `FY: ${olderYear}`,
   );
@@ -49,6 +50,7 @@ test('an owner opens the other firm in the year picked for it, and signs out', a
   await page.getByRole('button', { name: 'Sign Out' }).click();
   await page.getByRole('button', { name: 'Log Out' }).click();
   await expect(page.getByLabel('User Code')).toBeVisible();
+  await expect(page).toHaveTitle('Norvane');
 });
 
 test('a refused year leaves everything as it was', async ({ page, sandbox, signedIn }) => {

@@ -117,6 +117,15 @@ test.describe('at the desk', () => {
     await expect(page.getByText('Sales Quotation deleted successfully!')).toBeVisible();
   });
 
+  test('beside an empty tab stands what to do', async ({ page, sandbox }) => {
+    await sandbox.next('sales-quotations', { body: { status: true, data: [] } });
+    await tab(page, 'Completed').check();
+    await expect(page.getByText('No records found')).toBeVisible();
+    await expect(page.locator('main')).toHaveText(
+      'Select a sales quotation from the list to view details',
+    );
+  });
+
   test('the tab chosen last wins, whatever answers last', async ({ page }) => {
     const letGo = await holdNext(page, /sales-quotations\?/);
     await tab(page, 'Approved').check();

@@ -11,6 +11,7 @@ import { useState } from 'react';
 import { useApp } from '@/core/app-context';
 import { financialYearChoices } from '@/core/financial-years';
 import { LinkRow, RowGroup, RowPage, rowClass } from '@/shared/LinkRows';
+import { WindowTitle } from '@/shared/page-header/WindowTitle';
 import { useSignOut } from '@/shared/sign-out';
 import { readableGroups } from './menu-groups';
 import { CustomizeNavigationModal } from './navigation/CustomizeNavigationModal';
@@ -26,6 +27,7 @@ export default function MoreScreen() {
       <IonHeader>
         <div className="nv-title-bar">
           <h1>Customize</h1>
+          <WindowTitle screen="Customize" />
           <button type="button" className="nv-button" onClick={() => setCustomizing(true)}>
             <IonIcon icon={optionsOutline} aria-hidden="true" />
             Customise

@@ -54,6 +54,7 @@ function daysSince(date: unknown): number | undefined {
 
 export const salesInvoiceList: ListDescription = {
   title: 'Invoices',
+  windowTitle: 'Sales Invoice',
   moduleCode: 'sale',
   noun: 'sales invoice',
   noticeDuration: 2500,

@@ -4,6 +4,7 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { IconButton } from '@/shared/IconButton';
 import { useBackButton } from '@/shared/keys/back-button';
 import { PullToRefresh } from '@/shared/PullToRefresh';
+import { WindowTitle } from '@/shared/page-header/WindowTitle';
 import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
 import { useGoBack } from '@/shared/use-go-back';
 import type { Closure } from './closure';
@@ -15,7 +16,7 @@ interface SettingsFrameProps {
   backPath?: string;
   /** Takes the place of everything but the way back. */
   closure: Closure | undefined;
-  /** Whatever leads away from the page goes through it. */
+  /** The way back goes through it. */
   leave?: (go: () => void) => void;
   refresh: () => Promise<unknown>;
   tabs?: ReactNode;
@@ -50,6 +51,7 @@ export function SettingsFrame({
         <div className="nv-title-bar">
           <IconButton icon={arrowBack} label="Back" onClick={() => leave(goBack)} />
           <h1>{title}</h1>
+          <WindowTitle screen={title} />
           {!closure && save}
         </div>
         {!closure && tabs}

@@ -103,6 +103,7 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
       <TransactionList<R>
         {...actions}
         title={list.title}
+        windowTitle={list.windowTitle}
         moduleCode={list.moduleCode}
         searchPlaceholder={list.searchPlaceholder}
         onSearch={list.search === 'service' ? pages.search : undefined}

@@ -1,6 +1,7 @@
 import { type ReactNode, useDeferredValue, useLayoutEffect, useMemo, useState } from 'react';
 import type { JsonRecord } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
+import { WindowTitle } from '../page-header/WindowTitle';
 import { useIsWideWindow } from '../wide-window';
 import { FullList } from './FullList';
 import type { TransactionListItem } from './row';
@@ -10,6 +11,7 @@ import { SplitList } from './SplitList';
 
 export interface TransactionListProps<R extends object = JsonRecord> extends RowActions<R> {
   title: string;
+  windowTitle?: string;
   /** Names the stored view mode, and the quick action that Add opens when there is no `onAdd`. */
   moduleCode: string;
   items: readonly TransactionListItem<R>[];
@@ -90,8 +92,8 @@ export function TransactionList<R extends object = JsonRecord>(props: Transactio
 
   const layout: ListLayoutProps<R> = {
     ...props,
-    // Where there is nothing to select, nobody is asked to.
-    tabletDetail: first || !isNothingSelected ? tabletDetail : null,
+    // While the rows are on their way, there is nothing to select yet.
+    tabletDetail: isLoading && isNothingSelected && !first ? null : tabletDetail,
     shown,
     search,
     searched,
@@ -108,5 +110,10 @@ export function TransactionList<R extends object = JsonRecord>(props: Transactio
       onLoadMore: async () => setDrawn(drawn + step),
     }),
   };
-  return isSplit ? <SplitList {...layout} /> : <FullList {...layout} />;
+  return (
+    <>
+      <WindowTitle screen={props.windowTitle ?? props.title} />
+      {isSplit ? <SplitList {...layout} /> : <FullList {...layout} />}
+    </>
+  );
 }

@@ -14,6 +14,8 @@ import type { TransactionListAction, TransactionListItem } from './row';
  */
 export interface ListDescription<R extends object = JsonRecord> {
   title: string;
+  /** What the window is called by, where the title alone says too little. */
+  windowTitle?: string;
   /** Names the stored view mode; lists that share it share their mode. */
   moduleCode: string;
   searchPlaceholder?: string;

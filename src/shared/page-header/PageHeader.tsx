@@ -8,6 +8,7 @@ import { MenuButton } from './MenuButton';
 import styles from './PageHeader.module.css';
 import { ProfilePopover } from './ProfilePopover';
 import { initialsOf, profileOf } from './profile';
+import { WindowTitle } from './WindowTitle';
 
 interface PageHeaderProps {
   title: string;
@@ -30,6 +31,7 @@ export function PageHeader({
       <div className="nv-title-bar">
         {showBack ? <IconButton icon={arrowBack} label="Back" onClick={goBack} /> : <MenuButton />}
         <h1>{title}</h1>
+        <WindowTitle screen={title} />
         {children}
         <button
           type="button"

@@ -4,6 +4,7 @@ import { type ReactNode, useEffect } from 'react';
 import { showStatusBar } from '@/core/phone';
 import { FailedRead } from '../FailedRead';
 import { IconButton } from '../IconButton';
+import { WindowTitle } from '../page-header/WindowTitle';
 import { Sheet } from '../Sheet';
 import { useGoBack } from '../use-go-back';
 import styles from './RecordFrame.module.css';
@@ -15,7 +16,7 @@ interface RecordFrameProps extends Pick<RecordViewProps, 'isOpen' | 'isTabletPan
   /** As in the middle of a sentence: "sales quotation". */
   noun: string;
   title: string;
-  /** Names the sheet for screen readers. */
+  /** Names the window, and the sheet for screen readers. */
   label: string;
   /** Beside the title, once there is a record to work on. */
   buttons: ReactNode;
@@ -49,6 +50,7 @@ export function RecordFrame({
       <header className={`nv-title-bar ${styles.header}`}>
         {!isTabletPane && <IconButton icon={arrowBack} label="Back" onClick={onClose ?? goBack} />}
         <h1>{title}</h1>
+        {!isTabletPane && !onClose && <WindowTitle screen={label} />}
         {record && buttons}
       </header>
       {isMissing && (

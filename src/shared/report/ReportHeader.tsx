@@ -2,6 +2,7 @@ import { IonHeader } from '@ionic/react';
 import { arrowBack } from 'ionicons/icons';
 import type { ReactNode } from 'react';
 import { IconButton } from '../IconButton';
+import { WindowTitle } from '../page-header/WindowTitle';
 import { useGoBack } from '../use-go-back';
 
 interface ReportHeaderProps {
@@ -18,6 +19,7 @@ export function ReportHeader({ title, backPath, children }: ReportHeaderProps) {
       <div className="nv-title-bar">
         <IconButton icon={arrowBack} label="Back" onClick={goBack} />
         <h1>{title}</h1>
+        <WindowTitle screen={title} />
         {children}
       </div>
     </IonHeader>
