@@ -125,7 +125,7 @@ test('without the rights nothing opens, and they are asked for again', async ({
   await page.goto('/dashboard');
   await expect(main.getByRole('alert')).toContainText('Your rights could not be loaded.');
   await page.clock.runFor(10_000);
-  await expect(main.getByRole('link', { name: 'Sales Quotation' })).toBeVisible();
+  await expect(main.getByRole('link', { name: 'Sales Quotation', exact: true })).toBeVisible();
 });
 
 test('a viewer finds what he may read, and nothing else opens', async ({ page, userCode }) => {
@@ -134,7 +134,7 @@ test('a viewer finds what he may read, and nothing else opens', async ({ page, u
   await page.getByLabel('Password', { exact: true }).fill(samplePassword);
   await page.keyboard.press('Enter');
   const main = page.locator('#main-content');
-  await expect(main.getByRole('link', { name: 'Sales Quotation' })).toBeVisible();
+  await expect(main.getByRole('link', { name: 'Sales Quotation', exact: true })).toBeVisible();
   const menu = await openMenu(page);
   await expect(menu.getByRole('button', { name: /Corvel/ })).toBeHidden();
   await page.goto('/export/container');

@@ -52,7 +52,10 @@ test('the menu opens with the group of the screen alone, and closes none by itse
   const menu = page.getByRole('navigation', { name: 'Main menu' });
   const openGroups = menu.getByRole('button', { expanded: true });
   await page.goto('/dashboard');
-  await page.locator('#main-content').getByRole('link', { name: 'Sales Order' }).click();
+  await page
+    .locator('#main-content')
+    .getByRole('link', { name: 'Sales Order', exact: true })
+    .click();
   await openMenu.click();
   await expect(openGroups).toHaveText(['Products', 'Sales']);
   await page.reload();

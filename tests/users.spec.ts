@@ -61,7 +61,7 @@ test('a new colleague gets the rights of another one, signs in and finds just th
   await page.getByLabel('Password', { exact: true }).fill('abc123');
   await page.keyboard.press('Enter');
   const main = page.locator('#main-content');
-  await expect(main.getByRole('link', { name: 'Sales Quotation' })).toBeVisible();
+  await expect(main.getByRole('link', { name: 'Sales Quotation', exact: true })).toBeVisible();
   await expect(main.getByRole('link', { name: /Sales Enquiry|Purchase/ })).toHaveCount(0);
 });
 

@@ -22,7 +22,7 @@ export const changePasswordRoute: RouteRow = {
 
 const accountRoutes: readonly RouteRow[] = [
   ...firmPickerPaths.map((path) => ({ path, load: () => import('./FirmPickerScreen') })),
-  { path: '/dashboard', load: () => import('./DashboardScreen') },
+  { path: '/dashboard', load: () => import('./dashboard/DashboardScreen') },
   { path: '/more', load: () => import('./MoreScreen') },
 ];
 

@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { apiClient } from '@/core/api-client';
 import type { QueryParams, ReadOptions } from '@/core/api-types';
 import { isSoonAfter } from '@/core/shared-reads';
+import { noteSave } from './last-save';
 import { noteWrites } from './masters-hold';
 import { WrittenElsewhere } from './written-elsewhere';
 
@@ -40,6 +41,7 @@ export const remembered = queryClient.getQueryCache();
 const overtaken = new WeakSet<object>();
 
 apiClient.onWrite = (collection) => {
+  noteSave(collection);
   noteWrites([collection]);
   const touched = touchedBy([collection]);
   for (const query of remembered.findAll({ ...touched, fetchStatus: 'fetching' })) {

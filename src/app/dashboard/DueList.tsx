@@ -1,0 +1,54 @@
+import { Link } from 'react-router';
+import { FigureCard } from './FigureCard';
+import type { FigureState } from './figure-run';
+import type { PartyDues } from './figure-sums';
+import { dueText, wholeRupees } from './figure-words';
+import { ReadAgain } from './ReadAgain';
+import styles from './Rows.module.css';
+
+interface DueListProps {
+  title: string;
+  state: FigureState<unknown>;
+  again: () => void;
+  parties: readonly PartyDues[] | undefined;
+  /** How many there are beside those shown. */
+  count: number | undefined;
+  /** Where all of them stand. */
+  allPath: string;
+  pathOf: (party: PartyDues) => string;
+  /** When there are none. */
+  none: string;
+}
+
+/** The parties whose dues matter most, with a way to the bills of each. */
+export function DueList(props: DueListProps) {
+  const { title, state, again, parties, count = 0, allPath, pathOf, none } = props;
+  const { status } = state;
+  const isMore = status !== 'failed' && parties !== undefined && count > parties.length;
+  return (
+    <FigureCard
+      title={title}
+      aside={
+        <>
+          {isMore && <Link to={allPath}>All {count}</Link>}
+          <ReadAgain name={title} state={state} again={again} />
+        </>
+      }
+    >
+      <ul
+        className={styles.dues}
+        aria-busy={status === 'waiting'}
+        data-pale={status !== 'read' || undefined}
+      >
+        {parties?.map((party) => (
+          <li key={`${party.id} ${party.days > 0}`} className={styles.row}>
+            <Link to={pathOf(party)}>{party.name}</Link>
+            <small data-late={party.days > 0 || undefined}>{dueText(party.days)}</small>
+            <strong>{wholeRupees(party.amount)}</strong>
+          </li>
+        ))}
+        {parties?.length === 0 && <li className={styles.instead}>{none}</li>}
+      </ul>
+    </FigureCard>
+  );
+}

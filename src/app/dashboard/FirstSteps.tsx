@@ -1,0 +1,52 @@
+import { Link } from 'react-router';
+import { useApp } from '@/core/app-context';
+import { FigureCard } from './FigureCard';
+import styles from './FirstSteps.module.css';
+
+const steps = [
+  {
+    title: 'Firm Info',
+    path: '/configuration/firm',
+    use: 'Address, GSTIN and logo for your invoices',
+  },
+  {
+    title: 'Ledger',
+    path: '/accounts/ledger',
+    use: 'Bank accounts, with their opening balances',
+  },
+  {
+    title: 'Customer',
+    path: '/accounts/customer',
+    use: 'Whom you sell to, with what they owe already',
+  },
+  {
+    title: 'Supplier',
+    path: '/accounts/supplier',
+    use: 'Whom you buy from, with what you owe them',
+  },
+  { title: 'Products', path: '/products/list', use: 'With prices, tax rates and opening stock' },
+  {
+    title: 'Sales Invoice',
+    path: '/sales/invoice',
+    use: 'With the first one, your figures appear here',
+  },
+];
+
+/** In place of noughts, for a firm without a voucher. */
+export function FirstSteps() {
+  const { canOpen } = useApp();
+  return (
+    <FigureCard title="First steps">
+      <ol className={styles.steps}>
+        {steps
+          .filter(({ path }) => canOpen(path))
+          .map(({ title, path, use }) => (
+            <li key={path}>
+              <Link to={path}>{title}</Link>
+              <span>{use}</span>
+            </li>
+          ))}
+      </ol>
+    </FigureCard>
+  );
+}

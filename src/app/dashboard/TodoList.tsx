@@ -1,0 +1,36 @@
+import { Link } from 'react-router';
+import { FigureCard } from './FigureCard';
+import { isTodo, todos } from './figures';
+import { ReadAgain } from './ReadAgain';
+import styles from './Rows.module.css';
+import type { ShownFigures } from './use-figures';
+
+/** What waits for the user. The ways there stand before it is known how much it is. */
+export function TodoList({ shown: { names, states, again } }: { shown: ShownFigures }) {
+  const listed = names.filter(isTodo);
+  return (
+    <FigureCard title="To do">
+      <ul className={styles.rows}>
+        {listed.map((name) => {
+          const { text, path } = todos[name];
+          const state = states[name];
+          const count = state.figure?.value;
+          return (
+            <li key={name} className={styles.row} aria-busy={state.status === 'waiting'}>
+              <Link to={path}>{text}</Link>
+              <ReadAgain name={text} state={state} again={() => again(name)} />
+              {(count !== undefined || state.status === 'waiting') && (
+                <strong
+                  data-pale={state.status !== 'read' || undefined}
+                  data-nothing={count === 0 || undefined}
+                >
+                  {count}
+                </strong>
+              )}
+            </li>
+          );
+        })}
+      </ul>
+    </FigureCard>
+  );
+}

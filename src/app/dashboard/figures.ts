@@ -1,0 +1,181 @@
+import { apiClient } from '@/core/api-client';
+import type { QueryParams } from '@/core/api-types';
+import type { AppContextValue } from '@/core/app-context-value';
+import { fetchDuePayments } from '@/reports/due-bills';
+import { fetchBookLedgers } from '@/reports/ledger-reports';
+import { fetchStockForecast } from '@/reports/store/stock-forecast';
+import { fetchPeriodSummary, type SummaryKind } from '@/reports/summary-months';
+import type { BookDay } from './book-day';
+import type { FigureSource, FigureSources, FigureStates } from './figure-run';
+import { type Dues, duesOf, type Money, moneyOf, monthsIn, taxableByMonth } from './figure-sums';
+
+/** What the dashboard tells of a firm, where each figure comes from, and who may see it. */
+export interface Figures extends Record<TodoName, number> {
+  receivable: Dues;
+  payable: Dues;
+  bank: Money;
+  cash: Money;
+  /** By the months of the year. */
+  sales: readonly number[];
+  purchase: readonly number[];
+}
+
+export type FigureName = keyof Figures;
+
+export type TodoName =
+  | 'salesQuotations'
+  | 'salesOrders'
+  | 'purchaseQuotations'
+  | 'purchaseOrders'
+  | 'salesEnquiries'
+  | 'runningOut';
+
+/** The screens that the figures lead to, and whose rights they need. */
+export const reportPaths: Readonly<Record<Exclude<FigureName, TodoName>, string>> = {
+  receivable: '/reports/accounting/due-payments',
+  payable: '/reports/accounting/due-payments',
+  bank: '/reports/accounting/bank-book',
+  cash: '/reports/accounting/cash-book',
+  sales: '/reports/accounting/sales-summary',
+  purchase: '/reports/accounting/purchase-summary',
+};
+
+export interface Todo {
+  text: string;
+  path: string;
+  /** Whose right to approve it needs. */
+  approves?: string;
+  /** Another screen whose right it needs. */
+  needs?: string;
+}
+
+export const todos: Readonly<Record<TodoName, Todo>> = {
+  salesQuotations: {
+    text: 'Sales quotations to approve',
+    path: '/sales/quotation',
+    approves: 'salesQuotation',
+  },
+  salesOrders: { text: 'Sales orders to approve', path: '/sales/order', approves: 'salesOrder' },
+  purchaseQuotations: {
+    text: 'Purchase quotations to approve',
+    path: '/purchase/quotation',
+    approves: 'purchaseQuotation',
+  },
+  purchaseOrders: {
+    text: 'Purchase orders to approve',
+    path: '/purchase/order',
+    approves: 'purchaseOrder',
+  },
+  salesEnquiries: { text: 'Sales enquiries to answer', path: '/sales/enquiry' },
+  runningOut: {
+    text: 'Products running out',
+    path: '/reports/store/stock-forecast',
+    needs: '/reports/store/stock-in-hand',
+  },
+};
+
+/** What the lists ask for on their tab "Pending". Whole, they would bring their forms along. */
+export const pendingQueries = {
+  salesQuotations: { path: 'sales-quotations', params: { tab: 'pending', status: 'pending' } },
+  salesOrders: { path: 'sales-orders', params: { tab: 'pending', status: 'pending' } },
+  purchaseQuotations: { path: 'purchase-quotations', params: { tab: 'pending' } },
+  purchaseOrders: { path: 'purchase-orders', params: { tab: 'pending' } },
+  salesEnquiries: { path: 'sales-enquiries', params: { tab: 'pending' } },
+} as const;
+
+/** No copies of long answers, and no list waits behind them. */
+const inPassing = { isPart: true } as const;
+
+export const figureSources: FigureSources<Figures> = {
+  receivable: dues('Receivable'),
+  payable: dues('Payable'),
+  bank: book('bank'),
+  cash: book('cash'),
+  salesQuotations: pending(pendingQueries.salesQuotations),
+  salesOrders: pending(pendingQueries.salesOrders),
+  purchaseQuotations: pending(pendingQueries.purchaseQuotations),
+  purchaseOrders: pending(pendingQueries.purchaseOrders),
+  salesEnquiries: pending(pendingQueries.salesEnquiries),
+  sales: summary('sales'),
+  purchase: summary('purchase'),
+  runningOut: {
+    isDaily: true,
+    async read() {
+      const asked = { lookback_days: 30, coverage_days: 30, status: 'CRITICAL' };
+      return (await fetchStockForecast(asked, inPassing)).summary.CRITICAL ?? 0;
+    },
+  },
+};
+
+function dues(report_type: 'Receivable' | 'Payable'): FigureSource<Dues> {
+  return {
+    async read({ day }) {
+      const asked = { to_date: day, report_type, due_type: 'all', os_type: 'P' };
+      return duesOf(await fetchDuePayments(asked, inPassing), day);
+    },
+  };
+}
+
+function book(kind: 'bank' | 'cash'): FigureSource<Money> {
+  return {
+    read: async (on) => moneyOf(await fetchBookLedgers(kind, periodOf(on), inPassing)),
+  };
+}
+
+function summary(kind: SummaryKind): FigureSource<readonly number[]> {
+  return {
+    async read(on) {
+      const asked = { ...periodOf(on), voucher: 'net' };
+      return taxableByMonth(await fetchPeriodSummary(kind, asked, inPassing), monthsIn(on));
+    },
+  };
+}
+
+function pending({ path, params }: { path: string; params: QueryParams }): FigureSource<number> {
+  return {
+    async read() {
+      const one = { ...params, page: 1, per_page: 1 };
+      const { meta } = await apiClient.getPaginated(path, one, { ...inPassing, strict: true });
+      return meta.total;
+    },
+  };
+}
+
+export function periodOf({ fyStart, day }: BookDay) {
+  return { from_date: fyStart, to_date: day };
+}
+
+type Rights = Pick<AppContextValue, 'canOpen' | 'hasPermission'>;
+
+/** What this user sees, in the order in which it is read. Nothing waits for anybody in a year that is over. */
+export function figuresInSight(
+  { canOpen, hasPermission }: Rights,
+  { isToday }: Pick<BookDay, 'isToday'>,
+): FigureName[] {
+  const isTodoInSight = ({ path, approves, needs = path }: Todo) =>
+    canOpen(path) &&
+    canOpen(needs) &&
+    (approves === undefined || hasPermission(approves, 'approve'));
+  return (Object.keys(figureSources) as FigureName[]).filter((name) =>
+    isTodo(name) ? isToday && isTodoInSight(todos[name]) : canOpen(reportPaths[name]),
+  );
+}
+
+export const isTodo = (name: FigureName): name is TodoName => name in todos;
+
+/** Whether all that vouchers change was read and is nought. */
+export function hasNoVoucher(names: readonly FigureName[], states: FigureStates<Figures>): boolean {
+  const { receivable, payable, bank, cash, sales, purchase } = states;
+  const amounts = [
+    receivable.figure?.value.total,
+    payable.figure?.value.total,
+    bank.figure?.value.balance,
+    cash.figure?.value.balance,
+    ...(sales.figure?.value ?? [undefined]),
+    ...(purchase.figure?.value ?? [undefined]),
+  ];
+  const isAllInSight = (Object.keys(reportPaths) as FigureName[]).every((name) =>
+    names.includes(name),
+  );
+  return isAllInSight && amounts.every((amount) => amount === 0);
+}
