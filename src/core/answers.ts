@@ -47,16 +47,21 @@ function memberOf(value: unknown, name: string): unknown {
 
 const itself = '';
 
-/** The first list among the places of an answer: each a dotted path, empty for the answer itself. */
+/**
+ * The first list among the places of an answer: each a dotted path, empty for the answer itself. A null among its
+ * rows tells of none.
+ */
 export function firstList(answer: unknown, places: readonly string[]): unknown[] {
   for (const place of places) {
     const found = place === itself ? answer : place.split('.').reduce(memberOf, answer);
-    if (Array.isArray(found)) return found;
+    if (Array.isArray(found)) {
+      return found.includes(null) ? found.filter((row) => row !== null) : found;
+    }
   }
   return [];
 }
 
-/** The same, with whatever is no record left out. */
+/** The same, with whatever else is no record left out. */
 export function recordsIn(answer: unknown, places: readonly string[]): JsonRecord[] {
   return firstList(answer, places).filter(isRecord);
 }

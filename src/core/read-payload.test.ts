@@ -38,3 +38,7 @@ test('a paged list also answers to `data`, unseen by copies and comparisons', ()
   expect(payload.data).toBe(payload);
   expect(Object.keys(payload)).toEqual(['0', '1']);
 });
+
+test('a null among the rows is passed over', () => {
+  expect(paginated({ data: [null, { id: 1 }] }, {}).data).toEqual([{ id: 1 }]);
+});

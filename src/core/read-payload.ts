@@ -1,3 +1,4 @@
+import { firstList } from './answers';
 import type { PaginatedResult, PaginationMeta, QueryParams } from './api-types';
 import { isRecord } from './json';
 
@@ -50,8 +51,8 @@ export function payloadOf(answer: unknown): unknown {
 }
 
 export function paginated<Row>(payload: unknown, params: QueryParams): PaginatedResult<Row> {
-  const { data, rows, meta } = (payload ?? {}) as Record<string, unknown>;
-  const list = ([payload, data, rows].find(Array.isArray) ?? []) as Row[];
+  const { meta } = (payload ?? {}) as Record<string, unknown>;
+  const list = firstList(payload, ['', 'data', 'rows']) as Row[];
   const onePage = {
     total: list.length,
     page: numberOr(params.page, 1),
