@@ -10,6 +10,7 @@ import { type Party, partyText } from '@/core/party';
 import { answerInTime } from '@/core/patience';
 import { isSameText } from '@/core/typed-text';
 import { wantsAnother } from '@/shared/form/already-there';
+import { lostSaves } from '@/shared/form/record-save';
 import { invalidate } from '@/shared/remembered';
 import type { PartyKind } from './party-kinds';
 
@@ -22,7 +23,7 @@ export function usePartyCode({ category, codePrefix }: PartyKind, given: Party |
   const [isProposed] = useState(
     () => !blankIfZeroId(given?.id) && !textOf(given?.code) && !textOf(given?.party_code),
   );
-  const [unansweredWrites] = useState(() => apiClient.unansweredWrites);
+  const [lostBefore] = useState(() => lostSaves('parties'));
   const { data, refetch } = useQuery({
     queryKey: ['party-code', opening],
     enabled: isProposed,
@@ -59,7 +60,7 @@ export function usePartyCode({ category, codePrefix }: PartyKind, given: Party |
     /** Here nobody can type another code when somebody else has taken this one meanwhile. */
     replaceTaken(failure: unknown) {
       // After a save without an answer it may be in use by this very party, under the name it had then.
-      const isCertain = apiClient.unansweredWrites === unansweredWrites;
+      const isCertain = lostSaves('parties') === lostBefore;
       if (isCertain && isTaken(failure)) void refetch();
     },
   };

@@ -17,6 +17,14 @@ export interface RecordSaving {
   resend?: (failure: unknown, body: object) => Resent | Promise<Resent>;
 }
 
+/** Where new records were sent whose answer was lost. Any of them may be stored all the same. */
+const lost: string[] = [];
+
+/** How many of them belong to the list of a path. */
+export function lostSaves(path: string): number {
+  return lost.filter((each) => `${each}/`.startsWith(`${path}/`)).length;
+}
+
 interface Sent {
   answer: ApiResponse;
   body: object;
@@ -38,8 +46,10 @@ export async function saveRecord(
   try {
     return await send(path, body);
   } catch (failure) {
-    // The service may have created the record although its answer was lost.
-    if (!id && isUnanswered(failure)) throw failure;
+    if (!id && isUnanswered(failure)) {
+      lost.push(path);
+      throw failure;
+    }
     if (otherPath) return send(otherPath, body);
     const next = await resend?.(failure, body);
     if (next === undefined) throw failure;

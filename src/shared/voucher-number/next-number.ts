@@ -4,7 +4,7 @@ import { apiClient } from '@/core/api-client';
 import { type JsonRecord, recordOf } from '@/core/json';
 import { answerInTime } from '@/core/patience';
 import type { RecordId } from '@/core/record-id';
-import type { RecordSaving } from '../form/record-save';
+import { lostSaves, type RecordSaving } from '../form/record-save';
 import type { NewestWork } from '../newest-work';
 import { maySaveAnother } from './taken-number';
 import {
@@ -81,7 +81,7 @@ export function useVoucherNumber(
   const latest = useRef(now);
   latest.current = now;
   const isTyped = useRef(false);
-  const [unansweredWrites] = useState(() => apiClient.unansweredWrites);
+  const [lostBefore] = useState(() => lostSaves(kind.path));
   return useMemo(() => {
     const ask = (trans_prefix: string, vou_name_s = latest.current.code) => {
       const series_id = seriesOf(trans_prefix, latest.current.series)?.id;
@@ -116,7 +116,7 @@ export function useVoucherNumber(
           number,
           field: rule.field,
           sent: body as JsonRecord,
-          unansweredWrites,
+          isUncertain: lostSaves(path) !== lostBefore,
           async renumber() {
             const next = await ask(sent.trans_prefix);
             if (!next) return undefined;
@@ -138,7 +138,7 @@ export function useVoucherNumber(
         put((number) => renumbered(number, { [part]: text }, rule, series));
       },
     };
-  }, [change, late, unansweredWrites]);
+  }, [change, late, lostBefore]);
 }
 
 /** What the form data propose may count under another series: then a new voucher asks for its own number. */

@@ -104,7 +104,11 @@ test.each([
 ])('after a lost answer, %s', async (_, rows) => {
   serviceHas(...rows);
   confirm.mockResolvedValue(false);
-  apiClient.unansweredWrites += 1;
+  post
+    .mockReset()
+    .mockRejectedValueOnce(new TypeError('Failed to fetch'))
+    .mockRejectedValueOnce(inUse);
+  await expect(save()).rejects.toThrow(TypeError);
   expect(await save()).toBeUndefined();
   expect(confirm).toHaveBeenCalledOnce();
 });

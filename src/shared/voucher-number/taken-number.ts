@@ -18,8 +18,8 @@ export interface RefusedVoucher {
   /** Where the voucher's own number stands; `trans_number` when left out. */
   field?: string | undefined;
   sent: JsonRecord;
-  /** How many writes had no answer when the form was opened. */
-  unansweredWrites: number;
+  /** Since a save was lost, party and amount may have been changed in the form. */
+  isUncertain: boolean;
   /** Puts the next free number into the form, and answers it if the service can say. */
   renumber: () => Promise<string | undefined>;
 }
@@ -57,9 +57,7 @@ function isTaken(failure: unknown, { number, field = 'trans_number' }: RefusedVo
 
 /** What is known of the stored voucher, if it is the same party's and has the same amount. */
 async function findAlike(refused: RefusedVoucher) {
-  const { path, number, field = 'trans_number', sent, unansweredWrites } = refused;
-  // Since a save of this form was lost, party and amount may have been changed in it.
-  const isUncertain = apiClient.unansweredWrites !== unansweredWrites;
+  const { path, number, field = 'trans_number', sent, isUncertain } = refused;
   // A list that cannot search sends its latest records, and it is among those.
   const query = { search: number, page: 1, per_page: 250 };
   const rows = listRows(await apiClient.get(path, query, { strict: true }));
