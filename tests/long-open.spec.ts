@@ -98,13 +98,17 @@ for (const [away, time] of [
   });
 }
 
+async function signOut(page: Page) {
+  await page.getByRole('button', { name: /Log Out|Sign Out/ }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Log Out' }).click();
+}
+
 test('after a sign-out in another window nobody sees the books here', async ({ page, context }) => {
   await page.goto('/sales/invoice');
   await expect(page.getByRole('option')).toHaveCount(25);
   const other = await context.newPage();
   await other.goto('/more');
-  await other.getByRole('button', { name: /Log Out|Sign Out/ }).click();
-  await other.getByRole('alertdialog').getByRole('button', { name: 'Log Out' }).click();
+  await signOut(other);
   await expect(page.getByText('You are no longer signed in.')).toBeVisible();
   await expect(page.getByLabel('User Code')).toBeVisible();
 });
@@ -146,20 +150,21 @@ test('what is saved in one window shows in the other', async ({ page, context })
   await expect(selected(other)).toContainText(number);
 });
 
+/** A customer of another state. */
+async function chooseDeccan(page: Page) {
+  await button(page, 'Ambika Electric Stores').click();
+  await page.getByPlaceholder('Search by code').fill('Deccan');
+  const options = page.locator('dialog[open]').getByRole('option');
+  await options.filter({ hasText: 'Deccan' }).first().click();
+}
+
 /** Ends the session as the service does, and has it noticed by choosing another customer. */
 async function endSession(page: Page, sandbox: SandboxControl, token: string) {
   await fetch(`${sandbox.url}/api/v1/auth/logout`, {
     method: 'POST',
     headers: { Authorization: `Bearer ${token}` },
   });
-  await button(page, 'Ambika Electric Stores').click();
-  await page.getByPlaceholder('Search by code').fill('Deccan');
-  await page
-    .locator('dialog[open]')
-    .getByRole('option')
-    .filter({ hasText: 'Deccan' })
-    .first()
-    .click();
+  await chooseDeccan(page);
 }
 
 async function signInBeside(page: Page, userCode: string) {
@@ -194,6 +199,34 @@ test('an invoice outlasts the session in which it was begun', async ({
   await saveInvoice(page).click();
   await expect(page.getByText('Sales Invoice created successfully!')).toBeVisible();
   expect(await savedInvoices(sandbox)).toMatchObject([{ party_name: 'Deccan Facility Services' }]);
+});
+
+test('an invoice outlasts a sign-out in another window, in the books of its own firm', async ({
+  page,
+  context,
+  sandbox,
+  signedIn,
+  userCode,
+}) => {
+  await fetch(`${sandbox.url}/api/v1/firm/settings`, {
+    method: 'PUT',
+    headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${signedIn.token}` },
+    body: JSON.stringify({ GENERAL: { qty_decimal: 3 } }),
+  });
+  await enterInvoice(page);
+  const other = await context.newPage();
+  await other.goto('/more');
+  await signOut(other);
+  await expect(other.getByLabel('User Code')).toBeVisible();
+  await other.close();
+
+  await chooseDeccan(page);
+  await expect(page.getByLabel('Tax Class').locator(':checked')).toHaveText('Sales Central GST');
+  await expect(cards(page).first()).toContainText('1.000 PCS');
+  await (await signInBeside(page, userCode)).waitForEvent('close');
+  await saveInvoice(page).click();
+  await expect(page.getByText('Sales Invoice created successfully!')).toBeVisible();
+  expect(await savedInvoices(sandbox)).toMatchObject([{ tax_type: 2 }]);
 });
 
 test('nothing is booked for whoever else signs in beside it', async ({

@@ -1,5 +1,5 @@
 import { tokenKey } from '@/core/api-session';
-import { idOf, readSelectedYear, readStoredSession, type Session, sessionOf } from '@/core/session';
+import { idOf, readSelectedYear, readSharedSession, type Session, sessionOf } from '@/core/session';
 import { readText } from '@/core/storage';
 
 export type ElsewhereChange = 'signed out' | 'another user' | 'signed in again' | 'other books';
@@ -11,7 +11,7 @@ export function changeElsewhere(
 ): ElsewhereChange | undefined {
   const storedToken = readText(tokenKey);
   if (!storedToken) return 'signed out';
-  const stored = readStoredSession();
+  const stored = readSharedSession();
   const { userId, userCode } = sessionOf(stored);
   // Between these steps a sign-in has not told yet who it is, and then not which books it opens.
   if (!userId) return undefined;

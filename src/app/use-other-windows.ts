@@ -9,7 +9,7 @@ import {
   isOpeningBooks,
   isOpeningLeftBehind,
   readSelectedYear,
-  readStoredSession,
+  readSharedSession,
   sessionOf,
 } from '@/core/session';
 import { readText } from '@/core/storage';
@@ -45,13 +45,13 @@ export function useOtherWindows(readAnew: () => void): void {
       // The sign-in has dropped them, and the next save is rounded by them.
       void loadFirmSettings().then(closeSignIn);
     } else if (change === 'another user') {
-      const { userName } = sessionOf(readStoredSession());
+      const { userName } = sessionOf(readSharedSession());
       apiClient.leave(`${userName || 'Somebody else'} has signed in in another window.`);
     } else if (change === 'signed out' && isSettled && !apiClient.holdsEntries()) {
       apiClient.leave(signedOutText);
     } else if (change === 'other books') {
       isFollowing.current = true;
-      const { firmId, firmName } = sessionOf(readStoredSession());
+      const { firmId, firmName } = sessionOf(readSharedSession());
       const reason = `${firmName || 'Another firm'}, ${readSelectedYear()}, was opened in another window.`;
       // A save may still be waiting for its totals.
       apiClient.refuseWrites(reason);

@@ -17,7 +17,6 @@ import { paginated, payloadOf } from './read-payload';
 import {
   changeError,
   hasNoSubstitute,
-  isUnanswered,
   isUnauthorized,
   OutdatedReadError,
   passwordChangeError,
@@ -36,8 +35,9 @@ import {
   sessionKey,
   sessionTold,
 } from './session';
-import { readJson, readText, writeJson } from './storage';
+import { readJson, readText } from './storage';
 import { dropCopies, longestCopy, readCopy, saveCopy } from './stored-copies';
+import { userData } from './user-storage';
 
 const signOutTimeout = 3000;
 /** Writes that land in no books. */
@@ -97,8 +97,6 @@ export class ApiClient extends ApiSession {
    * whose connection has broken, and what comes back is the refusal of the second one.
    */
   failedWrites = 0;
-  /** Those among them that brought no answer at all. */
-  unansweredWrites = 0;
   /** How many failed reads were answered with a stored copy. */
   copiesShown = 0;
   /** Told what each write has changed, answered or not. */
@@ -108,6 +106,11 @@ export class ApiClient extends ApiSession {
   /** Other books are open than those that this page shows. */
   get refusesWrites(): boolean {
     return this.refusal !== '';
+  }
+
+  /** The other books may be another year of the same firm. */
+  override ownsStoredData(): boolean {
+    return !this.refusesWrites && super.ownsStoredData();
   }
 
   async login(username: string, password: string): Promise<ApiResponse> {
@@ -154,7 +157,7 @@ export class ApiClient extends ApiSession {
       if (booksMark() !== before) throw new OutdatedReadError();
       forgetOpening();
       if (this.ownsStoredData()) {
-        writeJson(sessionKey, sessionTold(readStoredSession(), wrapped.data));
+        userData.write(sessionKey, sessionTold(readStoredSession(), wrapped.data));
       }
       return wrapped;
     } catch (error) {
@@ -340,7 +343,6 @@ export class ApiClient extends ApiSession {
       throw unexpectedAnswerError(response);
     } catch (error) {
       this.failedWrites += 1;
-      if (isUnanswered(error)) this.unansweredWrites += 1;
       noteNetworkError(error);
       console.error(`API ${method} failed (${path}):`, error);
       throw error;
@@ -415,3 +417,4 @@ export class ApiClient extends ApiSession {
 }
 
 export const apiClient = new ApiClient();
+userData.ownsStorage = () => apiClient.ownsStoredData();

@@ -11,9 +11,9 @@ import {
 import { defaultServiceEndpoint } from './service-address';
 import { readSelectedYear, sessionKey } from './session';
 import { SharedReads } from './shared-reads';
-import { readText, removeStored, writeJson, writeText } from './storage';
+import { readText, removeStored, writeText } from './storage';
 import { copyKey, dropCopies, readCopy, saveCopy } from './stored-copies';
-import { clearUserStorage, windowText } from './user-storage';
+import { clearUserStorage, userData, windowText } from './user-storage';
 
 export const tokenKey = 'nv_auth_token';
 const firmKey = 'nv_firm_id';
@@ -202,11 +202,11 @@ export class ApiSession {
   }
 
   getCachedData(pathAndQuery: string): unknown {
-    return readCopy(pathAndQuery);
+    return this.ownsStoredData() ? readCopy(pathAndQuery) : undefined;
   }
 
   setCachedData(pathAndQuery: string, payload: unknown): void {
-    saveCopy(pathAndQuery, payload);
+    if (this.ownsStoredData()) saveCopy(pathAndQuery, payload);
   }
 
   getPublicHeaders(): Record<string, string> {
@@ -257,7 +257,8 @@ export class ApiSession {
     this.token = null;
     this.firmId = 0;
     this.reads.forget();
-    if (!signedInElsewhere) this.clearUserSessionStorage();
+    if (signedInElsewhere) userData.forget();
+    else this.clearUserSessionStorage();
   }
 
   protected storeSignIn(token: string, payload: unknown): void {
@@ -267,7 +268,7 @@ export class ApiSession {
     this.setToken(token);
     const { user, active_firm: firm } = payload as Record<string, Record<string, unknown>>;
     this.setFirmId(Number(user?.last_firm_id) || Number(firm?.id) || 0);
-    writeJson(sessionKey, payload);
+    userData.write(sessionKey, payload);
     if (this.ownsStoredData()) return;
     // The next page, and soon this one too, would find nobody signed in.
     this.forgetUser();

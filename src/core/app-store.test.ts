@@ -135,7 +135,10 @@ test.each([
 
 test('after another window has opened other books, a page opens its own again', async () => {
   answers['firm/settings'] = { body: { data: { GENERAL: { qty_decimal: 3 } } } };
+  // Without a GSTIN, the sign-in alone tells its state.
+  answers['firm/list'] = { body: { data: [{ ...firms[0], gstin: null }, firms[1]] } };
   const store = await signedIn();
+  localStorage.setItem('nv_user_session', '{"active_firm":{"id":2,"state_code":"24"}}');
   localStorage.setItem('nv_auth_token', 'token-b');
   localStorage.setItem('nv_selected_fy', '2023-2024');
   localStorage.setItem('firm_settings', '{}');
@@ -152,21 +155,39 @@ test('after another window has opened other books, a page opens its own again', 
   answers['auth/switch-firm'] = { body: { status: true, data: { token: 'token-c' } } };
   await store.openAgain();
   expect(openBooks(store)).toEqual(inAll('1 2025-2026'));
-  expect(getFirmSettings().qty_decimal).toBe(3);
+  expect([getFirmStateCode(), getFirmSettings().qty_decimal]).toEqual(['27', 3]);
   expect(loadStoredPermissions()).toEqual({});
   expect([apiClient.getToken(), apiClient.refusesWrites]).toEqual(['token-c', false]);
   expect(apiClient.users).toBe(users);
 });
 
-test('a page that is asked whether to follow leaves the settings and rights of the other firm as they are', async () => {
-  const store = await signedIn();
-  apiClient.refuseWrites('Other books are open.');
-  localStorage.setItem('firm_settings', '{"GENERAL":{"amount_decimal":0}}');
-  localStorage.setItem('nv_user_permissions', '{"grn":{"key":"grn","read":1}}');
+test('while another window is signed out or in other books, a page goes on in its own', async () => {
+  answers['firm/settings'] = { body: { data: { GENERAL: { qty_decimal: 3 } } } };
   answers['users/7/permissions'] = { body: { data: { screens: [{ key: 'gate', read: 1 }] } } };
-  await Promise.all([store.loadFirmSettings(), store.loadUserPermissions()]);
-  expect(getFirmSettings().amount_decimal).toBe(0);
-  expect(loadStoredPermissions()).toHaveProperty('grn');
+  const store = await signedIn();
+  const otherFirm = {
+    nv_auth_token: 'token-b',
+    nv_firm_id: '2',
+    nv_selected_fy: '2025-2026',
+    nv_user_session: '{"active_firm":{"id":2,"gstin":"24AAACR4849R1ZR"}}',
+    nv_user_permissions: '{"grn":{"key":"grn","read":1}}',
+    nv_ai_permissions: '{}',
+    firm_settings: '{"GENERAL":{"qty_decimal":0}}',
+  };
+  const otherYear = { ...otherFirm, nv_auth_token: 'token-a', nv_firm_id: '1' };
+  for (const stored of [{}, otherYear, otherFirm]) {
+    localStorage.clear();
+    Object.assign(localStorage, stored);
+    apiClient.refuseWrites(stored === otherYear ? 'Other books are open.' : '');
+    expect([getFirmStateCode(), getFirmSettings().qty_decimal]).toEqual(['27', 3]);
+    // What it had asked for before is answered now.
+    await Promise.all([store.loadFirms(), store.loadFirmSettings(), store.loadUserPermissions()]);
+    expect({ ...localStorage }).toEqual(stored);
+    expect(Object.keys(store.state().permissions ?? {})).toEqual(['gate']);
+  }
+  await store.logout();
+  expect({ ...localStorage }).toEqual(otherFirm);
+  expect([getFirmStateCode(), getFirmSettings().qty_decimal]).toEqual(['', 2]);
 });
 
 test('while nobody knows whether a page has its own books again, no other window books anything', async () => {

@@ -36,10 +36,11 @@ import {
   sessionKey,
   sessionOf,
   unknownYear,
+  withFirmTold,
 } from './session';
 import { type FirmSettings, readFirmSettings, replaceFirmSettings, settingsMark } from './settings';
-import { writeJson } from './storage';
 import { dropCopies } from './stored-copies';
+import { userData } from './user-storage';
 
 /**
  * Signs in and out, opens firms and years, and loads what belongs to them. Screens reach it through
@@ -134,7 +135,7 @@ export class AppStore {
     if (payload.token) {
       apiClient.setToken(payload.token);
       apiClient.setFirmId(firmId);
-      writeJson(sessionKey, payload);
+      userData.write(sessionKey, payload);
     }
     this.#set({ ...signedOut, session: { ...session, firmId } });
 
@@ -181,15 +182,17 @@ export class AppStore {
 
   /** Opens the books of this page again, after another window has opened other ones. A refusal is raised. */
   readonly openAgain = async (): Promise<void> => {
-    const { session, firmSettings, permissions } = this.#state;
+    const { session, permissions } = this.#state;
     const { firmId: id, firmName: name, financialYear: year } = session;
+    const settings = readFirmSettings();
+    const known = recordOf(readStoredSession().active_firm);
     apiClient.takeStoredToken();
-    const details = await this.#openOnService(id, year);
+    const details = withFirmTold(known, await this.#openOnService(id, year));
     apiClient.refuseWrites('');
     this.#openFirm({ id, name, year, details });
     // What is stored has come with the other books.
     dropCopies();
-    if (firmSettings) replaceFirmSettings(firmSettings);
+    replaceFirmSettings(settings);
     if (permissions) normalizePermissions(Object.values(permissions));
   };
 
@@ -369,7 +372,7 @@ export class AppStore {
 
   #openFirm(firm: OpenFirm | null, session = this.#state.session): void {
     // A late answer would bring back the old firm or year, or what a signed-out user had open.
-    if (this.#isLeaving || apiClient.refusesWrites || !apiClient.isAuthenticated()) return;
+    if (this.#isLeaving || !apiClient.isAuthenticated() || !apiClient.ownsStoredData()) return;
     const next = keepOpenFirm(session, firm);
     const isOtherFirm = next.firmId !== session.firmId;
     this.#set({ session: next, ...(isOtherFirm && { firmSettings: null, permissions: null }) });

@@ -13,8 +13,9 @@ import {
   withFirmTold,
 } from './session';
 import { clearFirmSettings } from './settings';
-import { removeStored, writeJson, writeText } from './storage';
+import { removeStored, writeText } from './storage';
 import { dropCopies } from './stored-copies';
+import { userData } from './user-storage';
 
 /** A firm and year that the service has opened. */
 export interface OpenFirm {
@@ -43,7 +44,7 @@ export function keepOpenFirm(session: Session, firm: OpenFirm | null): Session {
 
   apiClient.setFirmId(next.firmId);
   apiClient.openYear = next.financialYear;
-  writeJson(sessionKey, withOpenFirm(readStoredSession(), next, firm?.details));
+  userData.write(sessionKey, withOpenFirm(readStoredSession(), next, firm?.details));
   if (next.financialYear) writeText(selectedYearKey, next.financialYear);
   else removeStored(selectedYearKey);
   return next;

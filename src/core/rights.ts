@@ -1,7 +1,7 @@
 import { announce } from './http';
-import { isRecord } from './json';
+import { isRecord, parseJson } from './json';
 import { routePermissionKeys } from './route-permission-keys';
-import { readJson, removeStored, writeJson } from './storage';
+import { userData } from './user-storage';
 
 export type PermissionAction = 'read' | 'write' | 'modify' | 'remove' | 'approve';
 
@@ -127,7 +127,7 @@ export function normalizePermissions(rows: unknown): PermissionMap {
     const rights = permissionActions.map((action) => [action, switchOf(row[action])]);
     map[String(row.key)] = { ...row, ...Object.fromEntries(rights) } as PermissionEntry;
   }
-  writeJson(permissionsKey, map);
+  userData.write(permissionsKey, map);
   announce(permissionsNotification, map);
   return map;
 }
@@ -145,20 +145,20 @@ export function normalizeAiPermission(record: unknown): AiPermission | null {
       effective_enabled: switchOf(task.effective_enabled),
     })),
   };
-  writeJson(aiPermissionKey, permission);
+  userData.write(aiPermissionKey, permission);
   announce(aiPermissionNotification, permission);
   return permission;
 }
 
 /** The rights known at the last run, null when none were kept. */
 export function loadStoredPermissions(): PermissionMap | null {
-  const stored = readJson(permissionsKey);
+  const stored = parseJson(userData.read(permissionsKey));
   const isMap = isRecord(stored) && Object.values(stored).every(isRecord);
   return isMap ? (stored as PermissionMap) : null;
 }
 
 export function loadStoredAiPermission(): AiPermission | null {
-  const stored = readJson(aiPermissionKey);
+  const stored = parseJson(userData.read(aiPermissionKey));
   if (!isRecord(stored)) return null;
   return {
     master_switch: switchOf(stored.master_switch),
@@ -168,11 +168,11 @@ export function loadStoredAiPermission(): AiPermission | null {
 
 /** Forgets the rights of a firm that is left: another firm gives its own. */
 export function clearPermissions(): void {
-  removeStored(permissionsKey);
+  userData.remove(permissionsKey);
 }
 
 export function clearAiPermission(): void {
-  removeStored(aiPermissionKey);
+  userData.remove(aiPermissionKey);
   announce(aiPermissionNotification, null);
 }
 

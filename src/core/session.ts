@@ -1,7 +1,8 @@
 import { financialYearOf } from './dates';
-import { isRecord, type JsonRecord, recordOf } from './json';
+import { isRecord, type JsonRecord, parseJson, recordOf } from './json';
 import { timeSince } from './patience';
 import { readJson, readText, removeStored, writeText } from './storage';
+import { userData } from './user-storage';
 
 /** The service's year text, such as "2025-2026". */
 export type FinancialYearLabel = string;
@@ -96,8 +97,13 @@ export function isOpeningLeftBehind(): boolean {
   return isOpeningBooks() && timeSince(Number(readText(openingKey))) > longestOpening;
 }
 
-/** The sign-in answer as it is stored, empty when there is none. */
+/** The sign-in answer as it was stored for the books of this window, empty when there is none. */
 export function readStoredSession(): StoredUserSession {
+  return recordOf(parseJson(userData.read(sessionKey)));
+}
+
+/** The same as whichever window stored it last. */
+export function readSharedSession(): StoredUserSession {
   return recordOf(readJson(sessionKey));
 }
 

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { clampDecimals } from './decimal-places';
 import { isRecord, type JsonRecord, parseJson, recordOf } from './json';
-import { readText, removeStored, writeJson } from './storage';
+import { userData } from './user-storage';
 
 /**
  * The open firm's settings as the service sends them, in sections. Members that nothing here reads
@@ -79,13 +79,13 @@ export function saveFirmSettings(change: FirmSettings): FirmSettings {
 
 /** Stores a whole record as the service has answered it, and tells every screen. */
 export function replaceFirmSettings(record: FirmSettings): void {
-  for (const key of storageKeys) writeJson(key, record);
+  for (const key of storageKeys) userData.write(key, record);
   notifyFirmSettingsChanged();
 }
 
 /** Another firm has settings of its own. */
 export function clearFirmSettings(): void {
-  removeStored(...storageKeys);
+  userData.remove(...storageKeys);
   notifyFirmSettingsChanged();
 }
 
@@ -105,7 +105,7 @@ export function parseSettingList(value: unknown): string[] {
 }
 
 function storedText(): string | null {
-  return readText(storageKeys[0]) ?? readText(storageKeys[1]);
+  return userData.read(storageKeys[0]) ?? userData.read(storageKeys[1]);
 }
 
 function settingsIn(text: string | null): FirmSettings {

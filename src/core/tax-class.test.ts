@@ -1,7 +1,11 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { pickTaxClassForParty, resolveTaxMode, type TaxClass, taxTypeOfClass } from './tax-class';
+import { userData } from './user-storage';
 
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  userData.forget();
+});
 
 test.each<[string, TaxClass | undefined, string | undefined, string | undefined, number]>([
   ['its type, whatever its code', { tax_type: '2', tax_class: 'SALESGSTACC' }, '1', undefined, 2],

@@ -1,4 +1,4 @@
-import { selectedYearKey } from './session';
+import { readText, removeStored, writeText } from './storage';
 
 /**
  * What the browser keeps of the signed-in user. The choices of the device (tabs, quick actions, view
@@ -6,11 +6,7 @@ import { selectedYearKey } from './session';
  */
 
 function ofUser(key: string): boolean {
-  return (
-    /^nv_(cache_|user|auth|firm|perm)/.test(key) ||
-    key === selectedYearKey ||
-    /firm_setting/i.test(key)
-  );
+  return /^nv_(cache_|user|auth|firm|perm|selected_fy$)/.test(key) || /firm_setting/i.test(key);
 }
 
 function ofUserThisRun(key: string): boolean {
@@ -27,9 +23,40 @@ function removeWhere(storage: () => Storage, matches: (key: string) => boolean):
 }
 
 export function clearUserStorage(): void {
+  userData.forget();
   removeWhere(() => localStorage, ofUser);
   removeWhere(() => sessionStorage, ofUserThisRun);
 }
+
+const known = new Map<string, string>();
+
+/**
+ * What is stored of the user and the open firm, as this window knows it. All windows share the storage. After a
+ * sign-out in another one, or while that has other books open, this one goes on with what it knew last: whatever
+ * stands half entered here belongs to its own books.
+ */
+export const userData = {
+  /** Whether what is stored is still that of this window. The service client knows for whom it speaks. */
+  ownsStorage: () => true,
+  read(key: string): string | null {
+    const text = userData.ownsStorage() ? readText(key) : null;
+    if (text !== null) known.set(key, text);
+    return known.get(key) ?? null;
+  },
+  write(key: string, value: unknown): void {
+    const text = JSON.stringify(value);
+    known.set(key, text);
+    if (userData.ownsStorage()) writeText(key, text);
+  },
+  remove(...keys: string[]): void {
+    for (const key of keys) known.delete(key);
+    if (userData.ownsStorage()) removeStored(...keys);
+  },
+  /** The window has another user. */
+  forget(): void {
+    known.clear();
+  },
+};
 
 /** A text that lives as long as the window. */
 export const windowText = {
