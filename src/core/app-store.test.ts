@@ -77,6 +77,9 @@ function openBooks(store: AppStore) {
   };
 }
 
+/** The service's own word that it keeps nothing there. */
+const missing = { status: 404, body: { status: false, message: 'Not found.' } };
+
 const inAll = (text: string) => ({ session: text, client: text, stored: text });
 
 test('a sign-in ends in the current year of the last firm, with its settings and rights', async () => {
@@ -301,12 +304,17 @@ test('a failed firm list closes nothing; a list without the open firm closes it'
   answers['firm/list'] = { status: 500 };
   expect(await store.loadFirms()).toHaveLength(2);
   expect(store.state().firmsFailed).toBe(true);
+  answers['firm/list'] = missing;
+  expect(await store.loadFirms()).toHaveLength(2);
   expect(openBooks(store)).toEqual(inAll('1 2025-2026'));
 
   answers['firm/list'] = { body: { data: [firms[1]] } };
   await store.loadFirms();
   expect(openBooks(store)).toEqual(inAll('0 '));
   expect(store.state().permissions).toBeNull();
+  answers['firm/list'] = missing;
+  expect(await store.loadFirms()).toEqual([]);
+  expect(store.state().firmsFailed).toBe(false);
 });
 
 test('a service that is slow to tell firms and rights keeps nobody at the sign-in', async () => {
@@ -379,6 +387,17 @@ test('rights that could not be read are unknown, and can be read again', async (
   answers['users/7/permissions'] = { body: { data: { screens: [] } } };
   await store.loadUserPermissions();
   expect(store.state()).toMatchObject({ permissions: {}, permissionsFailed: false });
+});
+
+test('a user of whom the service keeps no rights may do everything, unless some are known', async () => {
+  answers['users/7/permissions'] = { status: 404, body: { message: 'No route' } };
+  expect((await signedIn()).state()).toMatchObject({ permissions: null, permissionsFailed: true });
+  answers['users/7/permissions'] = missing;
+  const store = await signedIn();
+  expect(store.state()).toMatchObject({ permissions: {}, permissionsFailed: false });
+  localStorage.setItem('nv_user_permissions', '{"grn":{"key":"grn","read":1}}');
+  await store.loadUserPermissions();
+  expect(loadStoredPermissions()).toHaveProperty('grn');
 });
 
 test('rights that another window was told first are known here as well', async () => {

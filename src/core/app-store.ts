@@ -9,7 +9,7 @@ import { isRecord, type JsonRecord, recordOf } from './json';
 import { leavePage } from './leave-page';
 import { gstinListed, keepOpenFirm, type OpenFirm } from './open-firm';
 import { endsSoon } from './patience';
-import { isUnanswered, OutdatedReadError } from './request-failures';
+import { isUnanswered, OutdatedReadError, saysMissing } from './request-failures';
 import {
   aiPermissionNotification,
   barePath,
@@ -249,7 +249,10 @@ export class AppStore {
     const read = this.#firmReads;
     try {
       const rowsOf = (answer: unknown) => firmEntriesOf(unwrapData(answer));
-      const told = await readCatalogue('firm/list', {}, { strict: true, rowsOf });
+      const told = await readCatalogue('firm/list', {}, { strict: true, rowsOf }).catch((error) => {
+        if (this.#state.session.firmId) throw error;
+        return noneIfMissing(error);
+      });
       if (read < this.#latestFirmRead) return;
       this.#latestFirmRead = read;
       // What begins with the open year would begin anew with another list.
@@ -304,7 +307,7 @@ export class AppStore {
     if (!id) return this.#state.permissions;
     try {
       const answer = unwrapData(
-        await apiClient.get(`users/${id}/permissions`, {}, { strict: true }),
+        await apiClient.get(`users/${id}/permissions`, {}, { strict: true }).catch(noneIfMissing),
       );
       if (apiClient.refusesWrites) return this.#state.permissions;
       const payload = isRecord(answer) ? answer : { screens: answer };
@@ -391,6 +394,12 @@ export class AppStore {
     this.#state = { ...this.#state, ...change };
     for (const listener of this.#listeners) listener();
   }
+}
+
+/** The service may say that it keeps no rows in place of answering without any. */
+function noneIfMissing(error: unknown): [] {
+  if (saysMissing(error)) return [];
+  throw error;
 }
 
 /** Payloads come bare or once more inside `data`; a list answers to `data` with itself. */
