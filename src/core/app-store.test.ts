@@ -5,7 +5,7 @@ import { AppStore } from './app-store';
 import { markOnline } from './connectivity';
 import { loadStoredPermissions } from './rights';
 import { getFirmSettings, readFirmSettings, saveFirmSettings } from './settings';
-import { getFirmStateCode } from './tax-class';
+import { getFirmStateCode, isFirmUnregistered } from './tax-class';
 
 const firms = [
   {
@@ -278,6 +278,23 @@ test('a GSTIN corrected to another state decides the tax, whichever answer tells
   await apiClient.getMe();
   await store.loadFirms();
   expect(getFirmStateCode()).toBe('29');
+});
+
+test('no GSTIN beside the open firm means none only where the list of firms names none either', async () => {
+  const active_firm = { ...signIn.active_firm, gstin: null };
+  const untold = { body: { status: true, data: { ...signIn, active_firm } } };
+  answers['auth/login'] = untold;
+  answers['auth/switch-firm'] = { body: { status: true, data: { active_firm } } };
+  answers['auth/me'] = untold;
+  const store = await signedIn();
+  expect(isFirmUnregistered()).toBe(false);
+  await apiClient.getMe();
+  expect(isFirmUnregistered()).toBe(false);
+
+  answers['firm/list'] = { body: { data: [{ ...firms[0], gstin: null }] } };
+  await store.loadFirms();
+  await store.loadUser();
+  expect(isFirmUnregistered()).toBe(true);
 });
 
 test('the year that was chosen is the year that opens', async () => {

@@ -60,14 +60,14 @@ function withOpenFirm(
   const isSameFirm = idOf(stored.active_firm?.id) === session.firmId;
   const entry = session.firms.find((each) => each.id === session.firmId);
   const listed = gstinListed(entry);
-  const known = isSameFirm ? withFirmTold(listed, recordOf(stored.active_firm)) : listed;
+  const known = isSameFirm ? withFirmTold(listed, recordOf(stored.active_firm), entry) : listed;
   return {
     ...(isSameFirm ? stored : ofUser),
     firms: session.firms,
     firm_name: session.firmName,
     active_firm: session.firmId
       ? {
-          ...withFirmTold(known, recordOf(details)),
+          ...withFirmTold(known, recordOf(details), entry),
           id: session.firmId,
           firm_name: session.firmName,
           financial_year: session.financialYear,

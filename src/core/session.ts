@@ -110,11 +110,14 @@ export function readSharedSession(): StoredUserSession {
 /** The names under which a firm's GSTIN is told. It is one fact, and decides the tax. */
 const gstinNames = ['firm_gstin', 'gstin', 'tin_no'] as const;
 
-/** What is told of a firm, over what was known of it. A GSTIN that is not named stays as it was. */
-export function withFirmTold(known: JsonRecord, told: JsonRecord): JsonRecord {
+/**
+ * What is told of a firm, over what was known of it. A GSTIN that is not named stays as it was. An empty one takes
+ * away none that the list of firms names.
+ */
+export function withFirmTold(known: JsonRecord, told: JsonRecord, listed?: FirmEntry): JsonRecord {
   const named = gstinNames.filter((name) => told[name] !== undefined);
   if (named.length === 0) return { ...known, ...told };
-  const gstin = firstText(...named.map((name) => told[name]));
+  const gstin = firstText(...named.map((name) => told[name]), listed?.gstin);
   const { state_code, ...others } = known;
   const isCorrected = gstin && gstinNames.some((name) => known[name] && known[name] !== gstin);
   return {
@@ -133,7 +136,8 @@ export function sessionTold(before: StoredUserSession, answer: unknown): unknown
     return answer;
   }
   const gstin = Object.fromEntries(gstinNames.map((name) => [name, known[name]]));
-  return { ...answer, active_firm: withFirmTold(gstin, told) };
+  const listed = firmEntriesOf(before.firms).find(({ id }) => id === idOf(told.id));
+  return { ...answer, active_firm: withFirmTold(gstin, told, listed) };
 }
 
 /** The year chosen last on this device, in whichever window. */
