@@ -95,6 +95,11 @@ export class FigureRun<Values extends object> {
   /** For a screen that is in use: the day may be another one, or something may have been saved. */
   readonly look = (on: BookDay): void => {
     this.#on = on;
+    for (const name of this.#wanted) {
+      const kept = this.#kept(name);
+      const isNewer = sinceOf(kept) > sinceOf(this.#states[name]);
+      if (isNewer) this.#set(name, { figure: kept.figure, status: 'read' });
+    }
     const sound = this.#wanted.filter((name) => this.#states[name].status !== 'failed');
     this.#ask(sound.filter(this.#isDue));
   };
@@ -182,6 +187,6 @@ export class FigureRun<Values extends object> {
   }
 }
 
-function sinceOf({ figure }: KeptFigure<unknown>): number {
+function sinceOf({ figure }: { figure?: Figure<unknown> | undefined }): number {
   return figure?.since ?? 0;
 }
