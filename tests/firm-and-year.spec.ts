@@ -235,7 +235,7 @@ async function leaveOpen(page: Page) {
   await chooseYear(page, olderYear);
   await expect(page.locator('#main-content')).toContainText(`Financial year${olderYear}`);
   const chosenOn = `${olderYear.slice(5)}-03-14`;
-  await page.evaluate((day) => localStorage.setItem('nv_year_chosen', day), chosenOn);
+  await page.evaluate((day) => localStorage.setItem('nv_year_chosen_1', day), chosenOn);
   await page.reload();
 }
 
@@ -255,6 +255,25 @@ test('a year that has ended since it was opened is asked about', async ({ page, 
   await page.getByRole('button', { name: 'Add New' }).click();
   await expect(page.getByLabel('Invoice Date')).toHaveValue(formatDate(today()));
   await expect(page.getByLabel('Inv#')).toContainText(`INV/${financialYear.slice(2, 4)}-`);
+});
+
+test('a firm whose last year is still marked as current is asked about, too', async ({
+  page,
+  signedIn,
+}) => {
+  await page.route('**/firm/list', async (route) => {
+    const response = await route.fetch();
+    const json = await response.json();
+    for (const year of json.data[1].financial_years) year.is_active = 1 - year.is_active;
+    await route.fulfill({ response, json });
+  });
+  await page.goto('/firm');
+  const mumbai = page.getByRole('article').filter({ hasText: 'Mumbai' });
+  await expect(mumbai).toContainText(olderYear);
+  await mumbai.getByRole('button', { name: 'Sabarmati' }).click();
+  await expect(page.getByRole('alertdialog')).toContainText(
+    `${signedIn.financialYear} has begun. The books of ${olderYear} are still open.`,
+  );
 });
 
 test('a window that stands open over the end of a year asks at the next key', async ({

@@ -70,7 +70,8 @@ export default function FirmPickerScreen() {
             )}
           </h2>
           {firms.map((firm) => {
-            const year = pickedYears[firm.id] ?? yearOfFirm(firm, session);
+            const picked = pickedYears[firm.id];
+            const year = picked ?? yearOfFirm(firm, session);
             return (
               <FirmCard
                 key={firm.id}
@@ -79,8 +80,8 @@ export default function FirmPickerScreen() {
                 isOpening={firm.id === openingId}
                 year={year}
                 years={yearsOfFirm(firm, session)}
-                onChooseYear={(picked) => setPickedYears({ ...pickedYears, [firm.id]: picked })}
-                onOpen={() => void open(firm, year)}
+                onChooseYear={(chosen) => setPickedYears({ ...pickedYears, [firm.id]: chosen })}
+                onOpen={() => void open(firm, year, picked !== undefined)}
               />
             );
           })}
@@ -229,7 +230,7 @@ function useOpening() {
   const { session, loadFirms } = useApp();
   const switchTo = useFirmSwitch();
   const [openingId, setOpeningId] = useState<number>();
-  const open = async (firm: FirmEntry, year: FinancialYearLabel) => {
+  const open = async (firm: FirmEntry, year: FinancialYearLabel, isYearChosen: boolean) => {
     if (openingId !== undefined) return;
     setOpeningId(firm.id);
     await switchTo({
@@ -237,6 +238,7 @@ function useOpening() {
       year,
       targetPath: '/dashboard',
       firmName: firm.firm_name,
+      isYearChosen,
       failureText: 'Failed to switch firm.',
     });
     setOpeningId(undefined);
@@ -244,7 +246,7 @@ function useOpening() {
   /** A firm that has just been added opens by itself. */
   const openAdded = async (id?: number, record?: JsonRecord) => {
     const firm = addedFirm(session.firms, await loadFirms(), id, record);
-    if (firm) await open(firm, yearOfFirm(firm, session));
+    if (firm) await open(firm, yearOfFirm(firm, session), true);
   };
   return { openingId, open, openAdded };
 }

@@ -10,6 +10,8 @@ interface FirmSwitch {
   /** The page to open in the new books. */
   targetPath: string;
   firmName?: string;
+  /** False where the year is merely the one that the firm opens in. */
+  isYearChosen?: boolean;
   /** What the user is told when the service refuses without a reason. */
   failureText: string;
 }
@@ -30,13 +32,13 @@ export function useFirmSwitch(): (request: FirmSwitch) => Promise<void> {
     if (failed?.books === openBooks) failed.takeBack();
   }, [openBooks]);
   return useCallback(
-    async ({ firmId, year, targetPath, firmName, failureText }) => {
+    async ({ firmId, year, targetPath, firmName, isYearChosen, failureText }) => {
       // The cover needs a moment to appear, long enough for a second tap.
       if (isSwitching) return;
       isSwitching = true;
       const cover = busy(`Opening ${year}...`);
       try {
-        await switchFirm(firmId, year, targetPath, firmName);
+        await switchFirm(firmId, year, targetPath, firmName, isYearChosen);
       } catch (error) {
         console.error(failureText, error);
         cover.done();

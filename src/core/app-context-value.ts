@@ -27,13 +27,15 @@ export interface AppContextValue extends AppState {
 
   /**
    * Opens a firm and year, then loads the client anew at the target path. The promise settles only
-   * by failing: then firm, year and screen are as before, and the caller shows the message.
+   * by failing: then firm, year and screen are as before, and the caller shows the message. A year that
+   * nobody has chosen is asked about once it has ended.
    */
   switchFirm: (
     firmId: number,
     year?: FinancialYearLabel,
     targetPath?: string,
     firmName?: string,
+    isYearChosen?: boolean,
   ) => Promise<void>;
   /** Opens the firm and year of this page again, after another window has opened other ones. A refusal is raised. */
   openAgain: () => Promise<void>;

@@ -158,13 +158,14 @@ export class AppStore {
     year: FinancialYearLabel = '',
     targetPath = '/dashboard',
     firmName = '',
+    isYearChosen = true,
   ): Promise<void> => {
     const { session } = this.#state;
     const entry = session.firms.find((firm) => firm.id === firmId);
     const chosenYear = year || entry?.financial_year || session.financialYear || unknownYear;
     const details = await this.#openOnService(firmId, chosenYear);
     this.#isLeaving = true;
-    noteYearChosen();
+    if (isYearChosen) noteYearChosen(firmId);
 
     const knownName = firmId === session.firmId ? session.firmName : `Firm #${firmId}`;
     const name = [firmName, details.firm_name, entry?.firm_name]
@@ -216,7 +217,9 @@ export class AppStore {
       const year =
         told.financialYear || (isOtherFirm ? entry?.financial_year : known.financialYear);
       // It was chosen on another computer, or here, and only the answer was lost.
-      if (known.financialYear && year !== known.financialYear) noteYearChosen();
+      if (known.financialYear && year !== known.financialYear && !isOtherFirm) {
+        noteYearChosen(firmId);
+      }
       const details = data.active_firm;
       this.#openFirm(
         firmId ? { id: firmId, name: name ?? '', year: year ?? '', details } : null,

@@ -50,7 +50,7 @@ test.each([
 ])('a new voucher in %s', (_, chosenOn, now, date) => {
   localStorage.setItem(sessionKey, '{"active_firm":{"financial_year":"2026-2027"}}');
   vi.useFakeTimers({ now: on(chosenOn) });
-  noteYearChosen();
+  noteYearChosen(0);
   vi.setSystemTime(on(now));
   expect(newVoucherDate()).toBe(date);
 });

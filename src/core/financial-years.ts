@@ -91,16 +91,16 @@ export function fyBounds(
   return { fyStart, fyEnd };
 }
 
-const chosenKey = 'nv_year_chosen';
+const chosenKey = (firmId: number) => `nv_year_chosen_${firmId}`;
 
 /** Kept whenever the user says which year to work in: one that has ended by then is open on purpose. */
-export function noteYearChosen(): void {
-  writeText(chosenKey, today());
+export function noteYearChosen(firmId: number): void {
+  writeText(chosenKey(firmId), today());
 }
 
-/** Whether a year has ended since it was chosen, so that nobody may have noticed it. */
-function isLeftOpen({ fyEnd }: YearBounds): boolean {
-  return today() > fyEnd && (readText(chosenKey) ?? '') <= fyEnd;
+/** Whether the firm's year has ended since it was chosen, so that nobody may have noticed it. */
+function isLeftOpen(firmId: number, { fyEnd }: YearBounds): boolean {
+  return today() > fyEnd && (readText(chosenKey(firmId)) ?? '') <= fyEnd;
 }
 
 /**
@@ -112,13 +112,14 @@ export function newVoucherDate(): string {
   const year = fyBounds(firms, firmId, financialYear);
   const now = today();
   if (now < year.fyStart) return year.fyStart;
-  return now <= year.fyEnd || isLeftOpen(year) ? now : year.fyEnd;
+  return now <= year.fyEnd || isLeftOpen(firmId, year) ? now : year.fyEnd;
 }
 
 /** The running year, where the firm has it while the open one has ended since it was chosen. */
 export function yearBegunSince(session: Session): FinancialYearLabel | undefined {
   const { firms, firmId, financialYear } = session;
-  if (!financialYear || !isLeftOpen(fyBounds(firms, firmId, financialYear))) return undefined;
+  const year = fyBounds(firms, firmId, financialYear);
+  if (!financialYear || !isLeftOpen(firmId, year)) return undefined;
   const labels = financialYearChoices(session).years.map(({ financial_year }) => financial_year);
   return labels.find((label) => {
     const { fyStart, fyEnd } = fyBounds(firms, firmId, label);
