@@ -119,7 +119,9 @@ test('of a statement that lies in two years, the lines of the open one are booke
   await openStatement(page, 'april.xls');
   await importButton(page).click();
   const question = page.getByRole('alertdialog');
-  await expect(question).toContainText('16 of 24 line(s) do not lie in 2026-2027');
+  await expect(question).toContainText(
+    '16 of 24 line(s) do not lie in the open books of 2026-2027',
+  );
   await question.getByRole('button', { name: 'Import 8 Alone' }).click();
   await expect(page.getByText('Successfully created 8 voucher(s).')).toBeVisible();
   await expect(importButton(page)).toHaveText('Import Selected (16)');

@@ -22,6 +22,13 @@ const entry = { financial_year: '2023-2024', start_date: '2023-04-01 00:00:00' }
 test.each([
   ['a later year of an older firm', firm({}), '2025-2026', '2025-04-01', '2026-03-31'],
   ['the year in which the firm began', firm({}), '2021-2022', '2021-07-15', '2022-03-31'],
+  [
+    'a firm that tells its year for its first day',
+    firm({ fy_start_date: '2025-2026' }),
+    '2025-2026',
+    '2025-04-01',
+    '2026-03-31',
+  ],
   ['no firm, a short label', [], '2025-26', '2025-04-01', '2026-03-31'],
   ['no firm, no label', [], '', '2025-04-01', '2026-03-31'],
   [

@@ -1,5 +1,5 @@
 import { recordsIn, textOf } from './answers';
-import { financialYearOf, today } from './dates';
+import { financialYearOf, today, toIsoDate } from './dates';
 import type { RecordId } from './record-id';
 import {
   type FinancialYearEntry,
@@ -148,7 +148,10 @@ function runningYear(): YearBounds {
 }
 
 /** The books of a firm's first year begin with the firm, those of later years in April. */
-function beginningWithin({ fyStart, fyEnd }: YearBounds, firm: FirmEntry | undefined): string {
-  const start = dayOf(firm?.fy_start_date);
+export function beginningWithin(
+  { fyStart, fyEnd }: YearBounds,
+  firm: FirmEntry | undefined,
+): string {
+  const start = toIsoDate(firm?.fy_start_date);
   return fyStart <= start && start <= fyEnd ? start : '';
 }

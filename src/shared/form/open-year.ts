@@ -1,10 +1,13 @@
 import { formatDate, yearStartOf } from '@/core/dates';
-import { fyBounds } from '@/core/financial-years';
+import { beginningWithin, fyBounds, type YearBounds } from '@/core/financial-years';
 import type { Session } from '@/core/session';
 import { confirm } from '../feedback';
 
-function boundsOf({ firms, firmId, financialYear }: Session) {
-  return fyBounds(firms, firmId, financialYear);
+/** The days of the open year on which the firm keeps its books here. */
+function boundsOf({ firms, firmId, financialYear }: Session): YearBounds {
+  const year = fyBounds(firms, firmId, financialYear);
+  const firm = firms.find(({ id }) => id === firmId);
+  return { ...year, fyStart: beginningWithin(year, firm) || year.fyStart };
 }
 
 export function isInOpenYear(date: string, session: Session): boolean {

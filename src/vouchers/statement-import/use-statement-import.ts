@@ -162,8 +162,8 @@ export function useStatementImport(isOpen: boolean, onImported: () => void): Sta
       return (await confirm({ title: 'Confirm Import', message, action: 'Import' })) ? rows : [];
     }
     const answer = await decide({
-      title: 'Other Financial Year',
-      message: `${count - ofYear.length} of ${count} line(s) do not lie in ${session.financialYear}, whose books are open.`,
+      title: 'Outside the Open Books',
+      message: `${count - ofYear.length} of ${count} line(s) do not lie in the open books of ${session.financialYear}.`,
       other: ofYear.length > 0 ? `Import ${ofYear.length} Alone` : undefined,
       action: `Import All ${count}`,
       danger: true,
