@@ -108,6 +108,11 @@ export class ApiClient extends ApiSession {
     return this.refusal !== '';
   }
 
+  protected override forgetUser(): void {
+    this.refuseWrites('');
+    super.forgetUser();
+  }
+
   /** The other books may be another year of the same firm. */
   override ownsStoredData(): boolean {
     return !this.refusesWrites && super.ownsStoredData();

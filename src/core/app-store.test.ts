@@ -191,6 +191,12 @@ test('while another window is signed out or in other books, a page goes on in it
   await store.logout();
   expect({ ...localStorage }).toEqual(otherFirm);
   expect([getFirmStateCode(), getFirmSettings().qty_decimal]).toEqual(['', 2]);
+
+  await store.login('EMP7', 'secret');
+  apiClient.refuseWrites('Other books are open.');
+  await store.logout();
+  await store.login('EMP7', 'secret');
+  expect(openBooks(store)).toEqual(inAll('1 2025-2026'));
 });
 
 test('while nobody knows whether a page has its own books again, no other window books anything', async () => {
