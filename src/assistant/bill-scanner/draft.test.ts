@@ -16,13 +16,25 @@ test.each([
 });
 
 test('amounts of a scanned bill are read as they are printed', () => {
-  const items = [{ rate: 'Rs. 100', total_amount: '₹1,180.00', qty: '10 PCS' }];
+  const items = [{ rate: 'INR 100.00', total_amount: '₹1,180.00', qty: '10 PCS' }];
   expect(billIn({ draftId: 7, items, grandTotal: '₹ 1,180.00', cgstTotal: 90 })).toMatchObject({
     grandTotal: '1,180.00',
     cgstTotal: 90,
-    items: [{ rate: '100', total_amount: '1,180.00', qty: '10 PCS' }],
+    items: [{ rate: '100.00', total_amount: '1,180.00', qty: '10 PCS' }],
   });
 });
+
+test.each([
+  ['24 aaaca 6612 z1zx', 'Rajasthan', '08'],
+  ['24AAACA6612Z1ZX', 'State Code: 27', '27'],
+  ['24AAACA6612Z1ZX', 'GUJ', '24'],
+  ['24AAACA6612Z1ZX', undefined, '24'],
+])('the supplier of a scanned bill, %s in %s, sits in state %s', (supplierGstin, told, code) =>
+  expect(billIn({ draftId: 7, supplierGstin, supplierStateCode: told })).toMatchObject({
+    supplierGstin: '24AAACA6612Z1ZX',
+    supplierStateCode: code,
+  }),
+);
 
 test.each([null, 'OK', { status: true, message: 'Done' }])('no bill in %o', (answer) =>
   expect(billIn(answer)).toBeUndefined(),
