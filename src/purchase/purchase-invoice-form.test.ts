@@ -2,7 +2,7 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import type { InvoiceScanDraft } from '@/assistant/ai-types';
 import type { Item } from '@/core/product';
-import { getFirmSettings, saveFirmSettings } from '@/core/settings';
+import { clearFirmSettings, getFirmSettings, saveFirmSettings } from '@/core/settings';
 import { lineOf } from '@/shared/document-form/lines/entered-line';
 import {
   changeEntry,
@@ -60,6 +60,7 @@ const local = { ...context, taxType: 1 as const };
 
 beforeEach(() => {
   localStorage.clear();
+  clearFirmSettings();
   localStorage.setItem('nv_selected_fy', '2026-2027');
   localStorage.setItem('nv_user_session', JSON.stringify({ active_firm: { state_code: '24' } }));
 });
@@ -120,6 +121,7 @@ describe('a scanned bill', () => {
     ['with freight at its foot shows its own total', '1,180.00', [1180]],
     ['rounded to the rupee does not', '1062.49', []],
     ['whose total was not read does not', undefined, []],
+    ['that gives money back does', '-2,360.00', [-2360]],
   ])('%s', (_, grandTotal, shown) =>
     expect(billTotalRow(filled({}, { grandTotal })).map(({ amount }) => amount)).toEqual(shown),
   );
@@ -135,6 +137,32 @@ describe('a scanned bill', () => {
     const { tax_class_id, lines } = filled(line, header);
     expect([tax_class_id, lines[0]?.tax_1_per]).toEqual([taxClass, taxClass === '2' ? 18 : 0]);
   });
+
+  test.each([
+    ['half of its rate was read', { gst_per: 9 }, { cgstTotal: 81, sgstTotal: 81 }, 18, 1062],
+    ['CGST alone was read at its foot', { gst_per: 9 }, { cgstTotal: 81 }, 18, 1062],
+    ['its lines are printed without tax', { total_amount: 900 }, { igstTotal: 162 }, 18, 1062],
+    ['it charges no tax', { gst_per: null, total_amount: 900 }, {}, 0, 900],
+    ['it tells neither rate nor total', { gst_per: null, total_amount: null }, {}, 0, 900],
+  ])('is booked as it was billed where %s', (_, line, foot, gst_per, net_amount) =>
+    expect(filled(line, foot).lines).toMatchObject([{ gst_per, tax_4_per: 0, net_amount }]),
+  );
+
+  test.each([0, 3])('bears no CESS for what is rounded by a firm with %i decimals', (places) => {
+    saveFirmSettings({ GENERAL: { amount_decimal: places } });
+    const line = { qty: 1, rate: 105.49, taxable_amount: 105.49, total_amount: 124.47 };
+    const bill = scannedInvoice(draft(line, { cgstTotal: 9.49, sgstTotal: 9.49 }));
+    expect(newDocument(contextWith(), bill).lines).toMatchObject([{ gst_per: 18, tax_4_per: 0 }]);
+  });
+
+  test.each([
+    ['quantities', { qty: -2, taxable_amount: -200, total_amount: -236 }, {}],
+    ['total', {}, { grandTotal: -1062 }],
+  ])('that gives money back, as its %s tell, is no purchase', (_, line, header) =>
+    expect(firstFailure(purchaseInvoiceForm.checks, filled(line, header))?.message).toBe(
+      'Quantity must be greater than 0.',
+    ),
+  );
 
   test.each([
     ['at the rate of its goods', { hsn_code: '2202' }, 1400, 12, 1400],

@@ -41,6 +41,14 @@ import { filledInvoice } from './scanned-invoice';
 const usualMemo = 'DEBIT';
 const usualCredit = 'Inputs';
 
+const noQuantity = 'Quantity must be greater than 0.';
+
+/** A scanned credit note tells of goods that went back: booked as bought, they would leave the stock for ₹0. */
+const quantitiesRequired: Check<DocumentValues> = {
+  fails: ({ id, lines }) => id === '' && lines.some(({ qty }) => !(qty > 0)),
+  message: noQuantity,
+};
+
 /** A scanned bill may name goods that are not among the products yet. */
 const productsRequired: Check<DocumentValues> = {
   fails: ({ lines }) => lines.some(lacksProduct),
@@ -110,10 +118,7 @@ export const purchaseInvoiceForm: DocumentForm = {
   editor: {
     ...quotedLineEditor,
     gross: 'Gross Amount',
-    checks: [
-      ...lineChecks('Product is required.', 'Quantity must be greater than 0.'),
-      lotsOfEntry('purchase'),
-    ],
+    checks: [...lineChecks('Product is required.', noQuantity), lotsOfEntry('purchase')],
   },
   sources: {
     label: 'Load pending items',
@@ -144,6 +149,7 @@ export const purchaseInvoiceForm: DocumentForm = {
     partyRequired,
     taxClassRequired,
     linesRequired,
+    quantitiesRequired,
     productsRequired,
     lotsOfLines('purchase'),
   ],

@@ -112,6 +112,22 @@ export function firstClass(context: DocumentContext): ClassFields {
   return taxClass ? classFields(taxClass, context, usual) : usual;
 }
 
+/**
+ * The class of a new document for a bill that tells how it was taxed, wherever the party sits today: of those that
+ * tax so the one that suits the party.
+ */
+export function classOfBill(
+  bill: StoredDocument,
+  context: DocumentContext,
+): ClassFields | undefined {
+  const taxType = readTaxType(bill.tax_type);
+  if (!taxType) return undefined;
+  const party = { ...findById(context.lookups.parties, bill.party_id), ...bill };
+  const taxClasses = classesFor(context).filter((each) => taxTypeOfClass(each) === taxType);
+  const taxClass = pickTaxClassForParty({ party, taxClasses });
+  return taxClass && classFields(taxClass, context);
+}
+
 /** The class of a stored document. Where it names the class alone, the list tells the rest. */
 export function storedClass(record: StoredDocument, context: DocumentContext): ClassFields {
   const { form, lookups } = context;

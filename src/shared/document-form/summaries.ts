@@ -52,7 +52,7 @@ export function billTotalRow({
   totals,
 }: Pick<DocumentValues, 'billTotal' | 'totals'>): SummaryRow[] {
   const differs = Math.abs(subtractDecimal(billTotal, totals.net)) >= 1;
-  return billTotal > 0 && differs
+  return billTotal !== 0 && differs
     ? [{ label: 'Total on the Bill', amount: billTotal, kind: 'head' }]
     : [];
 }

@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest';
+import { subtractDecimal } from '@/core/decimal';
+import type { LineRates } from '@/core/tax';
+import { billedRates } from './billed-rates';
+
+const masters: Record<string, LineRates> = {
+  soda: { gst: 28, cess: 12 },
+  wire: { gst: 18, cess: 0 },
+};
+
+/** Of "1000 1180 9 wire" the taxable amount, the total, the rate beside them, if any, and the goods, if known. */
+function billedLine(text: string) {
+  const [taxable, total, rate, goods = ''] = text.split(' ');
+  return {
+    taxable: Number(taxable),
+    tax: subtractDecimal(total, taxable),
+    rate: rate === '-' ? undefined : Number(rate),
+    goods: masters[goods],
+  };
+}
+
+test.each([
+  ['the half of a rate', 1800, '10000 11800 9', '18'],
+  ['halves of several rates', 230, '1000 1180 9, 1000 1050 2.5', '18, 5'],
+  ['the half of 12 %, which is a rate itself', 120, '1000 1120 6', '12'],
+  ['amounts with paise', 18.98, '105.49 124.47 18', '18'],
+  ['whole rupees, which make 6.06 %', 1.65, '33 35 5', '5'],
+  [
+    'an exempt line beside another, both without rates',
+    180,
+    '1000 1180 -, 500 500 - wire',
+    '18, 0',
+  ],
+  ['40 % on goods that the masters have with CESS', 400, '1000 1400 20 soda', '40'],
+
+  ['lines that are printed without tax', 1800, '10000 10000 18', '18'],
+  ['such lines, one of them exempt', 180, '1000 1000 18, 500 500 0 wire', '18, 0'],
+  ['such lines without rates', 320, '1000 1000 - wire, 500 500 - soda', '18, 28 + 12'],
+  ['such a line whose rate was taken for 0', 180, '1000 1000 0 wire', '18'],
+  ['such a line of goods that nobody knows yet', 180, '1000 1000 -', 'unknown'],
+
+  ['CESS', 460, '1000 1400 28 soda, 1000 1180 18', '28 + 12, 18'],
+  ['CESS that the masters do not know', 460, '1000 1330 28, 1000 1180 18', '28 + 5, 18'],
+  ['CESS beside halves', 460, '1000 1400 14, 1000 1180 9', '28 + 12, 18'],
+  ['CESS beside a rate that was misread', 280, '1000 1400 18', '28 + 12'],
+
+  ['freight at the foot, taxed there', 198, '1000 1180 18', '18'],
+  ['a discount at the foot', 162, '1000 1180 18, 1000 1000 0', '18, 0'],
+  ['a foot that was misread', 18, '1000 1180 18', '18'],
+
+  ['a dealer who charges no tax', 0, '10000 10000 - wire', '0'],
+  ['no foot', 0, '1000 1180 18, 1000 1000 18', '18, 18'],
+  ['no foot, and the half of a rate', 0, '1000 1180 9', '18'],
+  ['neither foot nor rates', 0, '1000 1400 - soda, 1000 1050 0 wire', '28 + 12, 5'],
+])('a bill with %s', (_, gstAtFoot, lines, expected) => {
+  const rates = billedRates(lines.split(', ').map(billedLine), gstAtFoot);
+  const texts = rates.map((each) => {
+    if (!each) return 'unknown';
+    return each.cess > 0 ? `${each.gst} + ${each.cess}` : `${each.gst}`;
+  });
+  expect(texts.join(', ')).toBe(expected);
+});
