@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, describe, expect, test } from 'vitest';
+import { scannedHeader } from '@/assistant/bill-scanner/scanned-header';
 import type { Party } from '@/core/party';
 import { getFirmSettings } from '@/core/settings';
 import { changeParty, putLine } from '@/shared/document-form/changes';
@@ -164,6 +165,12 @@ test('stored lines are accounts, also as text and without their type', () => {
   expect(stored({ id: 12, itemList }, expense).lines).toMatchObject([
     { item_type: -1, item_name: 'Office Rent', qty: 1, price: 250, gst_per: 18 },
   ]);
+});
+
+test('an expense is taxed as its scanned bill was, wherever the supplier sits', () => {
+  const bill = { draftId: 7, matchedPartyId: 28, cgstTotal: 90, sgstTotal: 90, items: [] };
+  const values = add(newDocument(expense, scannedHeader(bill)), {}, expense);
+  expect(values).toMatchObject({ tax_class_id: '1', lines: [{ tax_1_per: 0, tax_2_per: 9 }] });
 });
 
 test.each([

@@ -8,6 +8,7 @@ import { pickVoucherRecord } from '@/core/saved-voucher';
 import { stockEffect } from '@/core/stock-effect';
 import { LedgerFormModal } from '@/masters/forms-on-demand';
 import type { CommonLineBody } from '@/shared/document-form/document-body';
+import { classOfBill } from '@/shared/document-form/document-class';
 import type {
   DocumentForm,
   DocumentNumberRule,
@@ -113,7 +114,7 @@ const expense: GstVoucher = {
       taxCreditField,
       generalRemark,
     ],
-    start: (given) => ({
+    start: (given, context) => ({
       memo_type: usualMemo,
       itc: usualCredit,
       doc_date: newVoucherDate(),
@@ -121,6 +122,7 @@ const expense: GstVoucher = {
         trans_number: textOf(given.trans_number),
         trans_date: toIsoDate(given.trans_date),
         remark: textOf(given.remark),
+        ...classOfBill(given, context),
       }),
     }),
     read: (record, context) => ({
