@@ -98,6 +98,20 @@ for (const [away, time] of [
   });
 }
 
+test('a statement that cannot be read anew stays, and says so', async ({ page, sandbox }) => {
+  await page.goto('/reports/ledger-statement?party_id=1');
+  const rows = page.locator('tbody tr');
+  await expect(rows).toHaveCount(4);
+  await sandbox.next('ledger/statement', { status: 404, body: { status: false } });
+  await page.evaluate(moveClock, 3_600_000);
+  await page.getByRole('heading', { level: 1 }).click();
+  await expect(page.getByText('This could not be refreshed')).toBeVisible();
+  await expect(rows).toHaveCount(4);
+  await button(page, 'Try again').click();
+  await expect(page.getByText('This could not be refreshed')).toHaveCount(0);
+  await expect(rows).toHaveCount(4);
+});
+
 async function signOut(page: Page) {
   await page.getByRole('button', { name: /Log Out|Sign Out/ }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Log Out' }).click();

@@ -22,9 +22,14 @@ export function FailedRead({ again, label = 'Try again', children }: FailedReadP
   return (
     <div role="alert" className={styles.bar}>
       <span>{children}</span>
-      <button type="button" className="nv-button" onClick={again}>
+      <button type="button" className="nv-button" onClick={() => again()}>
         {label}
       </button>
     </div>
   );
+}
+
+/** Over what stays in sight although it could not be read again. */
+export function NotRefreshed({ again }: Pick<FailedReadProps, 'again'>) {
+  return <FailedRead again={again}>This could not be refreshed and may be out of date.</FailedRead>;
 }

@@ -204,3 +204,19 @@ test('unasked, a report is read with what it shows, and not while other filters 
   run.renew();
   expect(asked).toHaveLength(2);
 });
+
+test.each([404, 500])(
+  'what nobody asked for takes nothing away by failing with %i',
+  async (status) => {
+    const run = await openRun();
+    await newest().answer('April');
+    run.renew();
+    await newest().fail(status);
+    expect(run.state().loaded?.answer).toBe('April');
+    expect(run.state().trouble).toEqual({ text: `Refused with ${status}`, mayRetry: true });
+    expect(told()).toEqual([]);
+    run.renew();
+    await newest().answer('April, with what came since');
+    expect(run.state().trouble).toBeUndefined();
+  },
+);

@@ -19,7 +19,7 @@ export interface RunState<Filters, Answer> {
   isLoading: boolean;
   /** Until the start values are complete nothing is asked. */
   isReady: boolean;
-  /** Why the last load failed. */
+  /** Why the last load failed. Rows beside it are those from before. */
   trouble: ReportTrouble | undefined;
   /** The filters were asked with in vain: what is wrong with them is marked until it is mended. */
   isRefused: boolean;
@@ -43,6 +43,8 @@ export interface ReportTrouble {
 interface LoadOptions {
   /** The rows stay in sight meanwhile. */
   isSilent?: boolean;
+  /** Nobody waits for it: the rows stay after a failure, too. */
+  isUnasked?: boolean;
   /** What was entered into the rows outlives it, as it does a search. */
   keepsEntries?: boolean;
   /** Another search than the last one, where the service searches. */
@@ -148,7 +150,8 @@ export class ReportRun<Filters extends object, Answer> {
   readonly renew = (): void => {
     const { loaded, isLoading } = this.#state;
     if (loaded && !isLoading && !isOutdated(this.#state)) {
-      void this.load({ isSilent: true, keepsEntries: true });
+      this.#set({ trouble: undefined });
+      void this.load({ isUnasked: true, keepsEntries: true });
     }
   };
 
@@ -163,7 +166,8 @@ export class ReportRun<Filters extends object, Answer> {
   }
 
   readonly load = async ({
-    isSilent = false,
+    isUnasked = false,
+    isSilent = isUnasked,
     search,
     keepsEntries = search !== undefined,
     isInSight,
@@ -188,13 +192,17 @@ export class ReportRun<Filters extends object, Answer> {
       this.#set({ loaded, isLoading: false, trouble: undefined });
     } catch (error) {
       if (own !== this.#newest) return;
-      this.#fail(error);
+      this.#fail(error, isUnasked);
     }
   };
 
-  #fail(error: unknown) {
+  #fail(error: unknown, isUnasked: boolean) {
     const { title, texts, failures = {} } = this.#report;
     const message = apiErrorText(error, texts.failed || `Failed to load ${title}.`);
+    if (isUnasked) {
+      this.#set({ trouble: { text: message, mayRetry: true } });
+      return;
+    }
     const { status = 0 } = describeApiError(error, '');
     const failure = failures[status] ?? failures.all;
     const { text = message, heading, leadsTo } = failure ?? {};

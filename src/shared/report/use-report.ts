@@ -36,10 +36,12 @@ export interface ReportState<Filters extends object, Answer, Row>
   refusal: Failure<Filters> | undefined;
   /** The rows are those of other filters, which were changed since. */
   isOutdated: boolean;
-  /** Why there are no rows, after a load that failed. */
+  /** Why there are no rows or none but those from before, after a load that failed. */
   trouble: ReportTrouble | undefined;
   /** What the button "Load" does. */
   submit: () => void;
+  /** Reads what is shown once more, behind it. */
+  renew: () => void;
   /** What typing into the search does. */
   find: (text: string) => void;
 }
@@ -109,6 +111,7 @@ export function useReport<Filters extends object, Answer, Row extends object>(
     amend: run.amend,
     check: run.check,
     submit: run.submit,
+    renew: run.renew,
     reload: run.load,
     find: searchesHere ? setSearch : (text) => void run.load({ search: text }),
   };
