@@ -1,7 +1,7 @@
 import { IonContent, IonIcon, IonRefresher, IonRefresherContent, IonSpinner } from '@ionic/react';
 import { documentOutline } from 'ionicons/icons';
 import type { ReactNode } from 'react';
-import { FailedRead } from '../FailedRead';
+import { FailedRead, NotRefreshed } from '../FailedRead';
 import { NextPage } from '../NextPage';
 import styles from './ListRows.module.css';
 import type { ListLayoutProps } from './TransactionList';
@@ -12,6 +12,7 @@ interface ListRowsProps
     | 'isLoading'
     | 'hasFailed'
     | 'onRefresh'
+    | 'onRenew'
     | 'onLoadMore'
     | 'hasMore'
     | 'totalCount'
@@ -32,6 +33,7 @@ export function ListRows({
   isLoading = false,
   hasFailed = false,
   onRefresh,
+  onRenew,
   onLoadMore,
   hasMore = false,
   totalCount = 0,
@@ -43,52 +45,55 @@ export function ListRows({
 }: ListRowsProps) {
   const isSearchedInPart = isSearching && hasMore && totalCount > items.length;
   return (
-    <IonContent className={styles.content}>
-      {onRefresh && (
-        <IonRefresher
-          slot="fixed"
-          onIonRefresh={async ({ detail }) => {
-            try {
-              await onRefresh();
-            } finally {
-              detail.complete();
-            }
-          }}
-        >
-          <IonRefresherContent />
-        </IonRefresher>
-      )}
-      {children}
-      {hasFailed && (
-        <FailedRead again={() => void onRefresh?.()}>The records could not be read.</FailedRead>
-      )}
-      {isEmpty && !isSearchedInPart && !hasFailed && (
-        <div className={styles.empty} role="status">
-          {isLoading ? (
-            <IonSpinner name="circular" aria-label="Loading records" />
-          ) : (
-            <>
-              <IonIcon icon={documentOutline} aria-hidden="true" />
-              {emptyText}
-            </>
-          )}
-        </div>
-      )}
-      {isSearchedInPart && (
-        <p className={styles.searched}>
-          Searched {items.length} of {totalCount} records
-        </p>
-      )}
-      {hasMore && onLoadMore && !isLoading && (
-        <NextPage
-          // Another text begins anew: it may have enough rows, or be worth another try.
-          key={searched}
-          load={() => onLoadMore(isSearching)}
-          loadingText="Loading more records..."
-          warning="Infinite scroll error:"
-          waits={isSearchLong}
-        />
-      )}
-    </IonContent>
+    <>
+      {hasFailed && items.length > 0 && <NotRefreshed again={() => void onRenew?.()} />}
+      <IonContent className={styles.content}>
+        {onRefresh && (
+          <IonRefresher
+            slot="fixed"
+            onIonRefresh={async ({ detail }) => {
+              try {
+                await onRefresh();
+              } finally {
+                detail.complete();
+              }
+            }}
+          >
+            <IonRefresherContent />
+          </IonRefresher>
+        )}
+        {children}
+        {hasFailed && items.length === 0 && (
+          <FailedRead again={() => void onRefresh?.()}>The records could not be read.</FailedRead>
+        )}
+        {isEmpty && !isSearchedInPart && !hasFailed && (
+          <div className={styles.empty} role="status">
+            {isLoading ? (
+              <IonSpinner name="circular" aria-label="Loading records" />
+            ) : (
+              <>
+                <IonIcon icon={documentOutline} aria-hidden="true" />
+                {emptyText}
+              </>
+            )}
+          </div>
+        )}
+        {isSearchedInPart && (
+          <p className={styles.searched}>
+            Searched {items.length} of {totalCount} records
+          </p>
+        )}
+        {hasMore && onLoadMore && !isLoading && (
+          <NextPage
+            // Another text begins anew: it may have enough rows, or be worth another try.
+            key={searched}
+            load={() => onLoadMore(isSearching)}
+            loadingText="Loading more records..."
+            warning="Infinite scroll error:"
+            waits={isSearchLong}
+          />
+        )}
+      </IonContent>
+    </>
   );
 }

@@ -114,6 +114,7 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
         totalCount={state.meta?.total}
         hasMore={hasFurtherPage(state)}
         onRefresh={reload}
+        onRenew={renew}
         onLoadMore={pages.loadMore}
         onAdd={add}
         canAdd={Form !== undefined && (mayAdd || refusedAdd !== undefined)}

@@ -1,7 +1,7 @@
 import { keepPreviousData, skipToken, useQuery } from '@tanstack/react-query';
-import { useId, useMemo, useState } from 'react';
+import { useId, useMemo, useRef, useState } from 'react';
 import { textOf } from '@/core/answers';
-import { FailedRead } from '../FailedRead';
+import { FailedRead, NotRefreshed } from '../FailedRead';
 import { ReportDataTable } from '../report/table/ReportDataTable';
 import { openRow } from './CardRows';
 import type { ListDescription, ListTable } from './list-description';
@@ -21,7 +21,7 @@ interface TableRowsProps<R extends object> extends SearchText {
   actions: RowActions<R>;
 }
 
-/** The records of a list as a table, with pages of its own. Every change leads to page 1. */
+/** The records of a list as a table, with pages of its own. Whatever the user has read anew leads to page 1. */
 export function TableRows<R extends object>({
   list,
   table,
@@ -32,16 +32,16 @@ export function TableRows<R extends object>({
 }: TableRowsProps<R>) {
   const reader = useId();
   const [perPage, setPerPage] = useState(pageSize);
-  const [place, setPlace] = useState({ load, page: 1 });
-  const page = place.load === load ? place.page : 1;
-  const openPage = (next: number) => setPlace({ load, page: next });
+  const [place, setPlace] = useState({ query, page: 1 });
+  const page = place.query === query ? place.page : 1;
+  const openPage = (next: number) => setPlace({ query, page: next });
 
   const { data, error, isFetching, refetch } = useQuery({
     queryKey: ['table', reader, load, page, perPage],
     // What is on screen can be exported.
     queryFn: query
       ? async () => ({
-          page,
+          ...{ query, page, perPage },
           ...(await readPage(list, query, { page, size: perPage }, { strict: true })),
         })
       : skipToken,
@@ -50,6 +50,9 @@ export function TableRows<R extends object>({
     gcTime: 0,
   });
   const again = () => void refetch();
+  const last = useRef(data);
+  last.current = data ?? last.current;
+  const { current: shown } = last;
   const cellsOf = useMemo(() => writtenCells(table), [table]);
   const readAll = async () => {
     if (!query) return [];
@@ -61,12 +64,16 @@ export function TableRows<R extends object>({
     return [first, ...(await Promise.all(further))].flatMap(({ rows }) => rows);
   };
 
-  const rows = data?.rows ?? none;
+  const rows = shown?.rows ?? none;
   const leadsOn = rows.length === 0 || rows.some((row) => rowButtons(row, actions).length > 0);
 
-  if (error) return <FailedRead again={again}>The records could not be read.</FailedRead>;
+  const isSamePage = shown?.query === query && shown?.page === page && shown.perPage === perPage;
+  if (error && !isSamePage) {
+    return <FailedRead again={again}>The records could not be read.</FailedRead>;
+  }
   return (
     <div className={styles.table} aria-busy={isFetching}>
+      {error && <NotRefreshed again={again} />}
       <ReportDataTable<TransactionListItem<R>>
         reportId={table.id}
         reportTitle={table.title}
@@ -82,10 +89,10 @@ export function TableRows<R extends object>({
         })}
         serverSide={{
           // The number that belongs to the rows, also while the next ones are on their way.
-          page: data?.page ?? page,
+          page: shown?.page ?? page,
           perPage,
-          total: data?.meta?.total ?? rows.length,
-          lastPage: data?.meta?.last_page ?? 1,
+          total: shown?.meta?.total ?? rows.length,
+          lastPage: shown?.meta?.last_page ?? 1,
           search,
           onPageChange: openPage,
           onPerPageChange(next) {

@@ -17,9 +17,11 @@ export interface TransactionListProps<R extends object = JsonRecord> extends Row
   items: readonly TransactionListItem<R>[];
   /** The rows are on their way: until they are here, nobody knows that there are none. */
   isLoading?: boolean;
-  /** They could not be read, which is said in place of "there are none". */
+  /** They could not be read, which is said in place of "there are none", or over those from before. */
   hasFailed?: boolean;
   onRefresh?: () => Promise<unknown>;
+  /** Reads again what is there, behind it. */
+  onRenew?: () => Promise<unknown>;
   /** Told whether the page is for a search, which looks through all of them. */
   onLoadMore?: (isSearching: boolean) => Promise<unknown>;
   hasMore?: boolean;

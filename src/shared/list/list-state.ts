@@ -3,7 +3,10 @@ import type { JsonRecord } from '@/core/json';
 import type { TransactionListItem } from './row';
 import { pickSelectedAfterReload, type ReselectHint } from './saved-record';
 
-/** The request of page 1. Further pages repeat it, whatever has been typed into a filter since. */
+/**
+ * The request of page 1. Further pages repeat it, whatever has been typed into a filter since, and so does a reading
+ * that nobody has asked for. Any other one is another request.
+ */
 export interface ListQuery {
   path: string;
   params: QueryParams;
@@ -27,6 +30,8 @@ export interface ListState<R extends object = JsonRecord> {
   /** The newest load of page 1 brought neither an answer nor a stored copy. */
   hasFailed: boolean;
   rows: readonly TransactionListItem<R>[];
+  /** What has brought them. */
+  broughtBy: ListQuery | undefined;
   /** Of the newest page. */
   meta: PaginationMeta | undefined;
   /** The record beside the list. */
@@ -68,6 +73,7 @@ export function emptyList<R extends object>(): ListState<R> {
     isLoading: true,
     hasFailed: false,
     rows: [],
+    broughtBy: undefined,
     meta: undefined,
     selected: null,
     staysSelected: false,
@@ -103,10 +109,11 @@ export function listAfter<R extends object>(
   if (event.load !== state.load) return state;
   if (event.type === 'failed') {
     // What was saved is still to be found, and a view over the list read again, or it would show what was there.
-    const { load, hint, staysSelected } = state;
+    const { load, hint, staysSelected, query, broughtBy } = state;
     const selected = staysSelected ? state.selected : null;
     const kept = { load, hint, staysSelected, selected, refreshKey: state.refreshKey + 1 };
-    return { ...emptyList(), ...kept, isLoading: false, hasFailed: true };
+    const shown = query === broughtBy ? state : emptyList<R>();
+    return { ...shown, ...kept, isLoading: false, hasFailed: true };
   }
   return event.after ? appended(state, event) : replaced(state, event);
 }
@@ -120,6 +127,7 @@ function replaced<R extends object>(state: ListState<R>, answer: Answer<R>): Lis
     ...state,
     isLoading: false,
     rows,
+    broughtBy: state.query,
     meta: metaOf(answer, rows.length),
     // A saved record that page 1 does not hold stays beside the list until the next load or tap.
     selected: pickSelectedAfterReload(rows, selected, hint) ?? (staysSelected ? selected : null),
