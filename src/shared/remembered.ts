@@ -133,10 +133,13 @@ const listeners = new Set<(touched: readonly string[]) => void>();
 /** For whoever reads again only when all is read anew: what stands in a report comes from everywhere. */
 export const anywhere = '';
 
-/** Calls for a new reading as `invalidate` does, where the screen keeps what it has read itself. */
-export function useInvalidated(path: string, readAgain: () => void): void {
+/**
+ * Calls for a new reading as `invalidate` does, where the screen keeps what it has read itself. Told whether all is
+ * read anew, although nothing may have been written.
+ */
+export function useInvalidated(path: string, readAgain: (isRenewal: boolean) => void): void {
   const listener = useEffectEvent((touched: readonly string[]) => {
-    if (isTouched(plainPath(path), touched)) readAgain();
+    if (isTouched(plainPath(path), touched)) readAgain(touched === everything);
   });
   useEffect(() => {
     const hear = (touched: readonly string[]) => listener(touched);

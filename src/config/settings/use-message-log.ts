@@ -55,7 +55,7 @@ export function useMessageLog(log: MessageLogKind, onFatalError: OnFatalError): 
     start();
     return () => reads.drop();
   }, [reads]);
-  useInvalidated(log.path, () => openPage(1));
+  useInvalidated(log.path, (isRenewal) => (isRenewal ? read(asked) : openPage(1)));
 
   return {
     filters,

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { apiErrorText } from '@/core/failure-text';
-import { FailedRead } from '@/shared/FailedRead';
+import { FailedRead, NotRefreshed } from '@/shared/FailedRead';
 import { ReportSkeleton } from '@/shared/report/ReportSkeleton';
 
 interface ReadContentProps<T> {
@@ -8,23 +8,31 @@ interface ReadContentProps<T> {
   isLoading: boolean;
   error: Error | null;
   again: () => void;
+  /** Set while the data are old. */
+  renew?: (() => void) | undefined;
   /** What could not be read, as a sentence. */
   failed: string;
   children: (data: T) => ReactNode;
 }
 
-/** What was read, or why it is not there. Nothing stands in for figures that could not be read. */
+/** What was read, or why it is not there. Nothing stands in for figures that the user has asked for. */
 export function ReadContent<T>({
   data,
   isLoading,
   error,
   again,
+  renew,
   failed,
   children,
 }: ReadContentProps<T>) {
   if (isLoading) return <ReportSkeleton />;
   if (error) return <FailedRead again={again}>{failureOf(error, failed)}</FailedRead>;
-  return data !== undefined && children(data);
+  return (
+    <>
+      {renew && <NotRefreshed again={renew} />}
+      {data !== undefined && children(data)}
+    </>
+  );
 }
 
 /** What could not be read, and why, if anybody knows. */

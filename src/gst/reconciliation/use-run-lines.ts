@@ -37,8 +37,10 @@ function useTicks(lines: readonly ReconLine[]): TickedLines {
 }
 
 export interface RunLines extends TickedLines {
-  /** None until it is there, nor after a failure: what was read before may be wrong by now. */
+  /** None until it is there, nor after a failure: what the user has changed since would be wrong. */
   answer: ReconLinesResult | undefined;
+  /** Only while it is old, for want of an answer to a reading that nobody asked for: reads it anew behind it. */
+  renew: (() => void) | undefined;
   lines: readonly ReconLine[];
   isLoading: boolean;
   error: Error | null;
@@ -52,8 +54,11 @@ export interface RunLines extends TickedLines {
 export function useRunLines(runId: string, filter: ReconLineFilter): RunLines {
   const [asked, ask] = useState({ runId, filter });
   if (asked.runId !== runId) ask({ runId, filter });
-  const { data, isLoading, error, read } = useRepeatedRead(useReconLines(runId, asked.filter));
-  useInvalidated(anywhere, () => data && read({ quietly: true }));
+  const { data, isLoading, error, isOld, read } = useRepeatedRead(
+    useReconLines(runId, asked.filter),
+  );
+  const renew = () => data && read(error ? { quietly: true } : { unasked: true });
+  useInvalidated(anywhere, renew);
   const answer = error ? undefined : data;
   const lines = answer?.lines ?? noLines;
   const ticks = useTicks(lines);
@@ -70,5 +75,10 @@ export function useRunLines(runId: string, filter: ReconLineFilter): RunLines {
     const { runId, load } = latest.current;
     if (runId === changedId) load(undefined, true);
   }, []);
-  return { answer, lines, ...ticks, isLoading, error, loadReconLines: load, linesChanged };
+  return {
+    ...{ answer, renew: isOld ? renew : undefined, lines, isLoading, error },
+    ...ticks,
+    loadReconLines: load,
+    linesChanged,
+  };
 }

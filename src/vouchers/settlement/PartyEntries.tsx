@@ -1,7 +1,7 @@
 import { IonSpinner } from '@ionic/react';
 import { memo, type ReactNode, useMemo, useState } from 'react';
 import { apiErrorText } from '@/core/failure-text';
-import { FailedRead } from '@/shared/FailedRead';
+import { FailedRead, NotRefreshed } from '@/shared/FailedRead';
 import { useFirstRows } from '@/shared/first-rows';
 import { FormSection } from '@/shared/form/FormFields';
 import { ChoiceChips } from '../ChoiceChips';
@@ -32,7 +32,7 @@ const none: never[] = [];
 /** What is open with the chosen party, or what has been settled. Mounted anew for each party. */
 export function PartyEntries(props: PartyEntriesProps) {
   const { hasParty, status, bills, mayWrite, unsettle } = props;
-  const { items = none, settlements = none, isLoading, error, again } = bills;
+  const { items = none, settlements = none, isLoading, error, isOld, again } = bills;
   const [filter, setFilter] = useState<EntryFilter>('all');
   const [settling, setSettling] = useState<BillSettlementEntry['id']>();
   const isPending = status === 'pending';
@@ -91,6 +91,11 @@ export function PartyEntries(props: PartyEntriesProps) {
           value={filter}
           choose={setFilter}
         />
+      )}
+      {isOld && (
+        <div className={styles.old}>
+          <NotRefreshed again={() => again(true)} />
+        </div>
       )}
       {content()}
       <BillSettlementModal

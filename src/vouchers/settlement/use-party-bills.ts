@@ -22,10 +22,12 @@ export interface PartyBills {
   /** Also while an answer is read anew. */
   isReading: boolean;
   error: Error | null;
+  /** What is there is from before, as it could not be renewed. */
+  isOld: boolean;
   /** Reads one of the lists, also when it is known; without a party there are none. */
   ask: (partyId: string, question: BillQuestion) => void;
-  /** Reads again all that has been read of the party. */
-  again: () => void;
+  /** Reads again all that has been read of the party. A renewal takes nothing away by failing. */
+  again: (isRenewal?: boolean) => void;
 }
 
 type Questions = Partial<Record<SettlementStatus, QueryParams>>;
@@ -33,8 +35,9 @@ type Questions = Partial<Record<SettlementStatus, QueryParams>>;
 /** The open entries of a party and its settlements, each as they were asked for last. */
 export function usePartyBills(status: SettlementStatus): PartyBills {
   const [asked, setAsked] = useState<Questions>({});
-  const pending = useAnswer(asked.pending);
-  const settled = useAnswer(asked.settled);
+  const [isRenewal, setRenewal] = useState(false);
+  const pending = useAnswer(asked.pending, isRenewal);
+  const settled = useAnswer(asked.settled, isRenewal);
   const shown = status === 'pending' ? pending : settled;
 
   // An answer that does not speak of it changes nothing.
@@ -49,7 +52,9 @@ export function usePartyBills(status: SettlementStatus): PartyBills {
     isLoading: shown.isLoading,
     isReading: shown.isReading,
     error: shown.error,
+    isOld: shown.isOld,
     ask(partyId, { search, ...wanted }) {
+      setRenewal(false);
       if (!partyId) return setAsked({});
       const question = { party_id: Number(partyId), ...wanted, search: search.trim() };
       const { status } = wanted;
@@ -61,7 +66,8 @@ export function usePartyBills(status: SettlementStatus): PartyBills {
       );
       setAsked({ ...(isSameParty && asked), [status]: question });
     },
-    again() {
+    again(isRenewal = false) {
+      setRenewal(isRenewal && !pending.error && !settled.error);
       if (asked.pending) pending.again();
       if (asked.settled) settled.again();
     },
@@ -69,13 +75,15 @@ export function usePartyBills(status: SettlementStatus): PartyBills {
 }
 
 /** Strict: an old copy would offer entries that have been settled since. */
-function useAnswer(question: QueryParams | undefined) {
+function useAnswer(question: QueryParams | undefined, isRenewal: boolean) {
   const read = useRecord(question && 'bill-settlements', question, { strict: true });
   useFailureLog('Failed to load bill settlements:', read.error);
-  const { data, error } = read;
+  const { data } = read;
+  const isOld = isRenewal && data !== undefined && read.error !== null;
+  const error = isOld ? null : read.error;
   const bills = useMemo(
     () => (data === undefined || error ? undefined : readPartyBills(data)),
     [data, error],
   );
-  return { ...read, bills };
+  return { ...read, error, isOld, bills };
 }
