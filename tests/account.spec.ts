@@ -120,7 +120,6 @@ test('a password changed in one window frees the other', async ({ page, context,
   await other.goto('/dashboard');
   await changePassword(other, samplePassword, 'abc123');
   await expect(other).toHaveURL(/\/dashboard$/);
-  await page.evaluate(() => dispatchEvent(new Event('focus')));
   await expect(page).toHaveURL(/\/dashboard$/);
   await expect(page.locator('#main-content')).toContainText('Sabarmati Trading Co.');
 });

@@ -1,7 +1,7 @@
 import { startTransition, useEffect, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { apiClient } from '@/core/api-client';
-import { useApp } from '@/core/app-context';
+import { writeText } from '@/core/storage';
 import { changePasswordRoute } from './routes';
 
 /**
@@ -40,20 +40,23 @@ export function useServiceSignals(path: string): boolean {
   return mustChange;
 }
 
-/** A password that the service demanded here may have been changed in another window. */
+const passwordChangedKey = 'nv_user_password_changed';
+
+/** Frees the user's other windows, of which the service may have demanded a new password, too. */
+export function tellPasswordChange(): void {
+  writeText(passwordChangedKey, String(Date.now()));
+}
+
+/** Ends the demand once the password has been changed in another window, and not for less. */
 export function usePasswordDemand(): void {
-  const { isAuthenticated } = useApp();
   const navigate = useNavigate();
   useEffect(() => {
-    if (!isAuthenticated) return;
-    const ask = async () => {
-      if (!apiClient.isPasswordChangeRequired()) return;
-      await apiClient.get('auth/me', {}, { strict: true });
+    const onStored = ({ key, newValue }: StorageEvent) => {
+      if (key !== passwordChangedKey || !newValue || !apiClient.isPasswordChangeRequired()) return;
       apiClient.clearPasswordChangeRequired();
       navigate('/dashboard', { replace: true });
     };
-    const onFocus = () => void ask().catch(() => {});
-    addEventListener('focus', onFocus);
-    return () => removeEventListener('focus', onFocus);
-  }, [isAuthenticated, navigate]);
+    addEventListener('storage', onStored);
+    return () => removeEventListener('storage', onStored);
+  }, [navigate]);
 }

@@ -6,6 +6,7 @@ import { isRecord } from '@/core/json';
 import { firstFailure } from '@/shared/form/checks';
 import { focusField } from '@/shared/form/FormFields';
 import { useGoBack } from '@/shared/use-go-back';
+import { tellPasswordChange } from '../use-service-signals';
 import { AccountCard, AccountForm, AccountLink } from './AccountCard';
 import { useAccountRequest } from './account-request';
 import { emptyPasswordChange, passwordChangeChecks, passwordChangeFields } from './password-change';
@@ -40,7 +41,10 @@ export default function ChangePasswordScreen() {
     request.setSuccess(message || 'Password changed successfully.');
 
     const isSignedIn = apiClient.isAuthenticated() || isAuthenticated;
-    if (isSignedIn) await loadFirms();
+    if (isSignedIn) {
+      tellPasswordChange();
+      await loadFirms();
+    }
     await new Promise((read) => setTimeout(read, newsTime));
     if (!isOnScreen()) return;
     const home = session.firmId > 0 ? '/dashboard' : '/firm';
