@@ -1,5 +1,5 @@
 import { tokenKey } from '@/core/api-session';
-import { idOf, readSelectedYear, readSharedSession, type Session, sessionOf } from '@/core/session';
+import { idOf, readSharedSession, readSharedYear, type Session, sessionOf } from '@/core/session';
 import { readText } from '@/core/storage';
 
 export type ElsewhereChange = 'signed out' | 'another user' | 'signed in again' | 'other books';
@@ -19,7 +19,7 @@ export function changeElsewhere(
     return 'another user';
   }
   const firmId = idOf(stored.active_firm?.id);
-  const year = readSelectedYear();
+  const year = readSharedYear();
   if (!firmId || !year) return undefined;
   if (firmId !== session.firmId || year !== session.financialYear) return 'other books';
   return storedToken === token ? undefined : 'signed in again';

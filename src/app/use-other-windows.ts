@@ -8,8 +8,8 @@ import { signedOutText } from '@/core/request-failures';
 import {
   isOpeningBooks,
   isOpeningLeftBehind,
-  readSelectedYear,
   readSharedSession,
+  readSharedYear,
   sessionOf,
 } from '@/core/session';
 import { readText } from '@/core/storage';
@@ -52,7 +52,7 @@ export function useOtherWindows(readAnew: () => void): void {
     } else if (change === 'other books') {
       isFollowing.current = true;
       const { firmId, firmName } = sessionOf(readSharedSession());
-      const reason = `${firmName || 'Another firm'}, ${readSelectedYear()}, was opened in another window.`;
+      const reason = `${firmName || 'Another firm'}, ${readSharedYear()}, was opened in another window.`;
       // A save may still be waiting for its totals.
       apiClient.refuseWrites(reason);
       const goesThere = await confirm({

@@ -4,6 +4,7 @@ import { ApiClient, apiClient } from './api-client';
 import { AppStore } from './app-store';
 import { markOnline } from './connectivity';
 import { loadStoredPermissions } from './rights';
+import { readSelectedYear } from './session';
 import { getFirmSettings, readFirmSettings, saveFirmSettings } from './settings';
 import { getFirmStateCode, isFirmUnregistered } from './tax-class';
 
@@ -171,7 +172,7 @@ test('while another window is signed out or in other books, a page goes on in it
   const otherFirm = {
     nv_auth_token: 'token-b',
     nv_firm_id: '2',
-    nv_selected_fy: '2025-2026',
+    nv_selected_fy: '2023-2024',
     nv_user_session: '{"active_firm":{"id":2,"gstin":"24AAACR4849R1ZR"}}',
     nv_user_permissions: '{"grn":{"key":"grn","read":1}}',
     nv_ai_permissions: '{}',
@@ -183,6 +184,7 @@ test('while another window is signed out or in other books, a page goes on in it
     Object.assign(localStorage, stored);
     apiClient.refuseWrites(stored === otherYear ? 'Other books are open.' : '');
     expect([getFirmStateCode(), getFirmSettings().qty_decimal]).toEqual(['27', 3]);
+    expect(readSelectedYear()).toBe('2025-2026');
     // What it had asked for before is answered now.
     await Promise.all([store.loadFirms(), store.loadFirmSettings(), store.loadUserPermissions()]);
     expect({ ...localStorage }).toEqual(stored);

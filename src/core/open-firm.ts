@@ -13,7 +13,6 @@ import {
   withFirmTold,
 } from './session';
 import { clearFirmSettings } from './settings';
-import { removeStored, writeText } from './storage';
 import { dropCopies } from './stored-copies';
 import { userData } from './user-storage';
 
@@ -45,8 +44,8 @@ export function keepOpenFirm(session: Session, firm: OpenFirm | null): Session {
   apiClient.setFirmId(next.firmId);
   apiClient.openYear = next.financialYear;
   userData.write(sessionKey, withOpenFirm(readStoredSession(), next, firm?.details));
-  if (next.financialYear) writeText(selectedYearKey, next.financialYear);
-  else removeStored(selectedYearKey);
+  if (next.financialYear) userData.write(selectedYearKey, next.financialYear);
+  else userData.remove(selectedYearKey);
   return next;
 }
 

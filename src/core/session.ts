@@ -140,14 +140,19 @@ export function sessionTold(before: StoredUserSession, answer: unknown): unknown
   return { ...answer, active_firm: withFirmTold(gstin, told, listed) };
 }
 
-/** The year chosen last on this device, in whichever window. */
+/** The year whose books this window has open. */
 export function readSelectedYear(): FinancialYearLabel {
+  return userData.read(selectedYearKey) ?? '';
+}
+
+/** The year that was opened last, in whichever window. */
+export function readSharedYear(): FinancialYearLabel {
   return readText(selectedYearKey) ?? '';
 }
 
 /** Another one as soon as any window begins to open other books, and once they are open. */
 export function booksMark(): string {
-  return `${readText(openingKey)} ${readSelectedYear()}`;
+  return `${readText(openingKey)} ${readSharedYear()}`;
 }
 
 /** The session that a sign-in answer describes; the fallback is the name that was typed. */

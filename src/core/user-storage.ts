@@ -43,8 +43,9 @@ export const userData = {
     if (text !== null) known.set(key, text);
     return known.get(key) ?? null;
   },
+  /** A text is kept as it stands. */
   write(key: string, value: unknown): void {
-    const text = JSON.stringify(value);
+    const text = typeof value === 'string' ? value : JSON.stringify(value);
     known.set(key, text);
     if (userData.ownsStorage()) writeText(key, text);
   },

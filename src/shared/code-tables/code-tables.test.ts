@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, describe, expect, test } from 'vitest';
+import { clearUserStorage } from '@/core/user-storage';
 import { fyShortLabel, newKitNumber, padSeriesNumber } from './numbering';
 import { parseOptionList, pickDefaultId } from './options';
 import { filterBySide } from './tax-classes';
@@ -7,7 +8,7 @@ import { isBillSettled } from './tax-payments';
 import { passwordRule, roleLabel } from './users';
 
 describe('the short financial year', () => {
-  beforeEach(() => localStorage.clear());
+  beforeEach(clearUserStorage);
 
   test.each([
     ['2025-2026', 'FY 2024-25', '25-26'],
