@@ -72,8 +72,9 @@ export function useListPages<R extends object>(list: ListDescription<R>): ListPa
       const asked = { page: 1, size: Math.min(page * per_page, longPage) };
       const sent = list.pageSizeParam === null ? undefined : asked;
       try {
-        // An old copy may stand in for the newest rows.
-        const page = await readPage(list, query, sent, { needsAnswer: true });
+        // An old copy may stand in for the newest rows, but says nothing new of those that are there.
+        const options = { needsAnswer: true, strict: isUnasked };
+        const page = await readPage(list, query, sent, options);
         dispatch({ type: 'answered', load, asked, ...page });
       } catch (error) {
         console.warn(textsOf(list).loadFailed, error);
