@@ -62,7 +62,7 @@ test('a new colleague gets the rights of another one, signs in and finds just th
   await page.keyboard.press('Enter');
   const main = page.locator('#main-content');
   await expect(main.getByRole('link', { name: 'Sales Quotation', exact: true })).toBeVisible();
-  await expect(main.getByRole('link', { name: /Sales Enquiry|Purchase/ })).toHaveCount(0);
+  await expect(main.getByRole('link', { name: /Sales Enquiry|Purchase|Settings/ })).toHaveCount(0);
 });
 
 test('a colleague gets another number and a new password, and later leaves', async ({
@@ -164,6 +164,7 @@ test('whoever may only look at the rights gives himself none', async ({
   await page.goto('/users/permissions');
   await expect(page.getByLabel('View User Permission')).toBeChecked();
   await expect(page.getByLabel('Add User Permission')).toBeDisabled();
+  await expect(page.getByText('You may view these permissions, but not')).toBeVisible();
   await expect(button(page, 'Save Permission')).toHaveCount(0);
   await expect(button(page, 'Copy Permission')).toHaveCount(0);
 });

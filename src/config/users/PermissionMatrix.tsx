@@ -210,6 +210,12 @@ export function PermissionMatrix(props: PermissionMatrixProps) {
           onSave={() => void saveUserPermissions()}
         />
       )}
+      {/* Until the users are known, an owner is not. */}
+      {!canChange && users.length > 0 && !read.error && (
+        <footer className={styles.footer}>
+          <span>You may view these permissions, but not change them.</span>
+        </footer>
+      )}
       <CopyPermissionSheet
         isOpen={isCopying}
         onClose={() => setCopying(false)}
