@@ -11,6 +11,7 @@ import { confirm, inform } from '@/shared/feedback';
 import { FormColumns } from '@/shared/form/FormColumns';
 import { FormFields } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
+import { isToldElsewhere } from '@/shared/form/failed-save';
 import type { Field } from '@/shared/form/fields';
 import { keptEntries } from '@/shared/form/kept-entries';
 import { belongsInOpenYear } from '@/shared/form/open-year';
@@ -142,6 +143,7 @@ function AuditSheet({ isOpen, onClose, list }: ListDialogProps<object>) {
       const answer = await apiClient.post(paths.verify, verificationBody(values, false));
       setPreview({ counted, trans_date, verification: readVerification(answer) });
     } catch (failure) {
+      if (isToldElsewhere(failure)) return undefined;
       const { message } = describeApiError(failure, 'Failed to verify physical stock.');
       void inform(message, { title: alert });
     }
