@@ -17,7 +17,7 @@ import {
   checkPermission,
   hasPathPermission,
 } from './rights';
-import { findScreen, guardPathOf, type RouteRow } from './routes';
+import { findScreen, type RouteRow } from './routes';
 
 const AppContext = createContext<AppContextValue>(outsideTheClient);
 
@@ -85,9 +85,8 @@ function questionsAbout({ permissions, aiPermission }: AppState, routes: readonl
     hasPathPermission: (path, action) => hasPathPermission(permissions, path, action),
     canOpen: (path) => {
       const row = findScreen(routes, barePath(path));
-      if (!row) return false;
-      const guardPath = guardPathOf(row);
-      return guardPath === null || hasPathPermission(permissions, guardPath);
+      // A screen that opens to all shows little to those without its right.
+      return row !== undefined && hasPathPermission(permissions, row.path);
     },
     hasAiMasterAccess: () => aiMasterEnabled(aiPermission),
     hasAiTaskAccess: (taskCode) => aiTaskEnabled(aiPermission, taskCode),
