@@ -36,6 +36,18 @@ export function saysUnauthenticated(answer: unknown): boolean {
 
 /** The answer's own text for the user, "" when it has none. */
 export function messageOf(answer: unknown): string {
-  const { message } = recordOf(answer);
-  return typeof message === 'string' ? message.trim() : '';
+  return reasonsOf(recordOf(answer).message).join('\n');
+}
+
+/**
+ * The texts in whatever tells reasons: one, a list of them, or a record of a tax portal, in which a code stands
+ * beside the words. Flags and numbers speak to the program alone.
+ */
+export function reasonsOf(told: unknown): string[] {
+  if (typeof told === 'string') return told.trim() ? [told.trim()] : [];
+  if (Array.isArray(told)) return told.flatMap(reasonsOf);
+  const members = Object.values(recordOf(told));
+  const texts = members.filter((member) => typeof member === 'string' && member.trim());
+  const others = members.filter((member) => typeof member === 'object');
+  return reasonsOf([texts.join(' · '), ...others]);
 }

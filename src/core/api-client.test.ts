@@ -271,6 +271,13 @@ describe('what a refused write says', () => {
   test.each([
     ['POST', 422, { message: 'Invalid', errors }, 'GSTIN is taken\nName is missing'],
     ['POST', 422, { message: 'Invalid', errors: ['Line 1 was taken'] }, 'Line 1 was taken'],
+    ['POST', 422, { errors: [{ error_cd: 'E1', message: 'IRN exists' }] }, 'E1 · IRN exists'],
+    [
+      'POST',
+      422,
+      { message: ['GSTIN is taken', 'Name is missing'] },
+      'GSTIN is taken\nName is missing',
+    ],
     ['POST', 200, { status: false, message: 'Year is closed' }, 'Year is closed'],
     ['PUT', 200, { status: false }, 'Request failed'],
     ['PUT', 409, { message: 'Settled', errors: { confirm: true } }, 'Settled'],

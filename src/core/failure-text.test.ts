@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { ApiError } from './api-types';
-import { apiErrorText, describeApiError, flattenFieldErrors } from './failure-text';
+import { apiErrorText, describeApiError, flattenFieldErrors, reasonText } from './failure-text';
 
 const fallback = 'Failed to save.';
 
@@ -18,6 +18,7 @@ describe('describeApiError', () => {
   test.each([
     [{ message: ' HTTP error 500 ', response: { message: 'Year is locked.' } }, 'Year is locked.'],
     [{ message: 'Refused', response: { message: 'Invalid', errors: ['y', '', 'z'] } }, 'y\nz'],
+    [{ message: 'HTTP error 500', response: { message: { code: 'E1', text: 'y' } } }, 'E1 · y'],
     [{ message: ' HTTP error 500 ', response: { errors: [] } }, 'HTTP error 500'],
     [new Error(' '), fallback],
     [undefined, fallback],
@@ -50,6 +51,26 @@ test.each([
   expect(describeApiError(failure, fallback).message).toBe(fallback);
 });
 
+const expired = { error_cd: 'RET11402', message: 'OTP has expired' };
+
+test.each([
+  ['Refused ', 'Refused'],
+  [expired, 'RET11402 · OTP has expired'],
+  [
+    [expired, { message: 'Ask for another one' }],
+    'RET11402 · OTP has expired, Ask for another one',
+  ],
+  [{ status_cd: 0, error: expired }, 'RET11402 · OTP has expired'],
+  [[['Rate is missing', ''], null, ['HSN is missing']], 'Rate is missing, HSN is missing'],
+  [{ rate: ['Rate is missing'], hsn: ['HSN is missing'] }, 'Rate is missing, HSN is missing'],
+  [{ isFinal: true, lines: [] }, ''],
+  [null, ''],
+])('%j says "%s"', (told, text) => {
+  expect(reasonText(told)).toBe(text);
+  const { fieldErrors } = describeApiError({ errors: { otp: told } }, fallback);
+  expect(fieldErrors).toEqual(text ? { otp: text } : {});
+});
+
 test('field errors are found with and without their section', () => {
   const errors = {
     'GENERAL.qty_decimal': ['Too many', '', 'places'],
@@ -62,4 +83,6 @@ test('field errors are found with and without their section', () => {
     ...full,
     qty_decimal: 'Too many places',
   });
+  const mail = { smtp_host: 'Unknown host', smtp_port: 'Closed port' };
+  expect(Object.values(flattenFieldErrors(mail, { shortNames: true }))[0]).toBe('Unknown host');
 });

@@ -1,3 +1,4 @@
+import { messageOf, reasonsOf } from './answer-signals';
 import { textOf } from './answers';
 import { isRecord, type JsonRecord, recordOf } from './json';
 import { isUnanswered } from './request-failures';
@@ -19,12 +20,12 @@ const forDevelopers = [TypeError, DOMException, SyntaxError];
 /** The words of a failure itself. "Failed to fetch" says less than the caller's own text. */
 function ownMessageOf(failure: unknown): string {
   if (forDevelopers.some((kind) => failure instanceof kind)) return '';
-  const message = isRecord(failure) ? failure.message : undefined;
-  return typeof message === 'string' ? message.trim() : '';
+  return messageOf(failure);
 }
 
-function messagesOf(value: unknown): string[] {
-  return (Array.isArray(value) ? value : [value]).map(textOf).filter(Boolean);
+/** A reason as one text, in whatever form the service or a tax portal has given it. */
+export function reasonText(told: unknown, separator = ', '): string {
+  return typeof told === 'object' ? reasonsOf(told).join(separator) : textOf(told);
 }
 
 /** Field to text, for a map of field errors as the service sends it. */
@@ -32,7 +33,7 @@ function textPerField(errors: unknown, separator: string): Record<string, string
   if (!isRecord(errors)) return {};
   return Object.fromEntries(
     Object.entries(errors)
-      .map(([field, value]) => [field, messagesOf(value).join(separator)])
+      .map(([field, value]) => [field, reasonText(value, separator)])
       .filter(([, text]) => text),
   );
 }
@@ -43,11 +44,11 @@ export function describeApiError(failure: unknown, fallback: string): ApiErrorIn
   const errors = own.errors ?? response.errors;
   const fieldErrors = textPerField(errors, ', ');
   const lines = Array.isArray(errors)
-    ? messagesOf(errors)
+    ? reasonsOf(errors)
     : Object.entries(fieldErrors).map(([field, text]) => `${field}: ${text}`);
   const info: ApiErrorInfo = {
     fieldErrors,
-    message: lines.join('\n') || textOf(response.message) || ownMessageOf(failure) || fallback,
+    message: lines.join('\n') || messageOf(response) || ownMessageOf(failure) || fallback,
   };
   if (typeof own.status === 'number') info.status = own.status;
   return info;
@@ -57,10 +58,10 @@ export function describeApiError(failure: unknown, fallback: string): ApiErrorIn
 export function apiErrorText(failure: unknown, fallback: string): string {
   const { response } = membersOf(failure);
   const data = recordOf(response.data);
-  if (typeof data.message === 'string' && data.message.trim()) return data.message;
+  if (messageOf(data)) return messageOf(data);
   if (typeof data.errors === 'object' && data.errors !== null) {
     const entries = Object.values(data.errors);
-    const texts = entries.flat().filter((text) => typeof text === 'string' && text.trim());
+    const texts = reasonsOf(entries);
     if (texts.length > 0) return texts.join('\n');
     if (entries.length > 0) return JSON.stringify(data.errors);
   }
@@ -98,9 +99,10 @@ export function flattenFieldErrors(
 ): Record<string, string> {
   const texts = textPerField(errors, ' ');
   if (!shortNames) return texts;
-  const short = Object.entries(texts).map(([field, text]) => [
-    field.slice(field.indexOf('.') + 1),
-    text,
-  ]);
-  return { ...Object.fromEntries(short.reverse()), ...texts };
+  // The first of them is told before all others, so they keep their order.
+  const found = { ...texts };
+  for (const [field, text] of Object.entries(texts)) {
+    found[field.slice(field.indexOf('.') + 1)] ??= text;
+  }
+  return found;
 }

@@ -1,5 +1,6 @@
 import {
   messageOf,
+  reasonsOf,
   saysPasswordChangeRequired,
   saysSessionReplaced,
   saysUnauthenticated,
@@ -17,14 +18,9 @@ function errorsOf(answer: ApiResponse | undefined): AnswerErrors | undefined {
 }
 
 /** What was refused and why, for each field or as a plain list. */
-function reasonsIn(answer: ApiResponse | undefined): unknown[] {
+function reasonsIn(answer: ApiResponse | undefined): string[] {
   const errors: unknown = answer?.errors;
-  return (
-    Object.values(Array.isArray(errors) ? errors : recordOf(errors))
-      .flat()
-      // Among them may stand flags, which speak to the program alone.
-      .filter((line) => typeof line === 'string' && line)
-  );
+  return reasonsOf(isRecord(errors) ? Object.values(errors) : errors);
 }
 
 /** Also for a session that has ended in another way. */

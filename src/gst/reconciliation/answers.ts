@@ -1,5 +1,6 @@
 import { firstFilled, textOf } from '@/core/answers';
 import { toNumber } from '@/core/decimal';
+import { reasonText } from '@/core/failure-text';
 import { isRecord, type JsonRecord, recordOf } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
 import { gstChallanHeads as taxes } from '@/shared/code-tables/tax-payments';
@@ -66,7 +67,7 @@ function reconLineOf(row: JsonRecord): ReconLine {
   const sides: ReconLineSides = {
     id: lineIdOf(row.id),
     erp_id: Math.trunc(toNumber(row.erp_id)),
-    ...fieldsOf(row, lineTexts, textOf),
+    ...fieldsOf(row, lineTexts, reasonText),
     ...fieldsOf(row, lineAmounts, toNumber),
   };
   return {

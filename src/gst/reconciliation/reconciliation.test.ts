@@ -90,10 +90,11 @@ test.each([
 });
 
 test('the file of a run has a column for everything that a line tells', () => {
-  const { lines } = reconLinesOf([{ id: 1, party_name: '=1+1', erp_igst: '90.50' }]);
+  const portal_reason = [{ code: 'P', reason: 'Place of supply' }];
+  const { lines } = reconLinesOf([{ id: 1, party_name: '=1+1', erp_igst: '90.50', portal_reason }]);
   const file = linesFile('7', lines);
   expect(file.headers).toHaveLength(24);
-  expect(file.rows[0]).toContain(90.5);
+  expect(file.rows[0]).toEqual(expect.arrayContaining([90.5, 'P · Place of supply']));
   expect(csvText(file)).toContain("\r\n'=1+1,");
 });
 
