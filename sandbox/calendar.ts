@@ -5,9 +5,13 @@ const indianTime = new Intl.DateTimeFormat('sv-SE', {
   timeStyle: 'medium',
 });
 
-/** This moment in India, wherever the sandbox runs, as records are stamped with it. */
-export function now(): string {
-  return indianTime.format(new Date());
+/**
+ * This moment in India, wherever the sandbox runs, as records are stamped with it. It comes a second after the last
+ * stamp at least, if one is given: days lie between two saves of a real record, and stamps tell whole seconds.
+ */
+export function now(last = ''): string {
+  const next = Date.parse(`${last.replace(' ', 'T')}+05:30`) + 1000;
+  return indianTime.format(Math.max(Date.now(), next || 0));
 }
 
 /** Today as YYYY-MM-DD. */

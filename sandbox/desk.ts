@@ -79,7 +79,7 @@ export function text(value: unknown): string {
 
 /** Who has written a record, and when. */
 export function stampOf(old: Row | undefined, desk: Desk) {
-  const moment = now();
+  const moment = now(text(old?.updated_at));
   return {
     prepared_by: old?.prepared_by ?? desk.account.name,
     created_at: old?.created_at ?? moment,

@@ -200,7 +200,10 @@ test('a number serves once in a year, also when two save it at the same moment',
   expect(answers.map(({ http }) => http).sort()).toEqual([200, 422]);
 
   const saved = answers.find(({ http }) => http === 200)?.data;
-  expect((await ask('PUT', `sales-quotations/${saved.id}`, body)).http).toBe(200);
+  const changed = await ask('PUT', `sales-quotations/${saved.id}`, body);
+  expect(changed.http).toBe(200);
+  // Whoever has it open can tell, also within the same second.
+  expect(Date.parse(changed.data.updated_at)).toBeGreaterThan(Date.parse(saved.updated_at));
   const next = (await ask('GET', 'form-data/sales-quotation')).data.next_number;
   expect(next.trans_no).toBe(next_number.trans_no + 1);
 
