@@ -41,6 +41,7 @@ test('a sale at the counter: a new customer, a product and goods by name, saved 
   await page.getByRole('button', { name: 'Create Item' }).first().click();
   const product = sheet(page, 'Add Product');
   await expect(product.getByLabel('Product Name')).toHaveValue('Lamp Shade');
+  await expect(product.getByLabel('Product Name')).toBeFocused();
   await product.getByLabel('Sales Price').press('Enter');
   await page.keyboard.press('Escape');
   await expect(product).toBeHidden();
@@ -105,11 +106,14 @@ test('a receipt entered as a payment stands among the vouchers', async ({ page, 
   await expect(page.getByRole('option').filter({ hasText: '₹1,234.50' })).toContainText('Kaveri');
 });
 
-test('a firm without a GSTIN charges no GST at the counter', async ({ page }) => {
+test('a firm without a GSTIN charges no GST at the counter', async ({ page, context }) => {
+  const withoutGstin = (told: string) =>
+    told.replaceAll(/(gstin|tin_no)(\\*":\\*")[^"\\]*/g, '$1$2');
+  const signedIn = JSON.stringify(await context.storageState());
+  await context.setStorageState(JSON.parse(withoutGstin(signedIn)));
   await page.route('**/auth/me', async (route) => {
-    const answer = await (await route.fetch()).json();
-    Object.assign(answer.data.active_firm, { gstin: '', tin_no: '' });
-    await route.fulfill({ json: answer });
+    const answer = await (await route.fetch()).text();
+    await route.fulfill({ json: JSON.parse(withoutGstin(answer)) });
   });
   await page.goto('/export/container');
   await page.getByRole('button', { name: 'Add', exact: true }).click();
