@@ -9,7 +9,7 @@ test('an amount is empty to type into and gets its zero back, a code stays empty
   const code = page.getByLabel('Pincode');
 
   await expect(amount).toHaveValue('0.00');
-  await amount.focus();
+  await amount.click();
   await expect(amount).toHaveValue('');
   await page.keyboard.press('Tab');
   await expect(amount).toHaveValue('0.00');

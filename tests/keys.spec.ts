@@ -189,6 +189,7 @@ test('a choice that the keys pass stays as it is, and so does what hangs on it',
   const rate = page.getByLabel('TDS Per. (%)');
   const account = page.getByLabel('TDS Account');
   const before = await account.inputValue();
+  await expect(page.getByLabel('Party Code')).toBeFocused();
   await tds.focus();
   await pressAtPace(page, 'nox Enter', 40);
   for (const last of ['Escape', 'Enter']) {

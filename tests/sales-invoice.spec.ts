@@ -135,6 +135,7 @@ test('lines are written one after the other without a hand on the mouse', async 
   await keyboard.press('Enter');
   await keyboard.type('Ambika');
   await keyboard.press('Enter');
+  await expect(button(page, 'Ambika Electric Stores')).toBeFocused();
   await goTo('Add new line');
   for (const [product, quantity] of Object.entries({ 'Claw Hammer': '12', 'Rock Salt': '2.5' })) {
     await keyboard.press('Enter');

@@ -10,7 +10,7 @@ test('a word is left to the input method until it is put together', async ({ pag
   await page.goto('/users/list');
   await page.getByRole('button', { name: 'Add', exact: true }).click();
   const name = page.getByLabel('Employee Name');
-  await name.focus();
+  await name.click();
   for (const text of ['a', 'as', 'ash', 'asha']) {
     const end = text.length;
     await session.send('Input.imeSetComposition', { text, selectionStart: end, selectionEnd: end });

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import { expect, type Page } from '@playwright/test';
 
 /** The form of every document, as its users handle it. */
 
@@ -23,6 +23,8 @@ export async function choose(page: Page, opener: string, text: string): Promise<
   const options = page.locator('dialog[open]').getByRole('option');
   await options.filter({ hasText: text }).first().waitFor();
   await page.keyboard.press('Enter');
+  // Until then the picker has the focus, and nothing beneath it can be given it.
+  await expect(page.locator('dialog[open]')).toHaveCount(0);
 }
 
 // biome-ignore lint/suspicious/noExplicitAny: bodies are read here as they were sent.

@@ -3,6 +3,7 @@ import { test as base } from '@playwright/test';
 import type { ScriptedAnswer } from '../../sandbox/script';
 import { clockOffset, moveClock } from './day';
 import { type SampleSession, signInToSandbox } from './session';
+import { readBeforeAnswering } from './typing';
 
 export { expect } from '@playwright/test';
 
@@ -52,6 +53,7 @@ export const test = base.extend<Fixtures>({
   serviceUrl: async ({}, use) => use(setting('NORVANE_TEST_SANDBOX')),
 
   context: async ({ context, serviceUrl }, use) => {
+    context.on('page', readBeforeAnswering);
     await context.addInitScript(moveClock, clockOffset());
     await context.addInitScript((address) => {
       Object.assign(globalThis, { norvaneServiceUrl: address });

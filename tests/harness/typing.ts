@@ -28,6 +28,21 @@ export async function pressAtPace(page: Page, keys: string, pace: number): Promi
   await Promise.all(sent);
 }
 
+/**
+ * A flow is quicker than a program that has just asked something: it has read the question before this has the
+ * focus. Here its keys wait for that, as those of people do. What comes up otherwise keeps early keys itself.
+ */
+export function readBeforeAnswering(page: Page): void {
+  const { keyboard } = page;
+  for (const name of ['press', 'type'] as const) {
+    const send = keyboard[name].bind(keyboard);
+    keyboard[name] = async (text, options) => {
+      await expect(page.locator('ion-alert:not(:has(:focus))')).toHaveCount(0);
+      await send(text, options);
+    };
+  }
+}
+
 /** Answers what has the focus. Right after an Enter that has called it up, another one is not heard. */
 export async function answerByKey(page: Page, asked: Locator): Promise<void> {
   await expect(async () => {
