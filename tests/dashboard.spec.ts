@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { toNumber } from '@/core/decimal';
 import { yearBefore } from '../sandbox/calendar';
-import { button, choose } from './harness/document-form';
+import { type Body, button, choose } from './harness/document-form';
 import { expect, signedInTest as test } from './harness/test';
 
 const tile = (page: Page, name: string) =>
@@ -41,6 +41,7 @@ test.describe('in a small window', () => {
 test('what is saved is told on the way back, and in the other window', async ({
   page,
   context,
+  sandbox,
 }) => {
   const other = await context.newPage();
   for (const each of [other, page]) await each.goto('/dashboard');
@@ -57,12 +58,12 @@ test('what is saved is told on the way back, and in the other window', async ({
   await button(page, 'Save Item').click();
   await page.getByRole('button', { name: 'Save', exact: true }).click();
   await expect(page.getByText('Sales Invoice created successfully!')).toBeVisible();
-  await expect(page.getByRole('heading', { name: 'Add Sales Invoice' })).toHaveCount(0);
-  const invoice = page.getByRole('option', { selected: true });
-  const [, amount = ''] = /₹([\d,.]+)/.exec((await invoice.textContent()) ?? '') ?? [];
-  const after = before + Math.round(toNumber(amount));
+  const sent = await sandbox.requests('sales-invoices');
+  const invoice = sent.find(({ method }) => method === 'POST')?.body as Body;
+  const after = before + toNumber(invoice.net_amount);
   expect(after).toBeGreaterThan(before);
 
+  await expect(page.getByRole('heading', { name: 'Add Sales Invoice' })).toHaveCount(0);
   await page.goBack();
   await expect.poll(() => amountOf(page, 'To receive')).toBe(after);
   await other.bringToFront();

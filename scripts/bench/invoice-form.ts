@@ -1,27 +1,12 @@
 import type { Page } from '@playwright/test';
 import { discard } from '../../tests/harness/document-form';
-import { atTheDesk, fillList, timesOfKeys } from './parts/desk';
+import { atTheDesk, fillList, timesOfKeys, timeUntil } from './parts/desk';
 import { tell } from './parts/figures';
 
 const switches = { id: null, item_id: 1, item_name: 'Switch', stock_eff: 1, stock_detail: '[]' };
 const lineCounts = [10, 100, 500];
 const masters = 20_000;
 const rounds = 5;
-
-/** From a press until what it leads to is in sight, by the page's own clock. */
-async function timeUntil(page: Page, press: () => Promise<void>, selector: string, text = '') {
-  const start = await page.evaluate(() => performance.now());
-  await press();
-  const end = await page.waitForFunction(
-    ([wanted, told]) => {
-      const element = document.querySelector(wanted);
-      const isThere = element?.checkVisibility({ visibilityProperty: true });
-      return isThere && element?.textContent.includes(told) && performance.now();
-    },
-    [selector, text] as const,
-  );
-  return Number(await end.jsonValue()) - start;
-}
 
 /** Gives each opened invoice as many lines as wanted, of goods without lots. */
 async function lengthenInvoices(page: Page, wanted: { lines: number }): Promise<void> {

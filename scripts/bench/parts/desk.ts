@@ -4,12 +4,16 @@ import { signInToSandbox } from '../../../tests/harness/session';
 import { raiseStage } from '../../../tests/harness/stage';
 import { ensureBrowser } from '../../ensure-browser';
 
+const user = 'bench';
+
 /** Signed in on sample books, in a window of the usual size. */
-export async function atTheDesk(work: (page: Page) => Promise<void>): Promise<void> {
+export async function atTheDesk(
+  work: (page: Page, service: BenchService) => Promise<void>,
+): Promise<void> {
   const stage = await raiseStage();
   const browser = await chromium.launch({ executablePath: ensureBrowser(), args: quietFlags });
   try {
-    const { storage } = await signInToSandbox(stage.sandboxUrl, 'bench');
+    const { storage } = await signInToSandbox(stage.sandboxUrl, user);
     const context = await browser.newContext({
       baseURL: stage.pageUrl,
       viewport: { width: 1366, height: 860 },
@@ -20,13 +24,46 @@ export async function atTheDesk(work: (page: Page) => Promise<void>): Promise<vo
       Object.assign(globalThis, { norvaneServiceUrl: address });
     }, stage.sandboxUrl);
     const page = await context.newPage();
-    await work(page);
+    await work(page, { slowDown: (path, delay) => slowDown(stage.sandboxUrl, path, delay) });
     // Lists may still be read behind a form.
     await page.unrouteAll({ behavior: 'ignoreErrors' });
   } finally {
     await browser.close();
     await stage.close();
   }
+}
+
+export interface BenchService {
+  /** Has it answer a path late from now on, by so many milliseconds. */
+  slowDown: (path: string, delay: number) => Promise<void>;
+}
+
+async function slowDown(service: string, path: string, delay: number): Promise<void> {
+  await fetch(`${service}/_sandbox/next`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify({ user, path, answer: { delay }, times: 10_000 }),
+  });
+}
+
+/** From a press until what it leads to is in sight, by the page's own clock. */
+export async function timeUntil(
+  page: Page,
+  press: () => Promise<void>,
+  selector: string,
+  text = '',
+): Promise<number> {
+  const start = await page.evaluate(() => performance.now());
+  await press();
+  const end = await page.waitForFunction(
+    ([wanted, told]) => {
+      const element = document.querySelector(wanted);
+      const isThere = element?.checkVisibility({ visibilityProperty: true });
+      return isThere && element?.textContent.includes(told) && performance.now();
+    },
+    [selector, text] as const,
+  );
+  return Number(await end.jsonValue()) - start;
 }
 
 /** Types into the field that has the focus, and tells how long each key waited for its frame. */

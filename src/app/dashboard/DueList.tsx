@@ -5,16 +5,15 @@ import type { PartyDues } from './figure-sums';
 import { dueText, wholeRupees } from './figure-words';
 import { ReadAgain } from './ReadAgain';
 import styles from './Rows.module.css';
+import { WideLink } from './WideLink';
 
 interface DueListProps {
   title: string;
   state: FigureState<unknown>;
   again: () => void;
   parties: readonly PartyDues[] | undefined;
-  /** How many there are beside those shown. */
-  count: number | undefined;
-  /** Where all of them stand. */
-  allPath: string;
+  /** The way to those for whom there is no room. */
+  all?: { count: number; path: string } | undefined;
   pathOf: (party: PartyDues) => string;
   /** When there are none. */
   none: string;
@@ -22,15 +21,15 @@ interface DueListProps {
 
 /** The parties whose dues matter most, with a way to the bills of each. */
 export function DueList(props: DueListProps) {
-  const { title, state, again, parties, count = 0, allPath, pathOf, none } = props;
+  const { title, state, again, parties, all, pathOf, none } = props;
   const { status } = state;
-  const isMore = status !== 'failed' && parties !== undefined && count > parties.length;
+  const isMore = status !== 'failed' && all && all.count > (parties?.length ?? 0);
   return (
     <FigureCard
       title={title}
       aside={
         <>
-          {isMore && <Link to={allPath}>All {count}</Link>}
+          {isMore && <Link to={all.path}>All {all.count}</Link>}
           <ReadAgain name={title} state={state} again={again} />
         </>
       }
@@ -42,7 +41,7 @@ export function DueList(props: DueListProps) {
       >
         {parties?.map((party) => (
           <li key={`${party.id} ${party.days > 0}`} className={styles.row}>
-            <Link to={pathOf(party)}>{party.name}</Link>
+            <WideLink to={pathOf(party)}>{party.name}</WideLink>
             <small data-late={party.days > 0 || undefined}>{dueText(party.days)}</small>
             <strong>{wholeRupees(party.amount)}</strong>
           </li>

@@ -6,10 +6,11 @@ import { DueList } from './DueList';
 import { duesLink } from './due-links';
 import styles from './FirmFigures.module.css';
 import { FirstSteps } from './FirstSteps';
-import { type FigureName, hasNoVoucher, isTodo } from './figures';
+import { type FigureName, hasNoVoucher } from './figures';
 import { MoneyTiles } from './MoneyTiles';
 import { MonthChart } from './MonthChart';
 import { TodoList } from './TodoList';
+import { isTodo } from './todos';
 import { useFigures } from './use-figures';
 
 interface FirmFiguresProps {
@@ -17,6 +18,9 @@ interface FirmFiguresProps {
   names: readonly FigureName[];
   on: BookDay;
 }
+
+const overdue = { report_type: 'Receivable', due_type: 'over_due' } as const;
+const toPay = { report_type: 'Payable' } as const;
 
 const isMoney = (name: FigureName) => ['receivable', 'payable', 'bank', 'cash'].includes(name);
 
@@ -40,11 +44,8 @@ export function FirmFigures({ names, on }: FirmFiguresProps) {
                 state={states.receivable}
                 again={() => again('receivable')}
                 parties={receivable?.late}
-                count={receivable?.lateCount}
-                allPath={duesLink(on, { report_type: 'Receivable', due_type: 'over_due' })}
-                pathOf={(party) =>
-                  duesLink(on, { report_type: 'Receivable', due_type: 'over_due' }, party)
-                }
+                all={receivable && { count: receivable.lateCount, path: duesLink(on, overdue) }}
+                pathOf={(party) => duesLink(on, overdue, party)}
                 none="No customer is overdue"
               />
             )}
@@ -54,9 +55,7 @@ export function FirmFigures({ names, on }: FirmFiguresProps) {
                 state={states.payable}
                 again={() => again('payable')}
                 parties={payable?.next}
-                count={payable?.nextCount}
-                allPath={duesLink(on, { report_type: 'Payable' })}
-                pathOf={(party) => duesLink(on, { report_type: 'Payable' }, party)}
+                pathOf={(party) => duesLink(on, toPay, party)}
                 none="Nothing is due within 7 days"
               />
             )}

@@ -1,7 +1,7 @@
-import { Link } from 'react-router';
 import { useApp } from '@/core/app-context';
 import { FigureCard } from './FigureCard';
 import styles from './FirstSteps.module.css';
+import { WideLink } from './WideLink';
 
 const steps = [
   {
@@ -42,7 +42,9 @@ export function FirstSteps() {
           .filter(({ path }) => canOpen(path))
           .map(({ title, path, use }) => (
             <li key={path}>
-              <Link to={path}>{title}</Link>
+              <strong>
+                <WideLink to={path}>{title}</WideLink>
+              </strong>
               <span>{use}</span>
             </li>
           ))}

@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { Link } from 'react-router';
 import type { BookDay } from './book-day';
 import { duesLink } from './due-links';
 import type { FigureState } from './figure-run';
@@ -8,6 +7,7 @@ import { periodOf, reportPaths } from './figures';
 import styles from './MoneyTiles.module.css';
 import { ReadAgain } from './ReadAgain';
 import type { ShownFigures } from './use-figures';
+import { WideLink } from './WideLink';
 
 interface MoneyTilesProps {
   shown: ShownFigures;
@@ -89,7 +89,7 @@ function Tile({ title, path, amount, state, again, children }: TileProps) {
       aria-busy={status === 'waiting'}
     >
       <h2>
-        <Link to={path}>{title}</Link>
+        <WideLink to={path}>{title}</WideLink>
       </h2>
       {(amount !== undefined || status === 'waiting') && (
         <strong>{amount !== undefined && wholeRupees(amount)}</strong>

@@ -1,9 +1,9 @@
-import { Link } from 'react-router';
 import { FigureCard } from './FigureCard';
-import { isTodo, todos } from './figures';
 import { ReadAgain } from './ReadAgain';
 import styles from './Rows.module.css';
+import { isTodo, todos } from './todos';
 import type { ShownFigures } from './use-figures';
+import { WideLink } from './WideLink';
 
 /** What waits for the user. The ways there stand before it is known how much it is. */
 export function TodoList({ shown: { names, states, again } }: { shown: ShownFigures }) {
@@ -17,7 +17,7 @@ export function TodoList({ shown: { names, states, again } }: { shown: ShownFigu
           const count = state.figure?.value;
           return (
             <li key={name} className={styles.row} aria-busy={state.status === 'waiting'}>
-              <Link to={path}>{text}</Link>
+              <WideLink to={path}>{text}</WideLink>
               <ReadAgain name={text} state={state} again={() => again(name)} />
               {(count !== undefined || state.status === 'waiting') && (
                 <strong

@@ -36,7 +36,6 @@ test('dues are summed up by party, those of the coming week apart from those ove
       bharat,
       { ...asha, amount: 0.3, days: 10 },
     ],
-    nextCount: 4,
   });
 });
 

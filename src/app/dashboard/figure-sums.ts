@@ -32,7 +32,6 @@ export interface Dues {
   lateCount: number;
   /** What falls due soon by its day, then the largest of those overdue. */
   next: readonly PartyDues[];
-  nextCount: number;
 }
 
 const shown = 5;
@@ -53,7 +52,6 @@ export function duesOf(answer: ReportAnswer, day: string): Dues {
   }
   late.sort((one, other) => other.amount - one.amount);
   coming.sort((one, other) => other.days - one.days || other.amount - one.amount);
-  const next = [...coming, ...late];
   return {
     total: dueTotal(answer, 'due_amount'),
     overdue: sumDecimals(late.map(({ amount }) => amount)),
@@ -61,8 +59,7 @@ export function duesOf(answer: ReportAnswer, day: string): Dues {
     oldest: largest([0, ...late.map(({ days }) => days)]),
     late: late.slice(0, shown),
     lateCount: late.length,
-    next: next.slice(0, shown),
-    nextCount: next.length,
+    next: [...coming, ...late].slice(0, shown),
   };
 }
 

@@ -5,17 +5,19 @@ import { purchaseQuotationList } from '@/purchase/purchase-quotation-list';
 import { salesEnquiryList } from '@/sales/sales-enquiry-list';
 import { salesOrderList } from '@/sales/sales-order-list';
 import { salesQuotationList } from '@/sales/sales-quotation-list';
+import type { ListedDocument } from '@/shared/list/document-stage';
 import { queryOf } from '@/shared/list/list-query';
-import { figuresInSight, pendingQueries } from './figures';
+import { figuresInSight } from './figures';
+import { todos } from './todos';
 
-test('what waits is counted as the lists count it', () => {
-  expect(pendingQueries).toEqual({
-    salesQuotations: queryOf(salesQuotationList, 'pending', {}),
-    salesOrders: queryOf(salesOrderList, 'pending', {}),
-    purchaseQuotations: queryOf(purchaseQuotationList, 'pending', {}),
-    purchaseOrders: queryOf(purchaseOrderList, 'pending', {}),
-    salesEnquiries: queryOf(salesEnquiryList, 'pending', {}),
-  });
+test.each([
+  ['salesQuotations', salesQuotationList],
+  ['salesOrders', salesOrderList],
+  ['purchaseQuotations', purchaseQuotationList],
+  ['purchaseOrders', purchaseOrderList],
+  ['salesEnquiries', salesEnquiryList],
+] as const)('%s are counted as their list counts them', (name, list) => {
+  expect(todos[name].pending).toEqual(queryOf<ListedDocument>(list, 'pending', {}));
 });
 
 const accounting = 'report/accountingReport';

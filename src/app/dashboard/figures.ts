@@ -1,5 +1,4 @@
 import { apiClient } from '@/core/api-client';
-import type { QueryParams } from '@/core/api-types';
 import type { AppContextValue } from '@/core/app-context-value';
 import { fetchDuePayments } from '@/reports/due-bills';
 import { fetchBookLedgers } from '@/reports/ledger-reports';
@@ -8,6 +7,7 @@ import { fetchPeriodSummary, type SummaryKind } from '@/reports/summary-months';
 import type { BookDay } from './book-day';
 import type { FigureSource, FigureSources, FigureStates } from './figure-run';
 import { type Dues, duesOf, type Money, moneyOf, monthsIn, taxableByMonth } from './figure-sums';
+import { isTodo, type Todo, type TodoName, todos } from './todos';
 
 /** What the dashboard tells of a firm, where each figure comes from, and who may see it. */
 export interface Figures extends Record<TodoName, number> {
@@ -22,14 +22,6 @@ export interface Figures extends Record<TodoName, number> {
 
 export type FigureName = keyof Figures;
 
-export type TodoName =
-  | 'salesQuotations'
-  | 'salesOrders'
-  | 'purchaseQuotations'
-  | 'purchaseOrders'
-  | 'salesEnquiries'
-  | 'runningOut';
-
 /** The screens that the figures lead to, and whose rights they need. */
 export const reportPaths: Readonly<Record<Exclude<FigureName, TodoName>, string>> = {
   receivable: '/reports/accounting/due-payments',
@@ -40,49 +32,6 @@ export const reportPaths: Readonly<Record<Exclude<FigureName, TodoName>, string>
   purchase: '/reports/accounting/purchase-summary',
 };
 
-export interface Todo {
-  text: string;
-  path: string;
-  /** Whose right to approve it needs. */
-  approves?: string;
-  /** Another screen whose right it needs. */
-  needs?: string;
-}
-
-export const todos: Readonly<Record<TodoName, Todo>> = {
-  salesQuotations: {
-    text: 'Sales quotations to approve',
-    path: '/sales/quotation',
-    approves: 'salesQuotation',
-  },
-  salesOrders: { text: 'Sales orders to approve', path: '/sales/order', approves: 'salesOrder' },
-  purchaseQuotations: {
-    text: 'Purchase quotations to approve',
-    path: '/purchase/quotation',
-    approves: 'purchaseQuotation',
-  },
-  purchaseOrders: {
-    text: 'Purchase orders to approve',
-    path: '/purchase/order',
-    approves: 'purchaseOrder',
-  },
-  salesEnquiries: { text: 'Sales enquiries to answer', path: '/sales/enquiry' },
-  runningOut: {
-    text: 'Products running out',
-    path: '/reports/store/stock-forecast',
-    needs: '/reports/store/stock-in-hand',
-  },
-};
-
-/** What the lists ask for on their tab "Pending". Whole, they would bring their forms along. */
-export const pendingQueries = {
-  salesQuotations: { path: 'sales-quotations', params: { tab: 'pending', status: 'pending' } },
-  salesOrders: { path: 'sales-orders', params: { tab: 'pending', status: 'pending' } },
-  purchaseQuotations: { path: 'purchase-quotations', params: { tab: 'pending' } },
-  purchaseOrders: { path: 'purchase-orders', params: { tab: 'pending' } },
-  salesEnquiries: { path: 'sales-enquiries', params: { tab: 'pending' } },
-} as const;
-
 /** No copies of long answers, and no list waits behind them. */
 const inPassing = { isPart: true } as const;
 
@@ -91,11 +40,11 @@ export const figureSources: FigureSources<Figures> = {
   payable: dues('Payable'),
   bank: book('bank'),
   cash: book('cash'),
-  salesQuotations: pending(pendingQueries.salesQuotations),
-  salesOrders: pending(pendingQueries.salesOrders),
-  purchaseQuotations: pending(pendingQueries.purchaseQuotations),
-  purchaseOrders: pending(pendingQueries.purchaseOrders),
-  salesEnquiries: pending(pendingQueries.salesEnquiries),
+  salesQuotations: pending(todos.salesQuotations),
+  salesOrders: pending(todos.salesOrders),
+  purchaseQuotations: pending(todos.purchaseQuotations),
+  purchaseOrders: pending(todos.purchaseOrders),
+  salesEnquiries: pending(todos.salesEnquiries),
   sales: summary('sales'),
   purchase: summary('purchase'),
   runningOut: {
@@ -131,7 +80,9 @@ function summary(kind: SummaryKind): FigureSource<readonly number[]> {
   };
 }
 
-function pending({ path, params }: { path: string; params: QueryParams }): FigureSource<number> {
+function pending({
+  pending: { path, params },
+}: Required<Pick<Todo, 'pending'>>): FigureSource<number> {
   return {
     async read() {
       const one = { ...params, page: 1, per_page: 1 };
@@ -160,8 +111,6 @@ export function figuresInSight(
     isTodo(name) ? isToday && isTodoInSight(todos[name]) : canOpen(reportPaths[name]),
   );
 }
-
-export const isTodo = (name: FigureName): name is TodoName => name in todos;
 
 /** Whether all that vouchers change was read and is nought. */
 export function hasNoVoucher(names: readonly FigureName[], states: FigureStates<Figures>): boolean {
