@@ -157,6 +157,8 @@ test('what is saved in one window shows in the other', async ({ page, context })
   const chosen = other.getByRole('option').nth(2);
   await chosen.click();
   const number = (await chosen.getByText(/INV/).textContent()) ?? '';
+  // Behind another window, a page draws once a second.
+  await page.bringToFront();
   await enterInvoice(page);
   await saveInvoice(page).click();
   await expect(saveInvoice(page)).toHaveCount(0);
