@@ -1,8 +1,9 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest';
-import { getFirmSettings, readFirmSettings, saveFirmSettings } from './settings';
+import type { JsonRecord } from './json';
+import { clearFirmSettings, getFirmSettings, readFirmSettings, saveFirmSettings } from './settings';
 
-beforeEach(() => localStorage.clear());
+beforeEach(clearFirmSettings);
 
 const defaults = {
   amount_decimal: 2,
@@ -39,7 +40,18 @@ test.each([
     const text = typeof stored === 'string' ? stored : JSON.stringify(stored);
     localStorage.setItem('nv_firm_settings', text);
   }
-  expect(getFirmSettings()).toEqual({ ...defaults, ...expected });
+  const { typedPlaces, ...summary } = getFirmSettings();
+  expect(summary).toEqual({ ...defaults, ...expected });
+});
+
+test.each([
+  ['nothing', {}, 5],
+  ['its rounding alone', { SALES: { apply_round: 0 } }, 5],
+  ['no decimals of its own', general({ expiry_wise_stock: 1 }), 2],
+  ['its decimals', general({ qty_decimal: 3 }), 3],
+])('a firm that tells %s has typed quantities cut to %3$s places', (_, record, places) => {
+  saveFirmSettings(record);
+  expect(getFirmSettings().typedPlaces.qty_decimal).toBe(places);
 });
 
 test('a partial change keeps the rest of its section, replaces lists, and is announced', () => {
@@ -61,6 +73,6 @@ test('a partial change keeps the rest of its section, replaces lists, and is ann
   expect(announced).toHaveBeenCalledOnce();
 });
 
-function general(members: object) {
+function general(members: JsonRecord) {
   return { GENERAL: members };
 }

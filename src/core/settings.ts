@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react';
-import { clampDecimals } from './decimal-places';
+import { clampDecimals, finestPlaces } from './decimal-places';
 import { isRecord, type JsonRecord, parseJson, recordOf } from './json';
 import { userData } from './user-storage';
 
@@ -16,11 +16,17 @@ export interface FirmSettings {
   [member: string]: unknown;
 }
 
-/** What screens read: every value present and within its limits. */
-export interface FirmSettingsSummary {
+/** How many decimals the firm writes. */
+export interface FirmPlaces {
   amount_decimal: number;
   qty_decimal: number;
   percentage_decimal: number;
+}
+
+/** What screens read: every value present and within its limits. */
+export interface FirmSettingsSummary extends FirmPlaces {
+  /** Of what is typed. A user who may not read how many the firm writes has nothing cut. */
+  typedPlaces: FirmPlaces;
   /** 1 to the nearest whole amount, 2 up, 3 down, anything else no round-off. */
   purchase_apply_round: number;
   sales_apply_round: number;
@@ -117,10 +123,14 @@ function settingsIn(text: string | null): FirmSettings {
 function summarize(record: FirmSettings): FirmSettingsSummary {
   const section = (name: string) => recordOf(record[name]);
   const general = section('GENERAL');
+  const places = (whenUnset?: number): FirmPlaces => ({
+    amount_decimal: clampDecimals(general.amount_decimal, whenUnset),
+    qty_decimal: clampDecimals(general.qty_decimal, whenUnset),
+    percentage_decimal: clampDecimals(general.percentage_decimal, whenUnset),
+  });
   return {
-    amount_decimal: clampDecimals(general.amount_decimal),
-    qty_decimal: clampDecimals(general.qty_decimal),
-    percentage_decimal: clampDecimals(general.percentage_decimal),
+    ...places(),
+    typedPlaces: places(record.GENERAL ? undefined : finestPlaces),
     purchase_apply_round: numberOr(section('PURCHASE').apply_round, 1),
     sales_apply_round: numberOr(section('SALES').apply_round, 1),
     expiry_wise_stock: numberOr(general.expiry_wise_stock, 0),

@@ -1,3 +1,4 @@
+import type { FirmSettingsSummary } from '@/core/settings';
 import { numberOf } from './lots';
 
 /** What the lines of the store have in common, each for a value of the same name. */
@@ -14,14 +15,14 @@ export function numberField(label: string, effect: number) {
   } as const;
 }
 
-export function quantityField(label: string, places: number) {
+export function quantityField(label: string, { typedPlaces }: FirmSettingsSummary) {
   return {
     kind: 'number',
     key: 'qty',
     label,
     required: true,
     placeholder: '0',
-    places,
+    places: typedPlaces.qty_decimal,
     // What is typed below zero is refused, and not turned around.
     signed: true,
     width: 'half',

@@ -63,7 +63,7 @@ export function AdjustmentEditor({ values, change, locations, products }: AuditE
 }
 
 function adjustmentFields(
-  { qty_decimal }: FirmSettingsSummary,
+  settings: FirmSettingsSummary,
   locations: readonly Location[],
   usual: string,
   effect: number,
@@ -88,7 +88,7 @@ function adjustmentFields(
       width: 'half',
     },
     numberField('Batch No', effect),
-    quantityField('Qty', qty_decimal),
+    quantityField('Qty', settings),
     priceField,
     { kind: 'text', key: 'remark', label: 'Remark', placeholder: 'Reason...', width: 'half' },
   ];

@@ -57,7 +57,7 @@ export function CountEditor({ values, change, locations, products }: AuditEditor
 }
 
 function countFields(
-  { qty_decimal }: FirmSettingsSummary,
+  settings: FirmSettingsSummary,
   locations: readonly Location[],
   usual: string,
   effect: number,
@@ -72,7 +72,7 @@ function countFields(
     },
     numberField('Batch No', effect),
     // None counted is another thing than nothing entered.
-    { ...quantityField('Physical Qty', qty_decimal), staysEmpty: true },
+    { ...quantityField('Physical Qty', settings), staysEmpty: true },
   ];
 }
 

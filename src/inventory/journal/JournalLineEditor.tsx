@@ -82,7 +82,7 @@ function Editor(props: JournalLineEditorProps) {
     };
   };
 
-  const { amount_decimal, qty_decimal } = context.settings;
+  const { amount_decimal, typedPlaces } = context.settings;
   const fields = useMemo(() => entryFields(context), [context]);
   return (
     <FormSheet
@@ -122,7 +122,7 @@ function Editor(props: JournalLineEditorProps) {
               entry={entry}
               change={change}
               locations={context.locations}
-              places={qty_decimal}
+              places={typedPlaces.qty_decimal}
               stock={stock}
               lots={lots}
             />
@@ -154,7 +154,7 @@ function entryFields({
       key: 'qty',
       label: 'Quantity',
       required: true,
-      places: settings.qty_decimal,
+      places: settings.typedPlaces.qty_decimal,
       width: 'half',
     },
     {

@@ -31,7 +31,7 @@ interface JournalLotsProps {
   entry: LineEntry;
   change: CustomFieldProps<LineEntry>['change'];
   locations: readonly Location[];
-  /** Decimal places of a quantity. */
+  /** Decimal places of a quantity that is typed. */
   places: number;
   stock: LocationStock;
   /** What the line may take from, where it takes goods out. */
@@ -51,7 +51,7 @@ export function JournalLots(props: JournalLotsProps) {
       <div data-field="lots">
         <div className={rows.head}>
           <Badge tone={isBalanced ? 'success' : 'warning'}>
-            {`Allocated: ${formatQty(sum, places)} / ${formatQty(entry.qty, places)}`}
+            {`Allocated: ${formatQty(sum)} / ${formatQty(entry.qty)}`}
           </Badge>
           {sum > 0 && !isBalanced && (
             <button
@@ -141,7 +141,7 @@ function InwardLots({ entry, locations, places, isSerial, place, step, warning }
         detail={({ location_name, expiry_date }) =>
           `Location: ${location_name || 'N/A'}${expiryText(expiry_date)}`
         }
-        quantity={({ batch_qty }) => `Qty: ${formatQty(batch_qty, places)}`}
+        quantity={({ batch_qty }) => `Qty: ${formatQty(batch_qty)}`}
         removeLabel="Remove"
         change={step}
       />

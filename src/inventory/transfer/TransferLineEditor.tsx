@@ -165,15 +165,15 @@ function routeFields(
 }
 
 function entryFields(
-  { qty_decimal }: FirmSettingsSummary,
+  settings: FirmSettingsSummary,
   effect: number,
   most: number | undefined,
 ): readonly Field<ShownEntry>[] {
   return [
     numberField('Batch / Serial', effect),
     quantityField(
-      most === undefined ? 'Qty' : `Qty (Max ${formatQty(most, qty_decimal)})`,
-      qty_decimal,
+      most === undefined ? 'Qty' : `Qty (Max ${formatQty(most, settings.qty_decimal)})`,
+      settings,
     ),
     priceField,
     { kind: 'text', key: 'remark', label: 'Remark', placeholder: 'Line note', width: 'half' },

@@ -141,7 +141,7 @@ function CandidatePicker({ kitItemId, onChoose }: CandidatePickerProps) {
 
 function componentFields(
   units: readonly Unit[],
-  { qty_decimal, percentage_decimal }: FirmSettingsSummary,
+  { typedPlaces }: FirmSettingsSummary,
 ): readonly Field<ComponentEntry>[] {
   const choices = [
     { value: '', label: 'Unit' },
@@ -155,7 +155,7 @@ function componentFields(
       kind: 'number',
       key: 'qty',
       label: 'QTY',
-      places: qty_decimal,
+      places: typedPlaces.qty_decimal,
       // What is typed below zero is refused, and not turned around.
       signed: true,
       width: 'quarter',
@@ -172,7 +172,7 @@ function componentFields(
       kind: 'number',
       key: 'disc_per',
       label: 'DISC %',
-      places: percentage_decimal,
+      places: typedPlaces.percentage_decimal,
       width: 'quarter',
     },
   ];

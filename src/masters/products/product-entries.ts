@@ -5,7 +5,7 @@ import { findHsn } from '@/core/hsn';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { type HsnCode, type Item, isKit } from '@/core/product';
 import type { RecordId } from '@/core/record-id';
-import type { FirmSettingsSummary } from '@/core/settings';
+import type { FirmPlaces, FirmSettingsSummary } from '@/core/settings';
 import { stockEffect } from '@/core/stock-effect';
 
 /** What the product form holds: a record's fields as they are typed and chosen. */
@@ -44,12 +44,12 @@ const placesOf = {
   tax_4_per: 'percentage_decimal',
   min_stock_qty: 'qty_decimal',
   max_stock_qty: 'qty_decimal',
-} as const satisfies Record<string, keyof FirmSettingsSummary>;
+} as const satisfies Record<string, keyof FirmPlaces>;
 
 const rates = ['tax_1_per', 'tax_2_per', 'tax_3_per', 'tax_4_per'] as const;
 
-export function decimalsOf(figure: ProductFigure, settings: FirmSettingsSummary): number {
-  return settings[placesOf[figure]];
+export function decimalsOf(figure: ProductFigure, places: FirmPlaces): number {
+  return places[placesOf[figure]];
 }
 
 /**

@@ -43,7 +43,7 @@ export function productFields(
       key,
       label,
       // A price may be finer than the amounts that the firm writes.
-      places: key.endsWith('_price') ? finestPlaces : places,
+      places: key.endsWith('_price') ? finestPlaces : decimalsOf(key, settings.typedPlaces),
       placeholder: formatFigure(0, places),
       format: (text) => formatFigure(text, places),
       width: 'quarter',

@@ -61,9 +61,7 @@ export function OutwardBatches({
                     {lot.expiry_date && ` • Exp: ${formatDate(lot.expiry_date)}`}
                   </small>
                 </span>
-                <span
-                  className={styles.available}
-                >{`Available: ${formatQty(lot.qty, qtyDec)}`}</span>
+                <span className={styles.available}>{`Available: ${formatQty(lot.qty)}`}</span>
                 <LotQuantity
                   label={`Quantity from ${lot.batch_no}`}
                   quantity={quantity}

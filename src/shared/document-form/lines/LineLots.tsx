@@ -45,7 +45,7 @@ function Lots({ document, position, stockEff, ...line }: LineLotsProps & { stock
         mode={mode}
         stockEff={stockEff}
         itemQty={toNumber(qty)}
-        qtyDec={settings.qty_decimal}
+        qtyDec={settings.typedPlaces.qty_decimal}
         locations={lookups.locations}
         entries={entries}
         onChangeEntries={(lots) => change('stock_detail', lots)}

@@ -34,7 +34,10 @@ function figureField(
     label,
     placeholder: '0',
     // A price is what was agreed on, whatever amounts are rounded to.
-    places: form.lines.fillsFigures && key !== 'price' ? settings[figurePlaces[key]] : finestPlaces,
+    places:
+      form.lines.fillsFigures && key !== 'price'
+        ? settings.typedPlaces[figurePlaces[key]]
+        : finestPlaces,
     format: (text) => text && figureText(key, text, context),
     width: 'half',
   };
