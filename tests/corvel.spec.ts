@@ -48,6 +48,11 @@ test('a failed question stays and can be asked again', async ({ page, sandbox })
   await expect(chat.getByRole('alert')).toHaveText('Unable to reach Corvel Copilot right now.');
   await expect(page.getByText('No Internet Connection')).toBeHidden();
 
+  const nothing = { status: true, message: 'Nothing found.', data: { answer: '', keyMetrics: [] } };
+  await sandbox.next('ai/copilot/ask', { body: nothing });
+  await chat.getByRole('button', { name: 'Retry' }).click();
+  await expect(chat.getByRole('alert').last()).toHaveText(nothing.message);
+
   await sandbox.next('ai/copilot/ask', {
     body: {
       status: true,
@@ -61,11 +66,11 @@ test('a failed question stays and can be asked again', async ({ page, sandbox })
       },
     },
   });
-  await chat.getByRole('button', { name: 'Retry' }).click();
+  await chat.getByRole('button', { name: 'Retry' }).last().click();
   await expect(chat.getByText('<img src=x> Shown as text')).toBeVisible();
   await expect(chat.getByText('Profit', { exact: true })).toBeVisible();
   await expect(chat.getByRole('row')).toHaveText(['Party', '1Asha Traders']);
-  await expect(chat.getByRole('alert')).toBeVisible();
+  await expect(chat.getByRole('alert')).toHaveCount(2);
 });
 
 test('a check is asked anew for another month, and only that answer counts', async ({

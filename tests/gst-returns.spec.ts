@@ -143,7 +143,12 @@ test('Corvel says whether a notice is to be feared, and drafts the answer to it'
 }) => {
   await page.goto('/reports/gst/gstr-3b');
   await page.getByRole('option', { name: 'Last Month' }).click();
+  const message = 'No returns were found for this period.';
+  await sandbox.next('ai/gst/drc-shield', { body: { status: true, message, data: null } });
   await button(page, 'DRC-01B / 01C Shield').click();
+  await expect(page.getByRole('alert')).toContainText(message);
+  await expect(page.getByText('SAFE')).toHaveCount(0);
+  await button(page, 'Retry').click();
   await expect(page.getByText('SAFE')).toBeVisible();
   await expect(page.getByText('HAZARD')).toBeVisible();
   await expect(page.getByLabel('Reply draft')).toHaveValue(/^Respected Sir or Madam/);

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { getAi, postAi, scanBill } from './ai-client';
+import { askAi, getAi, postAi, scanBill } from './ai-client';
 
 const { forgetReads, isSessionOver } = vi.hoisted(() => ({
   forgetReads: vi.fn(),
@@ -57,6 +57,28 @@ test.each([
   expect(fetched).toHaveBeenCalledTimes(1);
   // It may have written all the same.
   expect(forgetReads).toHaveBeenCalledOnce();
+});
+
+const said = { status: true, message: 'No returns were found.' };
+
+test.each([
+  [{ ...said, data: null }, said.message],
+  [{ ...said, data: [] }, said.message],
+  [{ ...said, data: 'None' }, said.message],
+  [{ ...said, data: { answer: ' ', keyMetrics: [], isClarification: false } }, said.message],
+  [said, said.message],
+  [{ status: true, data: null }, 'Empty response from AI service'],
+])('%j is no finding', async (body, message) => {
+  answers([200, body]);
+  await expect(askAi('gst/drc-shield', {}, 5000)).rejects.toMatchObject({ message });
+});
+
+test.each([
+  [{ ...said, data: { drc01bHazard: false } }, { drc01bHazard: false }],
+  [{ ...said, totalVouchers: 0 }, { totalVouchers: 0 }],
+])('%j is one', async (body, finding) => {
+  answers([200, body]);
+  await expect(askAi('gst/audit-gstr1', {}, 5000)).resolves.toMatchObject(finding);
 });
 
 test('a question after the end of the session leads to the sign-in', async () => {

@@ -1,7 +1,9 @@
+import { messageOf } from '@/core/answer-signals';
+import { isFilled } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { askService, longestWait } from '@/core/ask-service';
 import { answerIn } from '@/core/http';
-import { type JsonRecord, parseJson } from '@/core/json';
+import { type JsonRecord, parseJson, recordOf } from '@/core/json';
 
 /** What a failed Corvel request tells. Without a message the screen shows a text of its own. */
 export interface AiFailure extends Error {
@@ -12,6 +14,7 @@ export interface AiFailure extends Error {
 
 const defaultTimeout = 60_000;
 const scanTimeout = 360_000;
+const emptyAnswer = 'Empty response from AI service';
 
 /** Corvel's requests carry the headers of the REST client, but none of its copies and signals. */
 export function aiHeaders(json = true): Record<string, string> {
@@ -72,8 +75,7 @@ function readBody(text: string): JsonRecord | undefined {
 const isRefused = ({ status, body }: Answer) =>
   status < 200 || status > 299 || body?.status === false;
 
-const messageOf = (answer: Answer, fallback: string) =>
-  typeof answer.body?.message === 'string' && answer.body.message ? answer.body.message : fallback;
+const reasonOf = ({ body }: Answer, fallback: string) => messageOf(body) || fallback;
 
 const payload = (body: JsonRecord | undefined) => body?.data ?? body;
 
@@ -96,11 +98,8 @@ function formEncoded(body: JsonRecord): URLSearchParams {
   return form;
 }
 
-export async function postAi<T>(
-  path: string,
-  body: JsonRecord = {},
-  timeout = defaultTimeout,
-): Promise<T> {
+/** The whole of an answer that refuses nothing. */
+async function post(path: string, body: JsonRecord, timeout: number): Promise<JsonRecord> {
   const answer = await withOlderRoute(
     {
       url: aiUrl(path),
@@ -116,10 +115,37 @@ export async function postAi<T>(
   ).finally(() => apiClient.forgetReads());
   if (isRefused(answer)) {
     const { status, body: response } = answer;
-    throw failure(messageOf(answer, `Request failed (HTTP ${status})`), { status, response });
+    throw failure(reasonOf(answer, `Request failed (HTTP ${status})`), { status, response });
   }
-  if (!answer.body) throw failure('Empty response from AI service');
-  return payload(answer.body) as T;
+  if (!answer.body) throw failure(emptyAnswer);
+  return answer.body;
+}
+
+export async function postAi<T>(
+  path: string,
+  body: JsonRecord = {},
+  timeout = defaultTimeout,
+): Promise<T> {
+  return payload(await post(path, body, timeout)) as T;
+}
+
+/**
+ * For a question whose answer is shown as what Corvel has found out. Without content it is a failure, in the words
+ * that came with it: where nothing was looked at, nothing may seem to be in order.
+ */
+export async function askAi<T>(path: string, body: JsonRecord, timeout: number): Promise<T> {
+  const answer = await post(path, body, timeout);
+  const told = recordOf(answer.data === undefined ? answer : answer.data);
+  if (!hasContent(told)) throw failure(messageOf(answer) || emptyAnswer);
+  return told as T;
+}
+
+/** Members of an answer that say nothing of the books. */
+const marks = ['status', 'message', 'isClarification'];
+
+function hasContent(told: unknown): boolean {
+  if (typeof told !== 'object' || told === null) return isFilled(told);
+  return Object.entries(told).some(([name, member]) => !marks.includes(name) && hasContent(member));
 }
 
 export async function getAi<T>(path: string): Promise<T | undefined> {
@@ -128,7 +154,7 @@ export async function getAi<T>(path: string): Promise<T | undefined> {
     url: legacyAiUrl(path),
     ...asked,
   }));
-  if (isRefused(answer)) throw failure(messageOf(answer, `HTTP error ${answer.status}`));
+  if (isRefused(answer)) throw failure(reasonOf(answer, `HTTP error ${answer.status}`));
   return payload(answer.body) as T | undefined;
 }
 
@@ -142,6 +168,6 @@ export async function scanBill<T>(file: File, voucherType: string): Promise<T | 
     { url: aiUrl('document/scan-invoice'), init: init(), timeout: scanTimeout },
     () => ({ url: legacyAiUrl('document/scanInvoice'), init: init(), timeout: scanTimeout }),
   );
-  if (isRefused(answer)) throw failure(messageOf(answer, `Scan failed (HTTP ${answer.status})`));
+  if (isRefused(answer)) throw failure(reasonOf(answer, `Scan failed (HTTP ${answer.status})`));
   return payload(answer.body) as T | undefined;
 }

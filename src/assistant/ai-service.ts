@@ -1,6 +1,6 @@
 import type { JsonRecord } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
-import { getAi, postAi, scanBill } from './ai-client';
+import { askAi, getAi, postAi, scanBill } from './ai-client';
 import type {
   AiAnswer,
   BankNarrationSuggestion,
@@ -20,6 +20,12 @@ const posts =
   (body: JsonRecord) =>
     postAi<T>(path, body, timeout);
 
+/** A question that is answered with what Corvel has found out, or not at all. */
+const asks =
+  <T>(path: string) =>
+  (body: JsonRecord) =>
+    askAi<T>(path, body, analysis);
+
 /** An operation whose arguments become the named fields, in this order. */
 const sends =
   <Arguments extends unknown[], T = unknown>(path: string, fields: string[], timeout?: number) =>
@@ -27,7 +33,7 @@ const sends =
     postAi<T>(path, Object.fromEntries(fields.map((name, at) => [name, values[at]])), timeout);
 
 export const aiService = {
-  askCopilot: posts<AiAnswer>('copilot/ask', analysis),
+  askCopilot: asks<AiAnswer>('copilot/ask'),
   getCopilotSuggestions: () => getAi<string[]>('copilot/getSuggestions'),
   remindDebtor: sends<[partyId: RecordId], { whatsappUrl?: string }>('copilot/remindDebtor', [
     'party_id',
@@ -78,13 +84,13 @@ export const aiService = {
   runTbDiagnostic: posts<DiagnosticResult>('accounting/tb-diagnostic', analysis),
   runPnlDiagnostic: posts<DiagnosticResult>('accounting/pnl-diagnostic', analysis),
 
-  auditGstr1: posts<Gstr1AuditResult>('gst/audit-gstr1', analysis),
+  auditGstr1: asks<Gstr1AuditResult>('gst/audit-gstr1'),
   fuzzyMatchGstr2b: sends<[runId: RecordId], { suggestions?: JsonRecord[] }>(
     'gst/fuzzy-match',
     ['run_id'],
     analysis,
   ),
   linkGstr2bLines: posts('gst/link-lines'),
-  runDrcShield: posts<DrcShieldResult>('gst/drc-shield', analysis),
+  runDrcShield: asks<DrcShieldResult>('gst/drc-shield'),
   vendorFollowupGstr2b: sends<[lineId: RecordId], JsonRecord>('gst/vendor-followup', ['line_id']),
 };
