@@ -19,9 +19,21 @@ test('a statement becomes a run, its lines are cleared, and the credit of its mo
 }) => {
   await open(page);
   const period = await page.getByLabel('Return Period').inputValue();
-  await page
-    .getByLabel('GSTR-2B file (JSON / Excel)')
-    .setInputFiles({ name: 'Return.JSON', mimeType: '', buffer: Buffer.from('{"data":{}}') });
+  const booksFrom = await page.getByLabel('Books From Date').inputValue();
+  const [year, month] = period.split('-');
+  const choose = (rtnprd: string) =>
+    page.getByLabel('GSTR-2B file (JSON / Excel)').setInputFiles({
+      name: 'Return.JSON',
+      mimeType: '',
+      buffer: Buffer.from(JSON.stringify({ data: { rtnprd } })),
+    });
+  // The statement of an older month is compared with the books of its own year.
+  await choose(`11${Number(year) - 2}`);
+  await expect(page.getByLabel('Return Period')).toHaveValue(`${Number(year) - 2}-11`);
+  await expect(page.getByLabel('Books From Date')).toHaveValue(`01-04-${Number(year) - 2}`);
+  await choose(`${month}${year}`);
+  await expect(page.getByLabel('Return Period')).toHaveValue(period);
+  await expect(page.getByLabel('Books From Date')).toHaveValue(booksFrom);
   await page.getByLabel('Tolerance').fill('');
   await button(page, 'Run Reconciliation').dblclick();
   await expect(page.getByText('Reconciliation run created from Return.JSON.')).toBeVisible();
@@ -31,7 +43,11 @@ test('a statement becomes a run, its lines are cleared, and the credit of its mo
     ({ method }) => method === 'POST',
   );
   expect(created.map(({ body }) => body)).toEqual([
-    expect.objectContaining({ period, tolerance: '0.99', gstr2b: { data: {} } }),
+    expect.objectContaining({
+      period,
+      tolerance: '0.99',
+      gstr2b: { data: { rtnprd: `${month}${year}` } },
+    }),
   ]);
 
   await button(page, /^Value \/ tax mismatch: 1/).click();

@@ -6,6 +6,7 @@ import { FileButton } from '@/shared/FileButton';
 import { DigitsInput } from '@/shared/form/controls';
 import { FormFields } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
+import { newestWork } from '@/shared/newest-work';
 import card from '@/shared/report/ReportFilterCard.module.css';
 import {
   checkPortalSession,
@@ -16,7 +17,13 @@ import {
 } from '../gst-api';
 import { createdRunId } from './answers';
 import styles from './RunControls.module.css';
-import { fileRunRequest, portalRunRequest, type RunInputs, usualTolerance } from './run-requests';
+import {
+  fileRunRequest,
+  periodOfFile,
+  portalRunRequest,
+  type RunInputs,
+  usualTolerance,
+} from './run-requests';
 import { say, useRequests } from './use-requests';
 
 declare const __GST_PROVIDER__: string;
@@ -65,8 +72,17 @@ const fields: readonly Field<Fields>[] = [
 /** Makes a run of a statement that lies in a file, or of the one at the tax portal. */
 export function RunControls({ inputs, enter, onCreated }: RunControlsProps) {
   const [file, choose] = useState<File>();
+  const [reading] = useState(newestWork);
   const creation = useRequests();
 
+  const chooseFile = (chosen: File) => {
+    // No run is made of it before its month stands in the field.
+    choose(undefined);
+    reading.run(periodOfFile(chosen), (period) => {
+      choose(chosen);
+      if (period) enter({ period });
+    });
+  };
   const createRunFromFile = () => {
     if (!file) {
       say('Please select a GSTR-2B JSON or Excel file.', 'danger');
@@ -96,7 +112,7 @@ export function RunControls({ inputs, enter, onCreated }: RunControlsProps) {
           fields={fields}
           values={{ ...inputs, file }}
           onChange={(key, value) => {
-            if (key === 'file') choose(value as File);
+            if (key === 'file') chooseFile(value as File);
             // An emptied month names no period.
             else if (key !== 'period' || value) enter({ [key]: value });
           }}

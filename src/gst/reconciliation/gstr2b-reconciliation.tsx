@@ -154,26 +154,31 @@ export default function Gstr2bReconciliationScreen() {
   );
 }
 
+interface EnteredInputs extends Omit<RunInputs, 'from_date'> {
+  fyStart: string;
+  /** None until the user enters one. */
+  from_date: string | undefined;
+}
+
 /**
- * The books count from the first day of the open year, until another day is entered. A chosen period is
- * never compared with books that begin after it.
+ * The books count from the first day of the open year, until another day is entered. No period is ever
+ * compared with books that begin after it.
  */
 function useRunInputs() {
   const { firms, firmId, financialYear } = useApp().session;
   const { fyStart } = getFinancialYearRange(firms, firmId, financialYear);
-  const [entered, setEntered] = useState(() => {
+  const [entered, setEntered] = useState<EnteredInputs>(() => {
     const { period } = getCurrentMonthRange();
-    return { fyStart, period, from_date: booksFrom(fyStart, period), tolerance: usualTolerance };
+    return { fyStart, period, from_date: undefined, tolerance: usualTolerance };
   });
-  if (entered.fyStart !== fyStart) {
-    setEntered({ ...entered, fyStart, from_date: booksFrom(fyStart, entered.period) });
-  }
-  const enter = ({ period, ...changes }: Partial<RunInputs>) =>
-    setEntered((before) => ({
-      ...before,
-      ...(period && { period, from_date: booksFrom(before.from_date, period) }),
-      ...changes,
-    }));
-  const { period, from_date, tolerance } = entered;
+  if (entered.fyStart !== fyStart) setEntered({ ...entered, fyStart, from_date: undefined });
+  const enter = (changes: Partial<RunInputs>) =>
+    setEntered((before) => {
+      const after = { ...before, ...changes };
+      const { from_date: day, period } = after;
+      const isTooLate = changes.period && day && booksFrom(day, period) !== day;
+      return isTooLate ? { ...after, from_date: undefined } : after;
+    });
+  const { period, tolerance, from_date = booksFrom(fyStart, period) } = entered;
   return [{ period, from_date, tolerance }, enter] as const;
 }

@@ -8,7 +8,7 @@ import { claimedFigures, claimForm } from './itc-claim';
 import { type LineOperation, lineOperation } from './line-operations';
 import { linesFile } from './lines-file';
 import { runLineStatusColor } from './run-line-status';
-import { booksFrom, fileRunRequest, portalRunRequest } from './run-requests';
+import { booksFrom, fileRunRequest, periodOfFile, portalRunRequest } from './run-requests';
 
 const { lines } = reconLinesOf([
   { id: 1, status: 'NOT_IN_BOOKS', portal_inum: 'B/1' },
@@ -52,6 +52,17 @@ test.each([
 test('the tolerance is the usual one when none is given', () => {
   expect(portalRunRequest(inputs).tolerance).toBe('0.99');
   expect(portalRunRequest({ ...inputs, tolerance: '5' }).tolerance).toBe('5');
+});
+
+test.each([
+  ['Return.JSON', '{"data":{"rtnprd":"112026"}}', '2026-11'],
+  ['Return.json', '{"rtnprd":"012027"}', '2027-01'],
+  ['Return.json', '{"data":{"rtnprd":"132026"}}', undefined],
+  ['Return.json', '{"data":{}}', undefined],
+  ['Return.json', '{', undefined],
+  ['Return.xlsx', '{"data":{"rtnprd":"112026"}}', undefined],
+])('%s with %s is the statement of %s', async (name, content, period) => {
+  expect(await periodOfFile(new File([content], name))).toBe(period);
 });
 
 test('a statement is sent whole, whatever kind of file it lies in', async () => {
