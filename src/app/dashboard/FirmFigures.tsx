@@ -56,7 +56,7 @@ export function FirmFigures({ names, on }: FirmFiguresProps) {
                 again={() => again('payable')}
                 parties={payable?.next}
                 pathOf={(party) => duesLink(on, toPay, party)}
-                none="Nothing is due within 7 days"
+                none="Nothing is due this week"
               />
             )}
             {names.some(isTodo) && <TodoList shown={shown} />}

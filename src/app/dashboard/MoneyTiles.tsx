@@ -43,7 +43,7 @@ export function MoneyTiles({ shown: { names, states, again }, on }: MoneyTilesPr
           again={() => again('payable')}
         >
           <Overdue amount={toPay?.overdue} />
-          {toPay && toPay.soon > 0 && <small>{wholeRupees(toPay.soon)} within 7 days</small>}
+          {toPay && toPay.soon > 0 && <small>{wholeRupees(toPay.soon)} this week</small>}
         </Tile>
       )}
       {names.includes('bank') && (
@@ -79,9 +79,13 @@ interface TileProps {
   children?: ReactNode;
 }
 
+/** Characters of an amount that a narrow tile has room for at its full size: ₹99,99,99,999 has one more. */
+const longest = 12;
+
 /** The whole tile is the link. */
 function Tile({ title, path, amount, state, again, children }: TileProps) {
   const { status } = state;
+  const text = amount === undefined ? '' : wholeRupees(amount);
   return (
     <section
       className={styles.tile}
@@ -91,8 +95,8 @@ function Tile({ title, path, amount, state, again, children }: TileProps) {
       <h2>
         <WideLink to={path}>{title}</WideLink>
       </h2>
-      {(amount !== undefined || status === 'waiting') && (
-        <strong>{amount !== undefined && wholeRupees(amount)}</strong>
+      {(text || status === 'waiting') && (
+        <strong data-long={text.length > longest || undefined}>{text}</strong>
       )}
       {status === 'failed' ? <ReadAgain name={title} state={state} again={again} /> : children}
     </section>
