@@ -1,4 +1,4 @@
-import { messageOf } from '@/core/answer-signals';
+import { messageOf, reasonsOf } from '@/core/answer-signals';
 import { firstFilled, recordsIn, textOf } from '@/core/answers';
 import type { QueryParams } from '@/core/api-types';
 import { ApiError } from '@/core/api-types';
@@ -73,7 +73,7 @@ function failureText(error: ApiError): string {
   const endsWork = sessionReplaced || passwordChangeRequired;
   if (endsWork || status === undefined) return message;
   if (!response && status < 300) return 'Invalid JSON response from server.';
-  const ofFields = Object.values(recordOf(response?.errors)).flat().map(textOf).filter(Boolean);
+  const ofFields = reasonsOf(Object.values(recordOf(response?.errors)));
   if (ofFields.length > 0) return ofFields.join(', ');
   if (status === 401) return messageOf(response) || 'Session expired. Please login again.';
   return messageOf(response) || `Request failed (HTTP ${status})`;

@@ -6,8 +6,9 @@ import {
   syncOutline,
 } from 'ionicons/icons';
 import type { ComponentType } from 'react';
+import { messageOf } from '@/core/answer-signals';
 import { apiClient } from '@/core/api-client';
-import { type JsonRecord, recordOf } from '@/core/json';
+import type { JsonRecord } from '@/core/json';
 import type { ListAction, ListDialogProps, RecordQuestion } from '../list/list-description';
 import type { RowButton } from '../list/row-menu';
 import { fetchedSheet } from '../SheetOnDemand';
@@ -44,7 +45,7 @@ function actionsOf(bill: EBill, kind: EBillKind, sheet: Sheet): ListAction<JsonR
   const { tab, name, registered, isThere, wasCancelled, syncPath, cancelPath, numberFields } = bill;
   const { documentType, registersOnce, sync, cancel } = kind;
   const toldBy = (done: string) => (answer: unknown) =>
-    String(recordOf(answer).message || `${registered} ${done} successfully!`);
+    messageOf(answer) || `${registered} ${done} successfully!`;
   const syncQuestion: RecordQuestion<JsonRecord> = {
     ...sync(bill),
     request: (record) =>

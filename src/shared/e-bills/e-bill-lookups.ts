@@ -1,3 +1,4 @@
+import { messageOf } from '@/core/answer-signals';
 import { textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { readCatalogue } from '@/core/catalogue';
@@ -77,7 +78,8 @@ export async function calculateEbillDistance(
       const distance = textOf(found);
       return { distance, message: `Distance calculated: ${distance} Km.`, tone: 'success' };
     }
-    const message = answer.message || 'Could not auto-calculate distance. Please enter manually.';
+    const message =
+      messageOf(answer) || 'Could not auto-calculate distance. Please enter manually.';
     return { distance: '', message, tone: 'warning' };
   } catch (failure) {
     const { toastMessage } = formatApiValidationErrors(failure);

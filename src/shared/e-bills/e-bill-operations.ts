@@ -1,4 +1,5 @@
-import { isFilled, textOf } from '@/core/answers';
+import { messageOf } from '@/core/answer-signals';
+import { isFilled } from '@/core/answers';
 import { ApiError, type ApiResponse } from '@/core/api-types';
 import { isPhone } from '@/core/phone';
 import { saveFile } from '../save-file';
@@ -124,7 +125,7 @@ export function jsonContentOf(answer: ApiResponse): unknown {
   };
   const content = [json_data, data].find(holdsAnything);
   if (content !== undefined) return content;
-  if (!holdsAnything(others)) throw new ApiError(`No file was sent. ${textOf(message)}`.trim());
+  if (!holdsAnything(others)) throw new ApiError(`No file was sent. ${messageOf(answer)}`.trim());
   return answer;
 }
 

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { messageOf } from '@/core/answer-signals';
 import { apiClient } from '@/core/api-client';
 import type { JsonRecord } from '@/core/json';
 import { confirm, inform, notify, prompt, type Tone } from '../feedback';
@@ -80,7 +81,7 @@ export function useEBillOperations(sheet: SheetOfDocument): EBillWork {
       const answer = await apiClient.post(path, body(filing));
       if (file) {
         await saveJsonFile(`${file}_${number || id}.json`, jsonContentOf(answer));
-      } else told = answer.message || done;
+      } else told = messageOf(answer) || done;
     } catch (failure) {
       if (!isToldElsewhere(failure)) {
         tellFailure(formatApiValidationErrors(failure, closing !== undefined));
