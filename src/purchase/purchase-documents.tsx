@@ -68,6 +68,7 @@ export const enquirySource: DocumentSource = {
   docNumberLabel: 'Enq#:',
   // An enquiry carries no tax: all its lines say 0 %.
   asksProduct: true,
+  asksPrices: true,
 };
 export const orderSource: DocumentSource = {
   id: 'order',

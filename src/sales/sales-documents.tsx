@@ -58,6 +58,7 @@ export const enquirySource: DocumentSource = {
   endpoint: 'sales-enquiries/pending',
   docNumberLabel: 'Enq#:',
   asksProduct: true,
+  asksPrices: true,
 };
 export const orderSource: DocumentSource = {
   id: 'order',

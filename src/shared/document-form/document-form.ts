@@ -301,6 +301,8 @@ export interface DocumentSource extends PendingSource {
    * goods for a rate of 0, unless another line of the same document is taxed, and for the stock effect.
    */
   asksProduct?: boolean;
+  /** It asks for prices and agrees on none: a price of 0 is that of the goods, also beside priced lines. */
+  asksPrices?: boolean;
 }
 
 export interface TermsRule {

@@ -22,18 +22,19 @@ function isPriced(row: JsonRecord): boolean {
 
 /**
  * Reads for how much each of the pending lines was agreed on. A price of 0 beside a priced line of the same
- * document is one, and so is that of goods that are credited; else the product tells its own.
+ * document is one, unless that is an enquiry, and so is that of goods that are credited; else the product tells
+ * its own.
  */
 export function agreedPrices(
   pending: readonly PendingItem[],
-  { corrects }: DocumentSource,
+  { corrects, asksPrices }: DocumentSource,
   { form }: DocumentContext,
 ) {
   const isBesidePriced = besideOthers(pending, isPriced);
   const usual = form.side === 'purchase' ? 'purchase_price' : 'sales_price';
   return (row: JsonRecord, product: Item | undefined): number => {
     const told = toldPrice(row);
-    const mayBeFree = corrects !== undefined || isBesidePriced(row);
+    const mayBeFree = corrects !== undefined || (!asksPrices && isBesidePriced(row));
     const isAgreed = isPriced(row) || (mayBeFree && told !== '');
     return toNumber(isAgreed ? told : firstFilled(product, [usual, 'price', 'mrp']));
   };
@@ -45,14 +46,14 @@ export function agreedPrices(
  */
 export async function withWholeDocuments(
   pending: readonly PendingItem[],
-  { endpoint }: DocumentSource,
+  { endpoint, asksPrices }: DocumentSource,
 ): Promise<readonly PendingItem[]> {
   const isBesidePriced = besideOthers(pending, isPriced);
   const isInDoubt = ({ selected, raw }: PendingItem) =>
     selected && toldPrice(raw) !== '' && !isPriced(raw) && !isBesidePriced(raw);
   const ids = new Set(pending.filter(isInDoubt).map(({ raw }) => textOf(raw.trans_main_id)));
   const path = endpoint?.replace(/\/pending$/, '');
-  if (!path) return pending;
+  if (!path || asksPrices) return pending;
   const documents = await Promise.all([...ids].filter(Boolean).map((id) => linesOf(path, id)));
   return [...pending, ...documents.flat()];
 }

@@ -122,6 +122,16 @@ test('goods agreed on free of charge stay free beside priced ones; alone, their 
   ]);
 });
 
+test('an enquiry agrees on nothing: goods without a price have that of the catalogue, also beside priced ones', async () => {
+  const read = vi.spyOn(apiClient, 'get');
+  const source = { endpoint: 'sales-enquiries/pending', asksPrices: true };
+  const enquired = [pending({ price: 1590 }), pending({ id: 72, price: 0 })];
+  const whole = await withWholeDocuments(enquired, source as DocumentSource);
+  const { lines } = take(whole, { source, items: [{ id: 5, sales_price: 1985 }] });
+  expect(lines.map(({ price }) => price)).toEqual([1590, 1985]);
+  expect(read).not.toHaveBeenCalled();
+});
+
 test.each([
   ['whose order was priced, and billed before', [{ price: 100 }, { price: 0 }], 0],
   ['whose order has no prices', [{ price: 0 }], 1420],
