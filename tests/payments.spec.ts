@@ -31,6 +31,8 @@ test('a receipt pays the invoice that it is linked to, once', async ({ page, san
   await expect(form.getByLabel('Ref. No. / Cheque No.')).toHaveValue(number);
   await form.getByRole('combobox', { name: 'Account' }).selectOption('Bank - Current Account');
   await expect(form.getByLabel('Payment Mode')).toHaveValue('NEFT/RTGS/IMPS ');
+  await form.getByRole('radio', { name: /^Paid/ }).check();
+  await form.getByRole('radio', { name: /^Receive/ }).check();
   await form.getByRole('button', { name: 'Save' }).dblclick();
   await expect(form).toBeHidden();
 

@@ -119,7 +119,7 @@ test('a new voucher begins with the first account and CASH, and sends no link th
   });
 });
 
-test('a linked invoice fills reference and amount, and is forgotten with its party or type', () => {
+test('a linked invoice fills reference and amount, and is forgotten with its party', () => {
   const bill = pendingInvoiceOf({
     trans_main_id: 5,
     trans_number: 'INV/5',
@@ -144,5 +144,22 @@ test('a linked invoice fills reference and amount, and is forgotten with its par
     net_amount: '600',
   });
   expect(paymentBody(other, ledgers)).not.toHaveProperty('ref_id');
-  expect(followPaymentChange(linked, 'vou_name_s', ledgers)).toMatchObject({ ref_id: '' });
+});
+
+test.each([
+  ['new', (linked: PaymentEntries) => linked],
+  ['stored', (linked: PaymentEntries) => storedPayment(paymentBody(linked, ledgers))],
+])('a %s receipt that was a payment by mistake still pays its invoice', (_, opened) => {
+  const bill = pendingInvoiceOf({ id: 5, trans_number: 'INV/5', pending_amount: 600 });
+  const linked = opened({ ...blank, ...linkBill(blank, bill) });
+  const become = (entries: PaymentEntries, { code }: typeof receipt) => {
+    const changed = { ...entries, vou_name_s: code };
+    return { ...changed, ...followPaymentChange(changed, 'vou_name_s', ledgers) };
+  };
+  const paid = become(linked, payment);
+  expect(paymentBody(paid, ledgers)).not.toHaveProperty('ref_id');
+  expect(paymentBody(become(paid, receipt), ledgers)).toMatchObject({
+    ref_id: '5',
+    from_vou_name_s: 'Sale',
+  });
 });

@@ -150,10 +150,12 @@ export interface PaymentEntries extends VoucherNumber {
   doc_date: string;
   ref_id: string;
   from_vou_name_s: string;
+  /** What kind of voucher pays the linked invoice: while it is another one, the link rests. */
+  linkedAs: string;
   remark: string;
 }
 
-const noLink = { ref_id: '', from_vou_name_s: '' };
+const noLink = { ref_id: '', from_vou_name_s: '', linkedAs: '' };
 
 /** The accounts to choose from; none when the answer does not speak of them. */
 export function moneyLedgersIn(formData: unknown): readonly MoneyLedger[] | undefined {
@@ -187,8 +189,9 @@ export function newPayment(formData: unknown, ledgers: readonly MoneyLedger[]): 
 }
 
 export function storedPayment(voucher: PaymentVoucher): PaymentEntries {
+  const vou_name_s = voucher.vou_name_s === payment.code ? payment.code : receipt.code;
   return {
-    vou_name_s: voucher.vou_name_s === payment.code ? payment.code : receipt.code,
+    vou_name_s,
     trans_prefix: textOf(voucher.trans_prefix),
     trans_no: voucher.trans_no ?? '',
     trans_number: textOf(voucher.trans_number),
@@ -206,6 +209,7 @@ export function storedPayment(voucher: PaymentVoucher): PaymentEntries {
     doc_date: toIsoDate(voucher.doc_date, true),
     ref_id: blankIfZeroId(voucher.ref_id),
     from_vou_name_s: textOf(voucher.from_vou_name_s),
+    linkedAs: vou_name_s,
     remark: textOf(voucher.remark),
   };
 }
@@ -230,8 +234,8 @@ export function followPaymentChange(
   changed: keyof PaymentEntries,
   ledgers: readonly MoneyLedger[],
 ): Partial<PaymentEntries> {
-  // Another party owes other invoices, and other ones are paid than received. What the link had filled in stays.
-  if (changed === 'party' || changed === 'vou_name_s') return noLink;
+  // Another party owes other invoices. What the link had filled in stays.
+  if (changed === 'party') return noLink;
   if (changed !== 'vou_acc_id' || !findById(ledgers, vou_acc_id)) return {};
   if (isCashAccount(vou_acc_id, ledgers)) return { payment_mode: cash };
   return { payment_mode: payment_mode === cash ? bankTransfer : payment_mode || bankTransfer };
@@ -268,6 +272,7 @@ export function linkBill(
     ...(date && { doc_date: toIsoDate(date, true) }),
     ref_id: id,
     from_vou_name_s: code || paymentTypeOf(vou_name_s).invoices.code,
+    linkedAs: vou_name_s,
     ...(toNumber(amount) > 0 && { net_amount: plainAmount(amount) }),
   };
 }
@@ -276,7 +281,7 @@ export function paymentBody(
   entries: PaymentEntries,
   ledgers: readonly MoneyLedger[],
 ): PaymentVoucher {
-  const { vou_name_s, party, vou_acc_id, ref_id, from_vou_name_s } = entries;
+  const { vou_name_s, party, vou_acc_id, ref_id, from_vou_name_s, linkedAs } = entries;
   const usualMode = isCashAccount(vou_acc_id, ledgers) ? cash : bankTransfer;
   return {
     vou_name_s,
@@ -294,7 +299,7 @@ export function paymentBody(
     payment_mode: entries.payment_mode || usualMode,
     doc_no: entries.doc_no || null,
     doc_date: entries.doc_date || null,
-    ...(ref_id && { ref_id, from_vou_name_s }),
+    ...(ref_id && linkedAs === vou_name_s && { ref_id, from_vou_name_s }),
     remark: entries.remark,
   };
 }
