@@ -66,6 +66,14 @@ test('GSTR-1 is read by section, audited, and taken to the portal', async ({
   const { name, text } = await file;
   expect(name).toMatch(new RegExp(`^GSTR1_24\\w{13}_04${year}\\.json$`));
   expect(JSON.parse(text)).toHaveProperty('b2b');
+
+  // Nothing but the whole year was ever loaded.
+  await from.fill(`01-10-${year}`);
+  await page.getByLabel('To Date').fill(`31-12-${year}`);
+  const ofQuarter = new RegExp(`^GSTR1_.*12${year}\\.(json|xlsx)$`);
+  for (const format of ['JSON', 'Excel']) {
+    expect((await saved(page, format)).name).toMatch(ofQuarter);
+  }
   expect(await asked()).toHaveLength(3);
 });
 

@@ -1,6 +1,6 @@
 import { utils, write } from '@e965/xlsx';
 import { toNumber } from '@/core/decimal';
-import { portalPeriodOf } from '@/gst/return-periods';
+import { isReturnPeriod, portalPeriodOf } from '@/gst/return-periods';
 import { formatGstCell } from '@/gst/sections/cells';
 import type { GstrSectionColumn } from '@/gst/sections/columns';
 import { gstr1SectionOptions, gstr1Sections } from '@/gst/sections/gstr-1';
@@ -35,13 +35,13 @@ export default function gst(api: Api): void {
         .filter(([, rows]) => rows.length > 0);
       return ok({
         gstin: desk.firm.gstin,
-        fp: portalPeriodOf(query.from_date ?? ''),
+        fp: filedFor(query),
         ...Object.fromEntries(filled),
       });
     });
     api.get(`/gst/${kind}/excel`, (request) => {
       const query = request.req.query();
-      const name = `${kind.replace('-', '').toUpperCase()}_${portalPeriodOf(query.from_date ?? '')}`;
+      const name = `${kind.replace('-', '').toUpperCase()}_${filedFor(query)}`;
       return new Response(workbook(deskOf(request), kind, query), {
         headers: {
           'Content-Type': 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
@@ -50,6 +50,11 @@ export default function gst(api: Api): void {
       });
     });
   }
+}
+
+/** The month that a return is filed for; a quarter goes by its last one. */
+function filedFor({ from_date = '', to_date = '' }: ReturnQuery): string {
+  return portalPeriodOf(isReturnPeriod({ from_date, to_date }) ? to_date : from_date);
 }
 
 /** A sheet for each section, as the offline tool of the tax office has them. */

@@ -7,11 +7,7 @@ import { exportCsv, noticeDuration } from '@/shared/report/export-csv';
 import type { ReportAnswer } from '@/shared/report/fetchers';
 import { reportScreenOfKind } from '@/shared/report/ReportScreen';
 import type { ShownReport } from '@/shared/report/report-answer';
-import type {
-  ReportButton,
-  ReportControls,
-  ReportSheetProps,
-} from '@/shared/report/report-controls';
+import type { ReportButton, ReportSheetProps } from '@/shared/report/report-controls';
 import type { ReportDescription } from '@/shared/report/report-description';
 import type { ReportPeriod } from '@/shared/report/report-filters';
 import { Gstr1AuditModal } from './Gstr1AuditModal';
@@ -50,17 +46,12 @@ function textsOf(kind: GstReturnKind, row: JsonRecord, filters: ReturnFilters): 
   );
 }
 
-/** Of the return on screen; as long as there is none, of the dates in the fields. */
-function filedFor({ shown, filters }: ReportControls<ReturnFilters, ReportAnswer, JsonRecord>) {
-  return shown?.filters ?? filters;
-}
-
 const savesJson = (kind: GstReturnKind): SectionButton => ({
   text: 'JSON',
   icon: codeOutline,
   isOff: ({ isLoading }) => isLoading,
-  run: (report) => {
-    if (report.check()) void saveReturnJson(kind, filedFor(report));
+  run: ({ filters, check }) => {
+    if (check()) void saveReturnJson(kind, filters);
   },
 });
 
@@ -68,8 +59,8 @@ const savesExcel: SectionButton = {
   text: 'Excel',
   icon: downloadOutline,
   isOff: ({ isLoading }) => isLoading,
-  run: (report) => {
-    if (report.check()) void saveReturnExcel(filedFor(report));
+  run: ({ filters, check }) => {
+    if (check()) void saveReturnExcel(filters);
   },
 };
 

@@ -43,19 +43,19 @@ test.each([
   ['gstr-2', {}, 'GSTR2_FIRM_2026-04-01.json'],
   ['gstr-2', { gstin: '24 A/1' }, 'GSTR2_24_A_1_2026-04-01.json'],
 ] as const)('the JSON of %s with %j is saved as %s', async (kind, more, name) => {
-  answers({ fp: '042026', b2b: [{ id: 5 }] });
+  answers({ b2b: [{ id: 5 }] });
   expect(await downloadGstrJson(kind, { ...april, ...more })).toBe(`Downloaded ${name}`);
-  const text = '{\n  "fp": "042026",\n  "b2b": [\n    {\n      "id": 5\n    }\n  ]\n}';
+  const text = '{\n  "b2b": [\n    {\n      "id": 5\n    }\n  ]\n}';
   expect(await saved()).toEqual({ name, text });
   expect(service.mock.calls[0]?.[0]).toMatch(
     new RegExp(`gst/${kind}/json\\?from_date=2026-04-01&to_date=2026-04-30&download=1$`),
   );
 });
 
-test('a document that comes as text is not written anew', async () => {
-  answers('{"fp":"042026"}');
-  await downloadGstrJson('gstr-1', april);
-  expect((await saved()).text).toBe('{"fp":"042026"}');
+test('a document that comes as text is not written anew, and names its file all the same', async () => {
+  answers('{"fp":"062026"}');
+  await downloadGstrJson('gstr-1', { ...april, fp: '042026' });
+  expect(await saved()).toEqual({ name: 'GSTR1_FIRM_062026.json', text: '{"fp":"062026"}' });
 });
 
 test.each([null, '', [], {}])('an answer that holds %j is no return', async (data) => {

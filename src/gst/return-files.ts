@@ -1,5 +1,5 @@
 import { messageOf } from '@/core/answer-signals';
-import { unwrapData } from '@/core/answers';
+import { textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
 import { longestWait } from '@/core/ask-service';
@@ -17,7 +17,7 @@ export interface ReturnFileOptions {
   to_date: string;
   /** These two serve the file's name alone. */
   gstin?: string;
-  /** MMYYYY */
+  /** MMYYYY, for a return that does not name its period itself. */
   fp?: string;
 }
 
@@ -30,9 +30,12 @@ export async function downloadGstrJson(
   const answer = await apiClient.get(`gst/${kind}/json`, queryOf(options), asked);
   const document = documentIn(answer);
   if (isEmpty(document)) throw noReturn(kind);
-  const content = typeof document === 'string' ? document : JSON.stringify(document, null, 2);
+  const isText = typeof document === 'string';
+  const content = isText ? document : JSON.stringify(document, null, 2);
   const file = new Blob([content], { type: 'application/json;charset=utf-8' });
-  return deliver(file, safeFileName(nameOf(kind, options, 'json')), `${returnName(kind)} JSON`);
+  const { fp = options.fp } = recordOf(isText ? parseJson(document) : document);
+  const name = nameOf(kind, { ...options, fp: textOf(fp) }, 'json');
+  return deliver(file, safeFileName(name), `${returnName(kind)} JSON`);
 }
 
 export async function downloadGstrExcel(
