@@ -67,3 +67,46 @@ test('an invoice with two rates takes two rows, and stands in both files', async
   expect(first?.name).toBe('b2b,sez,de');
   expect(first?.rows.map((row) => row[2])).toEqual(['Invoice Number', 'T/1', 'T/1']);
 });
+
+test('small sales come as sums, and a number that was deleted counts as cancelled', async () => {
+  const ask = await sandbox.signIn('small-sales');
+  const school = 6;
+  const save = async (path: string, trans_no: number, trans_date = '2031-05-04') => {
+    const { data } = await ask('POST', path, {
+      trans_prefix: 'T/',
+      trans_no,
+      trans_number: `T/0${trans_no}`,
+      trans_date,
+      party_id: school,
+      tax_class_id: 13,
+      itemData: [{ item_id: 1, qty: 1, price: 100, gst_per: 18 }],
+    });
+    return (data.record ?? data).id;
+  };
+  await save('sales-invoices', 1, '2031-04-30');
+  const deleted = await save('sales-invoices', 2);
+  await save('sales-invoices', 3);
+  await save('sales-invoices', 4);
+  await save('credit-notes', 1);
+  await ask('DELETE', `sales-invoices/${deleted}`);
+
+  const { data } = await ask('GET', 'gst/gstr-1/json?from_date=2031-05-01&to_date=2031-05-31');
+  expect(data.b2cs).toEqual([
+    {
+      party_state_code: '24',
+      state_name: 'Gujarat',
+      gst_per: 18,
+      taxable_amount: 200,
+      igst_amount: 0,
+      cgst_amount: 18,
+      sgst_amount: 18,
+      cess_amount: 0,
+      net_amount: 236,
+    },
+  ]);
+  const series = { trans_prefix: 'T/', max_trans_no: '04', total_inv: 3, total_cnl_inv: 1 };
+  expect(data.docs).toMatchObject([
+    { document: 'Invoices for outward supply', min_trans_no: '02', ...series },
+    { document: 'Credit Note', min_trans_no: '01', total_inv: 1, total_cnl_inv: 0 },
+  ]);
+});

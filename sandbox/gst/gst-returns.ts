@@ -6,6 +6,7 @@ import { groupsOf } from '../grouped';
 import { placed } from '../places';
 import type { PartyRow } from '../sample/parties';
 import type { TaxClassRow } from '../sample/taxes';
+import { issuedNumbers } from './issued-numbers';
 
 /**
  * The GST returns of the open firm, worked out from its invoices, GST incomes, GST expenses and notes
@@ -32,6 +33,20 @@ const largeSale = 100_000;
 
 /** An invoice or a note at one of its rates. */
 export type Supply = ReturnType<typeof suppliesOf>[number];
+
+export const taxedAmounts = [
+  'taxable_amount',
+  'igst_amount',
+  'cgst_amount',
+  'sgst_amount',
+  'cess_amount',
+] as const;
+type Taxed = Record<(typeof taxedAmounts)[number], number>;
+
+export function sumsOf(rows: readonly Taxed[]): Taxed {
+  const sums = taxedAmounts.map((name) => [name, sumDecimals(rows.map((row) => row[name]))]);
+  return Object.fromEntries(sums) as Taxed;
+}
 
 /** The invoices of a period, each as often as it has rates. */
 export function supplies(desk: Desk, kind: ReturnKind, query: ReturnQuery): Supply[] {
@@ -65,7 +80,7 @@ export function sectionRows(
     case 'hsnsum':
       return hsnRows(desk, booked);
     case 'docs':
-      return numberSeries(invoices);
+      return issuedNumbers(desk, query);
     case 'cdnr':
     case 'cdnur':
       return correctedSupplies(desk, kind, query).filter(
@@ -73,6 +88,7 @@ export function sectionRows(
       );
     default: {
       const rows = supplies(desk, kind, query).filter((row) => sectionOf(row, kind) === section);
+      if (section === 'b2cs') return smallSales(rows);
       return section === 'exemp' ? untaxedRows(desk, rows) : rows;
     }
   }
@@ -198,19 +214,16 @@ function untaxedRows(desk: Desk, rows: readonly Supply[]) {
   });
 }
 
-function numberSeries(invoices: readonly DocumentRow[]) {
-  return groupsOf(invoices, ({ trans_prefix }) => text(trans_prefix)).map((series) => {
-    const trans_prefix = text(series[0].trans_prefix);
-    const numbers = series
-      .toSorted((a, b) => a.trans_no - b.trans_no)
-      .map(({ trans_number }) => trans_number.slice(trans_prefix.length));
-    return {
-      document: 'Invoices for outward supply',
-      trans_prefix,
-      min_trans_no: numbers[0],
-      max_trans_no: numbers.at(-1),
-      total_inv: series.length,
-      total_cnl_inv: series.filter((invoice) => !isBooked(invoice)).length,
-    };
+/** Small sales to people without a GSTIN come as sums, too: by place and rate. */
+function smallSales(rows: readonly Supply[]) {
+  const groups = groupsOf(
+    rows,
+    ({ party_state_code, gst_per }) => `${party_state_code} ${gst_per}`,
+  );
+  return groups.map((group) => {
+    const { party_state_code, state_name, gst_per } = group[0];
+    const amounts = sumsOf(group);
+    const net_amount = sumDecimals(Object.values(amounts));
+    return { party_state_code, state_name, gst_per, ...amounts, net_amount };
   });
 }

@@ -8,7 +8,9 @@ import {
   type ReturnKind,
   type ReturnQuery,
   type Supply,
+  sumsOf,
   supplies,
+  taxedAmounts,
 } from './gst-returns';
 
 /** GSTR-3B: what stands behind each line of this return, and what it adds up to. */
@@ -16,20 +18,6 @@ import {
 export interface SummaryQuery extends ReturnQuery {
   /** 2 for what the suppliers have filed, anything else for what stands in the books. */
   report_type?: string;
-}
-
-const taxedAmounts = [
-  'taxable_amount',
-  'igst_amount',
-  'cgst_amount',
-  'sgst_amount',
-  'cess_amount',
-] as const;
-type Taxed = Record<(typeof taxedAmounts)[number], number>;
-
-function sumsOf(rows: readonly Taxed[]): Taxed {
-  const sums = taxedAmounts.map((name) => [name, sumDecimals(rows.map((row) => row[name]))]);
-  return Object.fromEntries(sums) as Taxed;
 }
 
 export function summaryReturn(desk: Desk, query: SummaryQuery) {
