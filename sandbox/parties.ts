@@ -1,4 +1,4 @@
-import { roundDecimal } from '@/core/decimal';
+import { indianFormat } from '@/core/rupees';
 import { firstDay, lastDay } from './calendar';
 import { type Desk, text } from './desk';
 import { placed } from './places';
@@ -19,7 +19,7 @@ export function partyAsSent(party: PartyRow, desk: Desk) {
   desk.yearBalances ??= ledgerBalances(desk, year);
   const { closing } = desk.yearBalances(party.id);
   const cl_balance = Math.abs(closing);
-  const balance = `${roundDecimal(cl_balance, 2)} ${closing > 0 ? 'Cr' : 'Dr'}`;
+  const balance = `${indianFormat(2).format(cl_balance)} ${closing > 0 ? 'Cr' : 'Dr'}`;
   return {
     ...placed(party),
     group_code: group?.group_code ?? '',

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { sumDecimals } from '@/core/decimal';
-import { today } from '../calendar';
+import { addDays, today } from '../calendar';
 import { hasBeenPaid, sampleDocuments } from '../sample/documents';
 import { sampleFirms } from '../sample/firms';
 import { sandboxForTests } from '../test-client';
@@ -211,6 +211,21 @@ test('a number serves once in a year, also when two save it at the same moment',
   expect(revision.data).toMatchObject({ quote_rev_no: 1, trans_number: next_number.trans_number });
   const { data } = await ask('GET', `sales-quotations?search=${next_number.trans_number}`);
   expect(data.map(({ id }: { id: number }) => id)).toEqual([revision.data.id]);
+});
+
+test('an invoice is due anew with another customer or date, and else on the day that was agreed', async () => {
+  const ask = await newUser();
+  const agreed = addDays(today(), 7);
+  const { data } = await ask('POST', 'sales-invoices', bodyOf('T/1', {}, { due_date: agreed }));
+  const dueAs = async (more: object) => {
+    const saved = await ask('PUT', `sales-invoices/${data.record.id}`, bodyOf('T/1', {}, more));
+    return saved.data.record.due_date;
+  };
+  expect(await dueAs({ remark: 'Handle with care' })).toBe(agreed);
+  const ashaTraders = { party_id: 2 };
+  expect(await dueAs(ashaTraders)).toBe(addDays(today(), 15));
+  const earlier = { ...ashaTraders, trans_date: addDays(today(), -3) };
+  expect(await dueAs(earlier)).toBe(addDays(today(), 12));
 });
 
 test('an owner approves an order or closes it, and reads how a quotation came about', async () => {

@@ -81,7 +81,7 @@ export function documentFrom(
     approve_by: old?.approve_by ?? 0,
     itemList: lines as DocumentLine[],
   }) as unknown as DocumentRow;
-  if (kind.code === 'Sale') return invoiceFrom(document, party);
+  if (kind.code === 'Sale') return invoiceFrom(document, old, party);
   return kind.returnType ? withRegistrations(document) : document;
 }
 
@@ -97,11 +97,18 @@ function takeStored(
   return at < 0 ? undefined : stored.splice(at, 1)[0];
 }
 
-/** An invoice also knows when it is due. */
-function invoiceFrom(invoice: DocumentRow, party?: PartyRow): DocumentRow {
+/** An invoice also knows when it is due. What was agreed on lasts as long as its customer and its date do. */
+function invoiceFrom(
+  invoice: DocumentRow,
+  old: DocumentRow | undefined,
+  party: PartyRow | undefined,
+): DocumentRow {
+  const isAnother =
+    invoice.party_id !== old?.party_id || text(invoice.trans_date) !== text(old?.trans_date);
+  const agreed = isAnother && invoice.due_date === old?.due_date ? undefined : invoice.due_date;
   return {
     ...withRegistrations(invoice),
-    due_date: invoice.due_date || addDays(invoice.trans_date, party?.credit_days ?? 0),
+    due_date: agreed || addDays(invoice.trans_date, party?.credit_days ?? 0),
   };
 }
 
