@@ -1,6 +1,6 @@
 import { today } from '../sandbox/calendar';
 import { begin, openPending, saveButton, take } from './harness/document-chain';
-import { type Body, button, cards, choose } from './harness/document-form';
+import { type Body, button, cards, choose, field } from './harness/document-form';
 import { holdNext } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
 
@@ -50,6 +50,23 @@ colleague(
     await button(page, 'Save Mine').click();
     await expect(page.getByText('Sales Order updated successfully!')).toBeVisible();
     expect((await ask('GET', `sales-orders/${id}`)).itemList).toHaveLength(1);
+  },
+);
+
+colleague(
+  'a closing stock that a colleague has corrected is not written over unasked',
+  async ({ page, ask }) => {
+    const [latest] = await ask('GET', 'stock-in-hand');
+    await page.goto('/accounting/stock-in-hand');
+    await page
+      .getByRole('button', { name: /^Closing Stock/ })
+      .first()
+      .click();
+    await field(page, 'Remark').fill('Counted by me');
+    await ask('PUT', `stock-in-hand/${latest.id}`, { closing_amount: 5 });
+
+    await saveButton(page).click();
+    await expect(page.getByRole('alertdialog', { name: 'Changed Meanwhile' })).toBeVisible();
   },
 );
 

@@ -1,6 +1,6 @@
 import { requireUnlocked } from '../books-lock';
 import { collection } from '../collection';
-import type { Api } from '../desk';
+import { type Api, stampOf } from '../desk';
 import { refuseFields } from '../envelope';
 import type { ClosingStockRow } from '../sample/closing-stock';
 
@@ -14,7 +14,13 @@ export default function closingStock(api: Api): void {
         throw refuseFields({ closing_amount: 'The amount must be 0 or more.' });
       }
       requireUnlocked(desk, old?.trans_date, trans_date);
-      return { id, trans_date, closing_amount: Number(closing_amount), remark: remark ?? '' };
+      return {
+        id,
+        trans_date,
+        closing_amount: Number(closing_amount),
+        remark: remark ?? '',
+        ...stampOf(old, desk),
+      };
     },
     remove: ({ trans_date }, desk) => requireUnlocked(desk, trans_date),
   });

@@ -36,6 +36,9 @@ export function sampleClosingStock(
         trans_date,
         closing_amount: sumDecimals(worth, 2),
         remark: trans_date.endsWith('03-31') ? 'Counted for the balance sheet' : '',
+        prepared_by: 'Kiran Patel',
+        created_at: `${trans_date} 19:15:00`,
+        updated_at: `${trans_date} 19:15:00`,
       };
     });
 }

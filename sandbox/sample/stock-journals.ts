@@ -39,6 +39,8 @@ export function sampleStockJournals(firm: Firm, day: string): StockJournalRow[] 
       itemList,
       total_amount: sumDecimals(itemList.map(({ taxable_amount }) => taxable_amount)),
       prepared_by: at % 3 === 0 ? 'Kiran Patel' : 'Meera Shah',
+      created_at: `${trans_date} 13:25:00`,
+      updated_at: `${trans_date} 13:25:00`,
     });
   }
   return rows;

@@ -1,13 +1,19 @@
+import { listRows } from '@/core/answers';
 import { useApp } from '@/core/app-context';
 import { fyBounds } from '@/core/financial-years';
-import { mayBeSaved } from '@/shared/form/before-save';
+import { findById } from '@/core/record-id';
+import { changedMeanwhile, mayBeSaved } from '@/shared/form/before-save';
 import { NumberInput } from '@/shared/form/controls';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
 import { belongsInOpenYear } from '@/shared/form/open-year';
 import { afresh } from '@/shared/form/opening';
-import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
+import {
+  type RecordFormProps,
+  type RecordFormState,
+  useRecordForm,
+} from '@/shared/form/record-form';
 import {
   type ClosingStockValues,
   closingStockBody,
@@ -57,7 +63,7 @@ const fields: readonly Field<ClosingStockValues>[] = [
 function EntryForm(props: RecordFormProps<StockInHandEntry>) {
   const { session } = useApp();
   const { firms, firmId, financialYear } = session;
-  const form = useRecordForm<ClosingStockValues, StockInHandEntry>(
+  const form: RecordFormState<ClosingStockValues, StockInHandEntry> = useRecordForm(
     {
       path: closingStockPath,
       listsAll: true,
@@ -65,7 +71,13 @@ function EntryForm(props: RecordFormProps<StockInHandEntry>) {
       checks: closingStockChecks,
       confirm: async (values, id) =>
         (await belongsInOpenYear(values.trans_date, session)) &&
-        mayBeSaved([countedBefore(values, id)]),
+        mayBeSaved([
+          // Single entries are not to be had.
+          changedMeanwhile(closingStockPath, form.record, (answer) =>
+            findById(listRows<StockInHandEntry>(answer), id),
+          ),
+          countedBefore(values, id),
+        ]),
       body: closingStockBody,
       texts: {
         alert: 'Validation Required',
