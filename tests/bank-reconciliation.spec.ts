@@ -1,5 +1,4 @@
 import type { Page } from '@playwright/test';
-import { discard } from './harness/document-form';
 import { drawDown } from './harness/finger';
 import { holdNext, nextFrames } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
@@ -91,6 +90,8 @@ test('dates outlive a search and a failed save, not another reading; no bank tak
   await search(page).fill((await second.textContent()) ?? '');
   await expect(rows(page)).toHaveCount(1);
   await expect(save).toHaveText('Save Clearance Dates (1)');
+  await button(page, 'Back').click();
+  await alertButton(page, 'Cancel').click();
   await button(page, 'Set = Vou. Date').click();
 
   await sandbox.next(path, { status: 502, body: 'Bad Gateway' }, { method: 'POST' });
@@ -188,7 +189,11 @@ test("a bank's file is matched by Corvel, put right by hand, and remembered", as
   await page.getByLabel('Remember rule:').last().check();
   await page.getByLabel('Keyword of row 3').fill('004512');
 
-  await discard(page);
+  // The lines stay with the screen, and are lost with it.
+  await button(page, 'Back').last().click();
+  await expect(upload).toHaveCount(0);
+  await button(page, 'Back').click();
+  await alertButton(page, 'Cancel').click();
   await button(page, 'AI Match').click();
   const broken = Buffer.from([0x50, 0x4b, 3, 4, 1, 2, 3]);
   await upload.setInputFiles({ ...file, name: 'broken.xlsx', buffer: broken });

@@ -11,6 +11,7 @@ import { changePasswordRoute } from './routes';
 import { Shell } from './Shell';
 import { changePasswordScreen, screenAt, signedInScreens, signedOutScreens } from './screens';
 import { useEndedSession } from './use-ended-session';
+import { useLeavingScreen } from './use-leaving-screen';
 import { useOtherWindows } from './use-other-windows';
 import { useRenewal } from './use-renewal';
 import { usePasswordDemand, useServiceSignals } from './use-service-signals';
@@ -35,6 +36,7 @@ export function AppRouter() {
   useOtherWindows(useRenewal());
   usePasswordDemand();
   useEndedSession();
+  useLeavingScreen();
 
   if (mustChangePassword && path !== changePasswordRoute.path) {
     return <Navigate to={changePasswordRoute.path} replace />;

@@ -74,6 +74,7 @@ export function CustomizeNavigationModal({
       title="Customize"
       onClose={onClose}
       onSave={save}
+      losesNothing
       footer={<Dock list={list} change={change} dragging={dragging} />}
     >
       <div className={`nv-segment ${styles.sections}`} role="radiogroup" aria-label="List">

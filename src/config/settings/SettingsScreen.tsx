@@ -81,18 +81,17 @@ function FirmSettings() {
   const isSaving = general.isSaving || portal.isSaving || (form?.isSaving ?? false);
   const isBusy = !form?.fields || isRefreshing || isTesting || isSaving;
 
-  /** What is typed in the open tab is lost by leaving it, so that is asked first. */
-  const leave = async (go: () => void) => {
-    if (isSaving) {
-      // Nobody could say any more that they are discarded.
-      notify('The settings are still being saved.');
-      return;
-    }
+  const leave = (go: () => void) => {
+    if (isSaving) notify('The settings are still being saved.');
+    else go();
+  };
+  /** What is typed in the open tab is lost by leaving it. */
+  const changeTab = async (next: TabName) => {
     if (form?.isChanged) {
       if (!(await mayDiscard())) return;
       for (const each of [general, portal, mail]) each.discard();
     }
-    go();
+    setTab(next);
   };
   const refresh = async () => {
     if (tab === 'whatsapp') return refreshWhatsapp();
@@ -128,7 +127,7 @@ function FirmSettings() {
       title="Settings"
       backPath="/configuration"
       closure={closure}
-      leave={(go) => void leave(go)}
+      leave={leave}
       refresh={refresh}
       tab={tab}
       tabs={
@@ -140,7 +139,7 @@ function FirmSettings() {
                   type="radio"
                   name="settings-tab"
                   checked={name === tab}
-                  onChange={() => void leave(() => setTab(name))}
+                  onChange={() => leave(() => void changeTab(name))}
                 />
                 <span>{label}</span>
               </label>

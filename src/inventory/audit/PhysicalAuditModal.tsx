@@ -160,11 +160,11 @@ function AuditSheet({ isOpen, onClose, list }: ListDialogProps<object>) {
       onSave={isCount ? previewVariance : form.sheet.onSave}
       title="Physical Stock & Audit"
       saveLabel={isCount ? 'Preview Variance' : 'Save Adjustment'}
+      tabs={<FormFields fields={tabs} values={{ tab }} onChange={(_, next) => setTab(next)} />}
     >
       <FormColumns>
         <div>
           <div className={styles.head}>
-            <FormFields fields={tabs} values={{ tab }} onChange={(_, next) => setTab(next)} />
             <FormFields fields={fields} {...form.fields} />
           </div>
           <Editor {...part} products={products} />

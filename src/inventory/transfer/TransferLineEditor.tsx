@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useContext, useMemo, useState } from 'react';
 import { formatQty } from '@/core/decimal';
 import type { Location } from '@/core/lookups/locations';
 import type { Item } from '@/core/product';
@@ -10,6 +10,7 @@ import { FormSheet } from '@/shared/form/FormSheet';
 import type { Field } from '@/shared/form/fields';
 import { afresh } from '@/shared/form/opening';
 import { refuse } from '@/shared/form/refuse';
+import { SheetSavingContext } from '@/shared/form/SaveButton';
 import type { RecordRead } from '@/shared/reads';
 import { numberField, priceField, quantityField } from '../entry-fields';
 import { GoodsPicker } from '../GoodsPicker';
@@ -49,6 +50,7 @@ type ShownEntry = TransferEntry & { batch_no: string };
 function Editor(props: TransferLineEditorProps) {
   const { isOpen, onClose, transfer, locations, products, onDone } = props;
   const settings = useFirmSettings();
+  const { noteEntry } = useContext(SheetSavingContext);
   const [entry, setEntry] = useState(newEntry);
   const { item_id, stock_eff } = entry;
   const { from_location_id: source } = routeOf(entry, transfer);
@@ -71,6 +73,7 @@ function Editor(props: TransferLineEditorProps) {
       return undefined;
     }
     return () => {
+      noteEntry();
       onDone(lineOf(entry, batchAt(source, entry, known.rows)));
       onClose();
     };

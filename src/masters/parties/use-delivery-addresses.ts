@@ -86,12 +86,12 @@ export function useDeliveryAddresses({ isOpen, partyId, onChanged }: DeliveryAdd
 
   /** The sheet stays open for the next request, whatever became of this one. */
   const request =
-    (work: () => Promise<void>, failedTitle: string, fallback: string): Save =>
+    (work: Save, failedTitle: string, fallback: string): Save =>
     async () => {
       try {
-        await work();
+        return await work();
       } catch (failure) {
-        if (isToldElsewhere(failure)) return guard.unlock;
+        if (isToldElsewhere(failure)) return undefined;
         const { message, fieldErrors } = describeApiError(failure, fallback);
         setErrors(fieldErrors);
         const isUncertain = isUnanswered(failure);
@@ -99,8 +99,8 @@ export function useDeliveryAddresses({ isOpen, partyId, onChanged }: DeliveryAdd
         void inform(told, { title: failedTitle });
         // It may stand among the addresses all the same.
         if (isUncertain) readAgain();
+        return undefined;
       }
-      return guard.unlock;
     };
 
   const tellChange = async () => {
@@ -130,6 +130,7 @@ export function useDeliveryAddresses({ isOpen, partyId, onChanged }: DeliveryAdd
       fill();
       tellDone(values.id ? 'Delivery address updated.' : 'Delivery address added.');
       await tellChange();
+      return guard.unlock;
     };
     return request(send, 'Save Failed', 'Failed to save delivery address.')();
   };
@@ -150,9 +151,11 @@ export function useDeliveryAddresses({ isOpen, partyId, onChanged }: DeliveryAdd
       } finally {
         setDeletingId('');
       }
-      if (id === values.id) fill();
+      const isEdited = id === values.id;
+      if (isEdited) fill();
       tellDone('Delivery address deleted.');
       await tellChange();
+      return isEdited ? guard.unlock : undefined;
     };
     guard.run(request(send, 'Cannot Delete Address', 'Failed to delete delivery address.'));
   };
@@ -164,6 +167,7 @@ export function useDeliveryAddresses({ isOpen, partyId, onChanged }: DeliveryAdd
       await invalidate(isCountry ? 'statutory/countries' : 'statutory/states');
       if (added) change(`${kind}_id`, String(added.id));
       tellDone(isCountry ? 'Country added.' : 'State added.');
+      return undefined;
     };
     guard.run(request(send, 'Error', `Failed to add ${kind}.`));
   };

@@ -106,7 +106,7 @@ export function useProductRecords<Entry extends object, Row extends ProductRecor
         log: texts.removeFailed,
       };
       await askAbout(row, question, { path, noticeDuration: notice }, readAgain);
-      return guard.unlock;
+      return undefined;
     });
 
   return {

@@ -11,6 +11,7 @@ import { notify } from '@/shared/feedback';
 import { useFirstRows } from '@/shared/first-rows';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { useSaveGuard } from '@/shared/form/save-guard';
+import { useUnsaved } from '@/shared/form/unsaved';
 import { newestWork } from '@/shared/newest-work';
 import { useCatalogue } from '@/shared/reads';
 import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
@@ -77,6 +78,9 @@ export function BankNarrationMatcher({
   const guard = useSaveGuard(isOpen, {
     onFailure: (failure) => tell(apiErrorText(failure, 'Failed to save rules.')),
   });
+  const [saved, setSaved] = useState<StatementPreview['lines']>();
+  // They outlive the sheet, not the screen. As they were read, the file has them.
+  useUnsaved(lines.length > 0 && lines !== preview.reading && lines !== saved);
   const saveRules = async () => {
     const rules = rulesToSave(lines);
     if (rules.length === 0) {
@@ -85,6 +89,7 @@ export function BankNarrationMatcher({
     }
     // One after another: a failure stops the rest.
     for (const { keyword, acc_id } of rules) await aiService.saveBankRule(keyword, acc_id);
+    setSaved(lines);
     tell(`Saved ${rules.length} narration rule(s) for future imports.`);
     return undefined;
   };
@@ -97,6 +102,7 @@ export function BankNarrationMatcher({
       className={styles.sheet}
       title="AI Bank Narration Matcher"
       guard={guard}
+      losesNothing
       footer={
         lines.length > 0 && (
           <div className={styles.footer}>

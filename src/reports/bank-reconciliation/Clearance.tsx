@@ -3,6 +3,7 @@ import { confirm, notify, type Tone } from '@/shared/feedback';
 import { tellFailedSave } from '@/shared/form/failed-save';
 import { useSaveGuard } from '@/shared/form/save-guard';
 import { complainOfDateIn } from '@/shared/form/typed-date';
+import { useUnsaved } from '@/shared/form/unsaved';
 import type { ReportControls } from '@/shared/report/report-controls';
 import { BankBalances } from './BankBalances';
 import { BankEntries, type EntryControls } from './BankEntries';
@@ -32,6 +33,7 @@ interface ClearanceProps
 export function Clearance({ bankId, answer, reading, amend, readAgain, empty }: ClearanceProps) {
   const { rows, summary } = answer;
   const { dates, ticked, enter, tick, forget } = useEntered(answer, reading);
+  useUnsaved(dates.size > 0);
   const selected = rows.filter((row) => ticked.has(idOf(row)));
   const area = useRef<HTMLDivElement>(null);
   const guard = useSaveGuard(true, {

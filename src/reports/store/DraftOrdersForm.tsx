@@ -86,21 +86,27 @@ function DraftOrders({ isOpen, onClose, ordered, enter, onCreated }: DraftOrders
     return () => {
       onClose();
       // The next forecast may fail, and these must not be ordered again.
-      enterForAll({ isTicked: false, isOrdered: true });
+      enterForAll({ isTicked: false, isOrdered: true, isEntered: false });
       notify(text, { tone: 'success', duration: noticeDuration });
       onCreated();
     };
   };
 
   return (
-    <FormSheet isOpen={isOpen} onClose={onClose} title="Create Draft Purchase Orders" guard={guard}>
+    <FormSheet
+      isOpen={isOpen}
+      onClose={onClose}
+      title="Create Draft Purchase Orders"
+      guard={guard}
+      losesNothing
+    >
       <div className={styles.forAll}>
         <FormFields
           fields={fieldsForAll}
           values={forAll}
           onChange={(_, party_id) => {
             setForAll({ party_id });
-            enterForAll({ party_id });
+            enterForAll({ party_id, isEntered: true });
           }}
         />
       </div>
@@ -150,7 +156,7 @@ const DraftLine = memo(function DraftLine({ item, entry, options, enter }: Draft
       <FormFields
         fields={fields}
         values={{ ...entry, party_id: supplierOf({ item, entry }) }}
-        onChange={(key, value) => enter([item], { [key]: value })}
+        onChange={(key, value) => enter([item], { [key]: value, isEntered: true })}
       />
     </FormSection>
   );

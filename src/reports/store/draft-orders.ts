@@ -13,6 +13,8 @@ export interface OrderEntry {
   isTicked: boolean;
   /** From here, since the screen was opened: a later forecast may not know of it yet. */
   isOrdered: boolean;
+  /** By hand, and no order has taken it yet. */
+  isEntered: boolean;
   /** As typed; an emptied one orders nothing. */
   qty: string;
   price: string;
@@ -35,6 +37,7 @@ export function startingEntries(
       {
         isTicked: isAtRisk(item) && !isOrdered,
         isOrdered,
+        isEntered: false,
         qty: item.recommendedReorderQty > 0 ? String(item.recommendedReorderQty) : '',
         price: String(item.lastPurchasePrice),
         party_id: '',

@@ -8,7 +8,7 @@ import { holdKeys, useHeldKeys } from '../keys/typed-ahead';
 import { Sheet } from '../Sheet';
 import { focusField } from './FormFields';
 import styles from './FormSheet.module.css';
-import { useLeaving } from './leaving';
+import { leaveForm } from './leaving';
 import { onEnter } from './on-enter';
 import { SheetSavingContext } from './SaveButton';
 import { type Save, type SaveGuard, useSaveGuard } from './save-guard';
@@ -66,7 +66,7 @@ export function FormSheet(props: FormSheetProps) {
   const { isOpen, onClose, className, beginsIn, guard: ownGuard, losesNothing, ...rest } = props;
   const sheetGuard = useSaveGuard(isOpen);
   const guard = ownGuard ?? sheetGuard;
-  const leave = useLeaving(isOpen, onClose, guard);
+  const leave = () => void leaveForm(guard, onClose);
   const saves = rest.onSave !== undefined || ownGuard !== undefined;
   // Without a save of its own, a sheet writes straight into the form around it.
   const { noteEntry } = useContext(SheetSavingContext);
@@ -190,7 +190,8 @@ function FormFrame({
         data-fields
         inert={!isReady || guard.locked}
         onInput={({ currentTarget, target, nativeEvent }) => {
-          if (currentTarget.contains(target as Node) && !isAutoZero(nativeEvent)) noteEntry();
+          const isInside = currentTarget.contains(target as Node);
+          if (isInside && !isSearch(target as Element) && !isAutoZero(nativeEvent)) noteEntry();
         }}
         onKeyDown={(event) => {
           const { target, currentTarget, key } = event;
@@ -208,6 +209,11 @@ function FormFrame({
       {footer && <footer className={styles.footer}>{footer}</footer>}
     </div>
   );
+}
+
+/** What is searched for is no entry. */
+function isSearch(field: Element): boolean {
+  return field.closest('search, [type=search]') !== null;
 }
 
 /**

@@ -1,5 +1,6 @@
 import { type ComponentType, useState } from 'react';
 import { SheetOnDemand } from '../SheetOnDemand';
+import { SheetSavingContext } from './SaveButton';
 
 /** The sheet that creates a missing record without leaving the form. */
 export interface CreateSheetProps<Record> {
@@ -18,14 +19,21 @@ export function useCreateSheet<Record>(
   return {
     open: (name: string) => setCreating({ isOpen: true, name }),
     element: creating && (
-      <SheetOnDemand>
-        <Sheet
-          isOpen={creating.isOpen}
-          onClose={() => setCreating({ ...creating, isOpen: false })}
-          defaultName={creating.name}
-          onSaved={onSaved}
-        />
-      </SheetOnDemand>
+      <SheetSavingContext.Consumer>
+        {({ noteEntry }) => (
+          <SheetOnDemand>
+            <Sheet
+              isOpen={creating.isOpen}
+              onClose={() => setCreating({ ...creating, isOpen: false })}
+              defaultName={creating.name}
+              onSaved={(record) => {
+                noteEntry();
+                onSaved(record);
+              }}
+            />
+          </SheetOnDemand>
+        )}
+      </SheetSavingContext.Consumer>
     ),
   };
 }

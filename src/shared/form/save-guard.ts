@@ -3,7 +3,7 @@ import { saveFailureText } from '@/core/failure-text';
 import { isUnanswered } from '@/core/request-failures';
 import { inform, notify } from '../feedback';
 import { isToldElsewhere } from './failed-save';
-import { isUnsaved, markUnsaved } from './unsaved';
+import { isUnsaved, markSaving, markUnsaved } from './unsaved';
 
 /** What remains to be done once the record is saved: tell the opener, close the form. */
 export type AfterSave = () => void;
@@ -61,6 +61,7 @@ export function useSaveGuard(isOpen = true, { onFailure }: SaveGuardOptions = {}
         const { opening } = state.current;
         const stillOpen = () => state.current.opening === opening;
         lock(true);
+        markSaving(state, true);
         try {
           const afterSave = await save();
           if (!stillOpen()) return;
@@ -79,6 +80,8 @@ export function useSaveGuard(isOpen = true, { onFailure }: SaveGuardOptions = {}
           lock(false);
           const report = state.current.onFailure ?? showFailure;
           report(failure);
+        } finally {
+          markSaving(state, false);
         }
       },
     };

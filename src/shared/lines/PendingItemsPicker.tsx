@@ -1,10 +1,12 @@
 import { IonSpinner } from '@ionic/react';
+import { useContext } from 'react';
 import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { useFirstRows } from '../first-rows';
 import { FormSheet } from '../form/FormSheet';
 import { onEnter } from '../form/on-enter';
 import { afresh } from '../form/opening';
+import { SheetSavingContext } from '../form/SaveButton';
 import { useSaveGuard } from '../form/save-guard';
 import styles from './PendingItemsPicker.module.css';
 import { loadPendingItems, type PendingItem, type PendingSource } from './pending-items';
@@ -39,6 +41,7 @@ function Picker({
   onConfirmCreate,
 }: PendingItemsPickerProps) {
   const guard = useSaveGuard(isOpen);
+  const { noteEntry } = useContext(SheetSavingContext);
   const { items, isLoading, failure, again, mark, markAll } = usePendingItems(isOpen, {
     load: async () => {
       if (customLoader) return customLoader();
@@ -57,6 +60,7 @@ function Picker({
         return undefined;
       }
       await onConfirmCreate(items);
+      noteEntry();
       return onDismiss;
     });
   const createButton = (label: string) => (

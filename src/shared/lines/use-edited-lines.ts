@@ -1,5 +1,6 @@
 import { useCallback, useContext, useState } from 'react';
 import { SheetSavingContext } from '../form/SaveButton';
+import { areSame } from '../form/same-entries';
 import { useMarkedLine } from './LineCards';
 
 interface WithLines<Line> {
@@ -21,8 +22,7 @@ export function useEditedLines<Line>(
     [change],
   );
   const put = (added: readonly Line[], position = lines.length) => {
-    // The editor may stay open for another line, and be left without it.
-    noteEntry();
+    if (!areSame(added, lines.slice(position, position + 1))) noteEntry();
     change(({ lines }) => ({ lines: lines.toSpliced(position, 1, ...added) }));
     mark(position + added.length - 1);
     return lines.toSpliced(position, 1, ...added);

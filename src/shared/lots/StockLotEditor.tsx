@@ -1,9 +1,10 @@
-import { useLayoutEffect, useRef } from 'react';
+import { useContext, useLayoutEffect, useRef } from 'react';
 import { roundToNumber } from '@/core/decimal';
 import type { Location } from '@/core/lookups/locations';
 import { stockEffect } from '@/core/stock-effect';
 import { Badge } from '../Badge';
 import { notify } from '../feedback';
+import { SheetSavingContext } from '../form/SaveButton';
 import { InwardBatches } from './InwardBatches';
 import { InwardSerials } from './InwardSerials';
 import type { LotChange } from './lot-choice';
@@ -63,6 +64,7 @@ const noLots: readonly AvailableLot[] = [];
 /** Says which lots a line of a batch-wise or serial-wise product moves; nothing for other products. */
 export function StockLotEditor({ availableLots = noLots, ...props }: StockLotEditorProps) {
   const { mode, stockEff, entries, onChangeEntries, onWarning } = props;
+  const { noteEntry } = useContext(SheetSavingContext);
   const newest = useRef(entries);
   useLayoutEffect(() => {
     newest.current = entries;
@@ -73,6 +75,7 @@ export function StockLotEditor({ availableLots = noLots, ...props }: StockLotEdi
   const change: LotFaceProps['change'] = (step) => {
     const result = step(newest.current);
     if (result.entries) {
+      noteEntry();
       newest.current = result.entries;
       onChangeEntries(result.entries);
     }

@@ -1,8 +1,9 @@
 import { IonIcon } from '@ionic/react';
 import { addOutline } from 'ionicons/icons';
-import { useRef, useState } from 'react';
+import { useContext, useRef, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { FormSheet } from '../form/FormSheet';
+import { SheetSavingContext } from '../form/SaveButton';
 import { IconButton } from '../IconButton';
 import { addedTerm, findTermId } from './added-term';
 import { type DocumentTerm, type TermEntry, type TermSide, withTerm } from './document-terms';
@@ -28,6 +29,7 @@ export function TermsPicker({
   defaultTermType = 'Sales',
 }: TermsPickerProps) {
   const [isAdding, setAdding] = useState(false);
+  const { noteEntry } = useContext(SheetSavingContext);
   const latest = useRef(selectedTerms);
   latest.current = selectedTerms;
 
@@ -39,6 +41,7 @@ export function TermsPicker({
 
   const add = async (saved: TermEntry) => {
     const added = addedTerm(saved);
+    noteEntry();
     onChangeTerms(withTerm(latest.current, added));
     if (textOf(saved.id)) return;
     const term_id = await findTermId(saved.title);

@@ -163,6 +163,7 @@ function PaymentForm({ known, ...props }: PaymentFormProps) {
         party={party}
         type={type}
         onLink={(bill) => {
+          form.sheet.guard?.noteEntry();
           form.change((entries) => linkBill(entries, bill));
           setLinking(false);
         }}

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { useContext, useEffect, useEffectEvent, useMemo, useState } from 'react';
 import type { Item } from '@/core/product';
 import { firstFailure } from '../../form/checks';
 import { FormColumns } from '../../form/FormColumns';
@@ -6,6 +6,8 @@ import { FormFields, FormSection } from '../../form/FormFields';
 import { FormSheet } from '../../form/FormSheet';
 import { afresh } from '../../form/opening';
 import { refuse } from '../../form/refuse';
+import { SheetSavingContext } from '../../form/SaveButton';
+import { areSame } from '../../form/same-entries';
 import { ProductField } from '../../lines/ProductField';
 import type { StockLotEntry } from '../../lots/lot-records';
 import styles from '../document-form.module.css';
@@ -83,6 +85,7 @@ function Editor({
   );
   const taxes = useMemo(() => taxFields(context, tax), [context, tax]);
   const remarks = useMemo(() => remarkFields(remark.placeholder), [remark.placeholder]);
+  const { noteEntry } = useContext(SheetSavingContext);
   const remarkField = <FormFields fields={remarks} {...fields} />;
 
   const save = async () => {
@@ -93,6 +96,7 @@ function Editor({
       return undefined;
     }
     return () => {
+      if (!line || !areSame(entered, entryOf(line, context))) noteEntry();
       onSave(lineOf(entered, context));
       onClose();
     };
