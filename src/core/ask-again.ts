@@ -1,6 +1,5 @@
 import { apiClient } from './api-client';
-import { ApiError } from './api-types';
-import { hasNoSubstitute, saysMissing } from './request-failures';
+import { hasNoSubstitute, isRefused, saysMissing } from './request-failures';
 
 const pause = 10_000;
 
@@ -13,7 +12,7 @@ const awaited = new Set<() => unknown>();
  */
 export function askAgain(error: unknown, load: () => unknown, known: () => unknown): void {
   // Without the right to them, or without any, the answer would be the same again and again.
-  const isFinal = (error instanceof ApiError && error.status === 403) || saysMissing(error);
+  const isFinal = isRefused(error) || saysMissing(error);
   if (known() || isFinal || hasNoSubstitute(error) || awaited.has(load)) return;
   awaited.add(load);
   const ask = () => {

@@ -1,8 +1,13 @@
 import { type ReactNode, useEffect, useEffectEvent } from 'react';
+import { messageOf } from '@/core/answer-signals';
+import { recordOf } from '@/core/json';
+import { isRefused } from '@/core/request-failures';
 import styles from './FailedRead.module.css';
 
 interface FailedReadProps {
   again: () => void;
+  /** What the service has refused is said in its own words, without another try. */
+  error?: unknown;
   label?: string;
   children: ReactNode;
 }
@@ -11,7 +16,7 @@ interface FailedReadProps {
  * Says across a sheet or a page what could not be read, and offers another try. When the connection is back, it is
  * read without being asked for.
  */
-export function FailedRead({ again, label = 'Try again', children }: FailedReadProps) {
+export function FailedRead({ again, error, label = 'Try again', children }: FailedReadProps) {
   const readAgain = useEffectEvent(again);
   useEffect(() => {
     const onBack = () => readAgain();
@@ -19,17 +24,20 @@ export function FailedRead({ again, label = 'Try again', children }: FailedReadP
     return () => removeEventListener('app-network-online', onBack);
   }, []);
 
+  const refused = isRefused(error);
   return (
-    <div role="alert" className={styles.bar}>
-      <span>{children}</span>
-      <button type="button" className="nv-button" onClick={() => again()}>
-        {label}
-      </button>
+    <div role="alert" className={styles.bar} data-refused={refused || undefined}>
+      <span>{(refused && messageOf(recordOf(error).response)) || children}</span>
+      {!refused && (
+        <button type="button" className="nv-button" onClick={() => again()}>
+          {label}
+        </button>
+      )}
     </div>
   );
 }
 
 /** Over what stays in sight although it could not be read again. */
-export function NotRefreshed({ again }: Pick<FailedReadProps, 'again'>) {
-  return <FailedRead again={again}>This could not be refreshed and may be out of date.</FailedRead>;
+export function NotRefreshed(read: Pick<FailedReadProps, 'again' | 'error'>) {
+  return <FailedRead {...read}>This could not be refreshed and may be out of date.</FailedRead>;
 }

@@ -3,7 +3,14 @@ import { QueryClientProvider } from '@tanstack/react-query';
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { afterEach, expect, test, vi } from 'vitest';
-import { type Choices, type ChoicesRead, readRows, useChoiceLists } from './choice-lists';
+import { ApiError } from '@/core/api-types';
+import {
+  type Choices,
+  type ChoicesRead,
+  joinedRead,
+  readRows,
+  useChoiceLists,
+} from './choice-lists';
 import { invalidate, queryClient } from './remembered';
 
 const readGroups = vi.fn(async () => [{ value: '3', label: 'Sundry Debtors' }]);
@@ -41,6 +48,20 @@ test('what a filter offers is remembered for a minute, unless it has changed her
   expect(await open()).toBe(1);
   vi.setSystemTime(Date.now() + 60_000);
   expect(await open()).toBe(1);
+});
+
+test('of several lists, one that is worth another try is told before a refused one', () => {
+  const readOf = (error: Error | null) => ({
+    ...{ data: [], isLoading: false, isReading: false, error },
+    again: vi.fn(),
+  });
+  const [refused, failed] = [new ApiError('No', { status: 403 }), new Error('Down')];
+  const reads = [readOf(null), readOf(refused), readOf(failed)];
+  const joined = joinedRead(reads);
+  expect(joined.error).toBe(failed);
+  joined.again();
+  expect(reads.map(({ again }) => again.mock.calls.length)).toEqual([0, 1, 1]);
+  expect(joinedRead(reads.slice(0, 2)).error).toBe(refused);
 });
 
 test('an old copy that stands in for choices is not remembered for them', async () => {

@@ -4,6 +4,7 @@ import type { QueryParams } from '@/core/api-types';
 import { readCatalogue } from '@/core/catalogue';
 import type { JsonRecord } from '@/core/json';
 import { type Party, partyOption, partyText } from '@/core/party';
+import { isRefused } from '@/core/request-failures';
 import { mastersReadNow } from './masters-hold';
 import type { SearchableSelectOption } from './picker/options';
 import { type RecordRead, useLookupRead } from './reads';
@@ -17,6 +18,23 @@ export type Choices = Readonly<Record<string, readonly SearchableSelectOption[]>
 /** Of all lists together: `error` tells of any that could not be read. */
 export type ChoicesRead = Pick<RecordRead<unknown>, 'isLoading' | 'error' | 'again'>;
 
+/** Several lists as one: another try repeats those that failed. */
+export function joinedRead(reads: readonly RecordRead<unknown>[]): ChoicesRead {
+  const failed = reads.filter(({ error }) => error);
+  return {
+    isLoading: failed.some(({ isReading }) => isReading),
+    error: foremost(failed.map(({ error }) => error)),
+    again() {
+      for (const read of failed) read.again();
+    },
+  };
+}
+
+/** What was refused is told only where nothing else is worth another try. */
+function foremost(errors: readonly (Error | null)[]): Error | null {
+  return errors.find((error) => !isRefused(error)) ?? errors[0] ?? null;
+}
+
 /** The lists under `name`, which must be their own. While they are on their way there are none. */
 export function useChoiceLists(
   name: string,
@@ -25,17 +43,17 @@ export function useChoiceLists(
 ): { lists: Choices; read: ChoicesRead } {
   const load = async () => {
     const holds = mastersReadNow();
-    let error: Error | null = null;
+    const errors: Error[] = [];
     const read = Object.entries(lists).map(async ([list, readList]) => {
       const choices = await readList().catch((failure: Error) => {
         console.warn(`Failed to load ${list} of ${name}:`, failure);
-        error = failure;
+        errors.push(failure);
         return [];
       });
       return [list, choices] as const;
     });
     const choices: Choices = Object.fromEntries(await Promise.all(read));
-    return { choices, error, holds };
+    return { choices, error: foremost(errors), holds };
   };
   const { data, isLoading, isFetching, refetch } = useLookupRead(
     `choices of ${name}`,

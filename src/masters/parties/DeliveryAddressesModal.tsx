@@ -61,7 +61,11 @@ function DeliveryAddresses(props: DeliveryAddressesProps) {
       </div>
       <FormSection title={`Saved Addresses (${addresses.length})`}>
         {list.isLoading && <p className={styles.empty}>Loading addresses...</p>}
-        {list.error && <FailedRead again={list.again}>The addresses could not be read.</FailedRead>}
+        {list.error && (
+          <FailedRead error={list.error} again={list.again}>
+            The addresses could not be read.
+          </FailedRead>
+        )}
         {!list.isLoading && !list.error && addresses.length === 0 && (
           <p className={styles.empty}>
             No delivery addresses found

@@ -110,7 +110,11 @@ function RecordRows<Entry extends object, Row extends ProductRecord>({
           Refresh
         </button>
       </div>
-      {read.error && <FailedRead again={read.again}>The records could not be read.</FailedRead>}
+      {read.error && (
+        <FailedRead error={read.error} again={read.again}>
+          The records could not be read.
+        </FailedRead>
+      )}
       {read.isLoading && (
         <p role="status" className={styles.state}>
           <IonSpinner name="circular" aria-hidden="true" /> {texts.loading}

@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useRef } from 'react';
 import { firstFilled, textOf } from '@/core/answers';
 import type { JsonRecord } from '@/core/json';
-import type { ChoicesRead } from '../choice-lists';
+import { type ChoicesRead, joinedRead } from '../choice-lists';
 import { useCatalogues } from '../reads';
 import { type Option, type Told, told } from './fields';
 import { withChosen } from './options';
@@ -59,16 +59,9 @@ export function useOfferedLists<Values, Name extends string>(
 
   return useMemo(() => {
     const offers = described.map(([name, list], at) => [name, offerOf(list, reads[at]?.data)]);
-    const failed = reads.filter(({ error }) => error);
     return {
       offers: Object.fromEntries(offers) as Record<Name, Offer>,
-      read: {
-        isLoading: failed.some(({ isReading }) => isReading),
-        error: failed[0]?.error ?? null,
-        again() {
-          for (const read of failed) read.again();
-        },
-      },
+      read: joinedRead(reads),
     };
   }, [described, reads]);
 }

@@ -10,7 +10,7 @@ interface ListRowsProps
   extends Pick<
     ListLayoutProps<never>,
     | 'isLoading'
-    | 'hasFailed'
+    | 'error'
     | 'onRefresh'
     | 'onRenew'
     | 'onLoadMore'
@@ -31,7 +31,7 @@ export function ListRows({
   isEmpty,
   items,
   isLoading = false,
-  hasFailed = false,
+  error,
   onRefresh,
   onRenew,
   onLoadMore,
@@ -46,7 +46,7 @@ export function ListRows({
   const isSearchedInPart = isSearching && hasMore && totalCount > items.length;
   return (
     <>
-      {hasFailed && items.length > 0 && <NotRefreshed again={() => void onRenew?.()} />}
+      {error && items.length > 0 && <NotRefreshed error={error} again={() => void onRenew?.()} />}
       <IonContent className={styles.content}>
         {onRefresh && (
           <IonRefresher
@@ -63,10 +63,12 @@ export function ListRows({
           </IonRefresher>
         )}
         {children}
-        {hasFailed && items.length === 0 && (
-          <FailedRead again={() => void onRefresh?.()}>The records could not be read.</FailedRead>
+        {error && items.length === 0 && (
+          <FailedRead error={error} again={() => void onRefresh?.()}>
+            The records could not be read.
+          </FailedRead>
         )}
-        {isEmpty && !isSearchedInPart && !hasFailed && (
+        {isEmpty && !isSearchedInPart && !error && (
           <div className={styles.empty} role="status">
             {isLoading ? (
               <IonSpinner name="circular" aria-label="Loading records" />

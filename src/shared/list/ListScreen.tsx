@@ -109,7 +109,7 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
         onSearch={list.search === 'service' ? pages.search : undefined}
         items={state.rows}
         isLoading={state.isLoading}
-        hasFailed={state.hasFailed}
+        error={state.error}
         emptyText={texts?.none}
         totalCount={state.meta?.total}
         hasMore={hasFurtherPage(state)}

@@ -69,11 +69,15 @@ export function TableRows<R extends object>({
 
   const isSamePage = shown?.query === query && shown?.page === page && shown.perPage === perPage;
   if (error && !isSamePage) {
-    return <FailedRead again={again}>The records could not be read.</FailedRead>;
+    return (
+      <FailedRead error={error} again={again}>
+        The records could not be read.
+      </FailedRead>
+    );
   }
   return (
     <div className={styles.table} aria-busy={isFetching}>
-      {error && <NotRefreshed again={again} />}
+      {error && <NotRefreshed error={error} again={again} />}
       <ReportDataTable<TransactionListItem<R>>
         reportId={table.id}
         reportTitle={table.title}

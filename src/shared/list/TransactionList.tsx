@@ -17,8 +17,8 @@ export interface TransactionListProps<R extends object = JsonRecord> extends Row
   items: readonly TransactionListItem<R>[];
   /** The rows are on their way: until they are here, nobody knows that there are none. */
   isLoading?: boolean;
-  /** They could not be read, which is said in place of "there are none", or over those from before. */
-  hasFailed?: boolean;
+  /** Why they could not be read, which is said in place of "there are none", or over those from before. */
+  error?: Error | null;
   onRefresh?: () => Promise<unknown>;
   /** Reads again what is there, behind it. */
   onRenew?: () => Promise<unknown>;

@@ -15,6 +15,7 @@ interface Row {
 
 const rows = (...ids: (number | string)[]) => ids.map((id) => ({ id, title: '', raw: { id } }));
 const query = { path: 'sales-quotations', params: {} };
+const error = new Error('Down');
 const meta = (page: number, last_page: number): PaginationMeta => ({
   total: last_page * 25,
   page,
@@ -107,8 +108,11 @@ test('an edited record that page 1 no longer holds stays selected until the next
 test('a reading that nobody asked for takes neither rows nor selection away, not even by failing', () => {
   const away = after(started(1), answered(1, [5, 4], 2), { type: 'selected', record: { id: 4 } });
   const unasked = started(2, { isUnasked: true });
-  const failed = [unasked, { type: 'failed', load: 2 } as const].reduce(listAfter<Row>, away);
-  expect([shown(failed), failed.hasFailed, hasFurtherPage(failed)]).toEqual([[5, 4], true, true]);
+  const failed = [unasked, { type: 'failed', load: 2, error } as const].reduce(
+    listAfter<Row>,
+    away,
+  );
+  expect([shown(failed), failed.error, hasFurtherPage(failed)]).toEqual([[5, 4], error, true]);
   const read = [started(3), answered(3, [6, 5])].reduce(listAfter<Row>, failed);
   expect(read.selected).toEqual({ id: 4 });
 });
@@ -122,8 +126,8 @@ test('a hint outlives a refresh that overtakes its reload', () => {
 test('a saved record is selected once the list can be read, and a view of it is read anew', () => {
   const hint = { id: 4, isCreate: true, previousIds: new Set(['5']) };
   const asked = started(2, { hint, query: { ...query } });
-  const failed = after(started(1), answered(1, [5]), asked, { type: 'failed', load: 2 });
-  expect(failed).toMatchObject({ rows: [], selected: null, hasFailed: true, refreshKey: 2 });
+  const failed = after(started(1), answered(1, [5]), asked, { type: 'failed', load: 2, error });
+  expect(failed).toMatchObject({ rows: [], selected: null, error, refreshKey: 2 });
   const read = [started(3), answered(3, [5, 4])].reduce(listAfter<Row>, failed);
   expect(read.selected).toEqual({ id: 4 });
 });

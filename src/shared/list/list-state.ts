@@ -27,8 +27,8 @@ export interface ListState<R extends object = JsonRecord> {
   load: number;
   query: ListQuery | undefined;
   isLoading: boolean;
-  /** The newest load of page 1 brought neither an answer nor a stored copy. */
-  hasFailed: boolean;
+  /** Why the newest load of page 1 brought neither an answer nor a stored copy. */
+  error: Error | null;
   rows: readonly TransactionListItem<R>[];
   /** What has brought them. */
   broughtBy: ListQuery | undefined;
@@ -63,7 +63,7 @@ export type ListEvent<R extends object = JsonRecord> =
       rows: readonly TransactionListItem<R>[];
       meta?: PaginationMeta;
     }
-  | { type: 'failed'; load: number }
+  | { type: 'failed'; load: number; error: Error }
   | { type: 'selected'; record: R };
 
 export function emptyList<R extends object>(): ListState<R> {
@@ -71,7 +71,7 @@ export function emptyList<R extends object>(): ListState<R> {
     load: 0,
     query: undefined,
     isLoading: true,
-    hasFailed: false,
+    error: null,
     rows: [],
     broughtBy: undefined,
     meta: undefined,
@@ -102,8 +102,8 @@ export function listAfter<R extends object>(
     const { load, query, isOtherList = false } = event;
     const { hint = isOtherList ? null : state.hint } = event;
     const kept = isOtherList ? { rows: [], meta: undefined, selected: null } : {};
-    const staysSelected = event.isUnasked || (state.hasFailed && state.staysSelected);
-    const reading = { load, query, hint, staysSelected, isLoading: true, hasFailed: false };
+    const staysSelected = event.isUnasked || (state.error !== null && state.staysSelected);
+    const reading = { load, query, hint, staysSelected, isLoading: true, error: null };
     return { ...state, ...kept, ...reading };
   }
   if (event.load !== state.load) return state;
@@ -113,7 +113,7 @@ export function listAfter<R extends object>(
     const selected = staysSelected ? state.selected : null;
     const kept = { load, hint, staysSelected, selected, refreshKey: state.refreshKey + 1 };
     const shown = query === broughtBy ? state : emptyList<R>();
-    return { ...shown, ...kept, isLoading: false, hasFailed: true };
+    return { ...shown, ...kept, isLoading: false, error: event.error };
   }
   return event.after ? appended(state, event) : replaced(state, event);
 }

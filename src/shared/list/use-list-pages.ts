@@ -78,7 +78,7 @@ export function useListPages<R extends object>(list: ListDescription<R>): ListPa
         dispatch({ type: 'answered', load, asked, ...page });
       } catch (error) {
         console.warn(textsOf(list).loadFailed, error);
-        dispatch({ type: 'failed', load });
+        dispatch({ type: 'failed', load, error: error as Error });
       }
     },
     [list],

@@ -249,7 +249,7 @@ export function OptionSheet<Option extends SearchableSelectOption>({
         </span>
       </div>
       {read?.error && (
-        <FailedRead again={read.again}>
+        <FailedRead error={read.error} again={read.again}>
           This list could not be read. Records may be missing from it.
         </FailedRead>
       )}

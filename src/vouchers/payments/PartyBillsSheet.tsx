@@ -93,7 +93,7 @@ function Bills({ party, type, onLink, settle }: BillsProps) {
     <div ref={lists} className={styles.bills}>
       <FormSection title={title}>
         {invoices.error && (
-          <FailedRead again={() => void invoices.again()}>
+          <FailedRead error={invoices.error} again={() => void invoices.again()}>
             The pending invoices could not be read.
           </FailedRead>
         )}
@@ -123,7 +123,9 @@ function Bills({ party, type, onLink, settle }: BillsProps) {
       </FormSection>
       <FormSection title="Open Bills for Settlement">
         {bills.error && (
-          <FailedRead again={bills.again}>The open bills could not be read.</FailedRead>
+          <FailedRead error={bills.error} again={bills.again}>
+            The open bills could not be read.
+          </FailedRead>
         )}
         {!bills.error && entries.length === 0 && <p>No unsettled bills found.</p>}
         <ul>
