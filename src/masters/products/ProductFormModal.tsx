@@ -1,14 +1,15 @@
 import { useMemo } from 'react';
-import type { Party } from '@/core/party';
-import type { HsnCode, Item, Unit } from '@/core/product';
+import type { Item } from '@/core/product';
 import { getFirmSettings } from '@/core/settings';
+import { joinedRead } from '@/shared/choice-lists';
 import { type Check, missing } from '@/shared/form/checks';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { afresh } from '@/shared/form/opening';
 import { type RecordFormProps, useRecordForm } from '@/shared/form/record-form';
-import { useCatalogue, useFailureLog, useRecord } from '@/shared/reads';
-import { flattenCategoryTree } from './category-tree';
+import { type Catalogue, useCatalogues, useFailureLog } from '@/shared/reads';
+import { UnreadChoices } from '@/shared/UnreadChoices';
+import { readCategoryTree } from './category-tree';
 import styles from './ProductFormModal.module.css';
 import {
   followProductChange,
@@ -33,7 +34,7 @@ const checks: readonly Check<ProductEntries>[] = [
 
 function ProductForm({ defaultName = '', ...props }: ProductFormModalProps) {
   const settings = useMemo(getFirmSettings, []);
-  const lists = useProductLists();
+  const { lists, read } = useProductLists();
   const form = useRecordForm<ProductEntries, Item>(
     {
       path: 'items',
@@ -61,6 +62,7 @@ function ProductForm({ defaultName = '', ...props }: ProductFormModalProps) {
 
   return (
     <FormSheet {...form.sheet} title={form.id ? 'Edit Product' : 'Add Product'}>
+      <UnreadChoices read={read} />
       <div className={styles.columns}>
         <FormSection title="Product Details">
           <FormFields fields={fields.details} {...form.fields} />
@@ -81,24 +83,20 @@ function ProductForm({ defaultName = '', ...props }: ProductFormModalProps) {
   );
 }
 
-function useProductLists(): ProductLists {
-  const tree = useRecord('categories');
-  const units = useCatalogue<Unit>('units');
-  const hsnCodes = useCatalogue<HsnCode>('hsn');
-  const suppliers = useCatalogue<Party>('parties', { party_category: 2 });
-  const error = tree.error ?? units.error ?? hsnCodes.error ?? suppliers.error;
-  useFailureLog('Failed loading catalogs:', error);
-  const categories = useMemo(
-    () => (tree.isLoading ? undefined : flattenCategoryTree(tree.data)),
-    [tree.isLoading, tree.data],
-  );
-  return useMemo(
-    () => ({
-      categories,
-      units: units.data,
-      hsnCodes: hsnCodes.data,
-      suppliers: suppliers.data,
-    }),
-    [categories, units.data, hsnCodes.data, suppliers.data],
-  );
+const catalogues: readonly Catalogue<object>[] = [
+  { path: 'categories', read: readCategoryTree },
+  { path: 'units' },
+  { path: 'hsn' },
+  { path: 'parties?party_category=2' },
+];
+
+function useProductLists() {
+  const reads = useCatalogues(catalogues);
+  const read = useMemo(() => joinedRead(reads), [reads]);
+  useFailureLog('Failed loading catalogs:', read.error);
+  const lists = useMemo(() => {
+    const [categories, units, hsnCodes, suppliers] = reads.map(({ data }) => data);
+    return { categories, units, hsnCodes, suppliers } as ProductLists;
+  }, [reads]);
+  return { lists, read };
 }

@@ -1,11 +1,10 @@
 import { textOf } from '@/core/answers';
-import { apiClient } from '@/core/api-client';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { ItemCategory } from '@/core/product';
 import { missing } from '@/shared/form/checks';
 import { masterForm } from '@/shared/form/master-form';
 import { withChosen } from '@/shared/form/options';
-import { flattenCategoryTree } from './category-tree';
+import { readCategoryTree } from './category-tree';
 
 interface CategoryEntries {
   category_name: string;
@@ -24,7 +23,7 @@ export const CategoryFormModal = masterForm<CategoryEntries, ItemCategory, 'cate
   lists: {
     categories: {
       path: 'categories',
-      read: async (path) => flattenCategoryTree(await apiClient.get(path, {}, { strict: true })),
+      read: readCategoryTree,
       names: ['label'],
       noun: 'Category',
       unread: 'Failed to load parent categories:',

@@ -1,4 +1,5 @@
 import { textOf, unwrapData } from '@/core/answers';
+import { apiClient } from '@/core/api-client';
 import { isRecord, type JsonRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { ItemCategory } from '@/core/product';
@@ -50,6 +51,10 @@ export function flattenCategoryTree(answer: unknown): CategoryOption[] {
   for (const parent of parents) if (!options.has(parent)) walk(parent, '');
   for (const [id, category] of records) if (!options.has(id)) add(category, '');
   return [...options.values()];
+}
+
+export async function readCategoryTree(path: string): Promise<CategoryOption[]> {
+  return flattenCategoryTree(await apiClient.get(path, {}, { strict: true }));
 }
 
 interface Categories {
