@@ -28,7 +28,11 @@ export function FollowUpHistory({ read, ...cards }: HistoryProps) {
   const isKnown = !isLoading && (!error || rows.length > 0);
   return (
     <FormSection title={isKnown ? `Follow-up History (${rows.length})` : 'Follow-up History'}>
-      {error && <FailedRead again={again}>The follow-ups could not be read.</FailedRead>}
+      {error && (
+        <FailedRead error={error} again={again}>
+          The follow-ups could not be read.
+        </FailedRead>
+      )}
       {isLoading && <IonSpinner name="circular" aria-label="Loading follow-ups" />}
       {isKnown && rows.length === 0 && <p className={styles.none}>{cards.kind.texts.none}</p>}
       <ul className={styles.cards}>

@@ -49,9 +49,9 @@ function FollowUpDialog({ record, list, ...props }: DialogProps) {
 function FollowUpSheet({ onClose, ...props }: FollowUpsProps & { onClose: () => void }) {
   const { isOpen, kind } = props;
   const work = useFollowUps(props);
-  const { enquiry, isFollowedUp, history, users, guard, save, edit, remove } = work;
+  const { enquiry, isFollowedUp, history, users, usersRead, guard, save, edit, remove } = work;
   const { values, onChange } = work.fields;
-  const fields = useMemo(() => entryFields(kind, users.data ?? []), [kind, users.data]);
+  const fields = useMemo(() => entryFields(kind, users), [kind, users]);
   return (
     <FormSheet
       isOpen={isOpen}
@@ -63,8 +63,10 @@ function FollowUpSheet({ onClose, ...props }: FollowUpsProps & { onClose: () => 
       <div className={styles.columns}>
         {isFollowedUp && (
           <FormSection title={values.id ? 'Edit Follow-up' : 'Add Follow-up'}>
-            {users.error && users.data?.length === 0 && (
-              <FailedRead again={users.again}>The executives could not be read.</FailedRead>
+            {usersRead.error && usersRead.data?.length === 0 && (
+              <FailedRead error={usersRead.error} again={usersRead.again}>
+                The executives could not be read.
+              </FailedRead>
             )}
             <FormFields fields={fields} values={values} onChange={onChange} />
             {values.id && (
@@ -77,7 +79,7 @@ function FollowUpSheet({ onClose, ...props }: FollowUpsProps & { onClose: () => 
         <FollowUpHistory
           kind={kind}
           read={history}
-          users={users.data ?? []}
+          users={users}
           editedId={values.id}
           {...(isFollowedUp && { onEdit: edit, onDelete: remove })}
         />

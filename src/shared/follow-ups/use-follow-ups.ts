@@ -1,4 +1,4 @@
-import { type RefObject, useState } from 'react';
+import { type RefObject, useMemo, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { useApp } from '@/core/app-context';
@@ -34,7 +34,7 @@ export interface FollowUpsProps extends Pick<ListDialogProps<object>, 'isOpen'> 
 /** The follow-ups of one enquiry, the one in the entry fields, and what can be done with them. */
 export function useFollowUps(props: FollowUpsProps) {
   const { isOpen, kind, onFollowupSaved, lastExecutive } = props;
-  const { session } = useApp();
+  const { userId, userCode, userName } = useApp().session;
   // A follow-up may end the enquiry, and with it the right to further ones.
   const [enquiry, setEnquiry] = useState(props.enquiry);
   const isFollowedUp = kind.isFollowedUp?.(enquiry) ?? true;
@@ -43,13 +43,18 @@ export function useFollowUps(props: FollowUpsProps) {
   const path = `${enquiryPath}/followups`;
 
   const history = useCatalogue<JsonRecord>(path);
-  const users = useCatalogue<JsonRecord>(isFollowedUp ? 'users' : undefined);
+  const usersRead = useCatalogue<JsonRecord>(isFollowedUp ? 'users' : undefined);
+  const users = useMemo(() => {
+    const own = { id: userId, emp_code: userCode, emp_name: userName };
+    // Whoever may not read the others follows up in his own name.
+    return usersRead.data?.length === 0 ? [own] : (usersRead.data ?? []);
+  }, [usersRead.data, userId, userCode, userName]);
   useFailureLog('Failed to load enquiry followups:', history.error);
-  useFailureLog('Failed to load users for followup:', users.error);
+  useFailureLog('Failed to load users for followup:', usersRead.error);
 
   const [entries, setEntries] = useState(newFollowUp);
   const [chosen, setChosen] = useState(lastExecutive.current || undefined);
-  const usual = findById(users.data ?? [], session.userId) ?? users.data?.[0];
+  const usual = findById(users, userId) ?? users[0];
   const executive = chosen ?? (kind.startsWithUser ? textOf(usual?.id) : '');
   const values: FollowUpEntries = { ...entries, executive };
 
@@ -132,7 +137,8 @@ export function useFollowUps(props: FollowUpsProps) {
   };
 
   return {
-    ...{ enquiry, isFollowedUp, history, users, guard, save, edit, remove, addAnew },
+    ...{ enquiry, isFollowedUp, history, users, usersRead },
+    ...{ guard, save, edit, remove, addAnew },
     fields: { values, onChange },
   };
 }
