@@ -1,6 +1,7 @@
 import { IonSpinner } from '@ionic/react';
 import { useId, useState } from 'react';
 import { textOf } from '@/core/answers';
+import { FailedRead } from '../FailedRead';
 import { withChosen } from '../form/options';
 import { SheetOnDemand } from '../SheetOnDemand';
 import type { ShipToRule } from './document-form';
@@ -19,13 +20,13 @@ interface ShipToFieldProps {
 export function ShipToField({ document, values, rule }: ShipToFieldProps) {
   const id = useId();
   const [managing, setManaging] = useState<boolean>();
-  const { addresses, take } = document.shipTo;
+  const { addresses, error, again, take } = document.shipTo;
   // A document can be in sight before anything was read beside it.
   const isLoading = document.shipTo.isLoading || document.sheet.read?.isLoading === true;
   const { party_id, party_name, ship_to_id } = values;
   const options = withChosen(
     [
-      { value: '', label: addresses.length > 0 ? rule.none : rule.empty },
+      { value: '', label: addresses.length > 0 || error ? rule.none : rule.empty },
       ...addresses.map((address) => ({ value: textOf(address.id), label: addressLabel(address) })),
     ],
     ship_to_id,
@@ -66,6 +67,11 @@ export function ShipToField({ document, values, rule }: ShipToFieldProps) {
           ))
         )}
       </select>
+      {error !== null && (
+        <FailedRead error={error} again={again}>
+          The delivery addresses could not be read.
+        </FailedRead>
+      )}
       {managing !== undefined && (
         <SheetOnDemand>
           <Sheet

@@ -21,16 +21,20 @@ export function addressLabel({ id, ship_to, party_address }: DeliveryAddress): s
   return place ? `${name} (${place})` : name;
 }
 
-/**
- * The delivery addresses of a party. They decide where the goods of a document go, so an older copy
- * will not do; while they cannot be read nobody knows any, and the party's own address remains.
- */
-export async function readAddresses(partyId: string): Promise<DeliveryAddress[] | undefined> {
+export interface AddressesRead {
+  addresses: readonly DeliveryAddress[];
+  /** Why nobody knows any. The party's own address remains, or the one that was chosen before. */
+  error: unknown;
+}
+
+/** The delivery addresses of a party. They decide where the goods of a document go, so an older copy will not do. */
+export async function readAddresses(partyId: string): Promise<AddressesRead> {
   try {
     const path = `${recordPath('parties', partyId)}/addresses`;
-    return listRows<DeliveryAddress>(await answerInTime(apiClient.get(path, {}, { strict: true })));
-  } catch (failure) {
-    console.warn('Failed to load party delivery addresses:', failure);
-    return undefined;
+    const answer = await answerInTime(apiClient.get(path, {}, { strict: true }));
+    return { addresses: listRows(answer), error: null };
+  } catch (error) {
+    console.warn('Failed to load party delivery addresses:', error);
+    return { addresses: [], error };
   }
 }

@@ -33,10 +33,10 @@ test('a party chosen again brings its usual address back, unless its addresses c
       await shipTo.settled();
     });
   await settled(() => shipTo.read('1'));
-  expect(values.ship_to_id).toBe('5');
+  expect([shipTo.error, values.ship_to_id]).toEqual([new Error('Down'), '5']);
   get.mockResolvedValue([{ id: 4, is_default: 1 }, { id: 5 }]);
   await settled(readAllAnew);
-  expect(shipTo.addresses).toHaveLength(2);
+  expect(shipTo).toMatchObject({ error: null, addresses: [{ id: 4 }, { id: 5 }] });
   expect(values.ship_to_id).toBe('5');
   await settled(() => shipTo.read('1'));
   expect(values.ship_to_id).toBe('4');
