@@ -164,8 +164,10 @@ test('an invoice has one e-way bill, under the number of its transporter', async
   await expect(sheet(page)).toHaveCount(0);
   await chooseAction(page, 'Generate E-Invoice');
   await expect(included).toHaveText('No (IRN Only)');
-  await button(page, 'Back').click();
+  await field(page, 'Transaction Type').selectOption('EXPWOP');
+  await discard(page);
   await rows(page).nth(1).click();
   await chooseAction(page, 'Generate E-Invoice');
   await expect(included).toHaveText('Yes (IRN + E-Way Bill)');
+  await expect(field(page, 'Transaction Type')).toHaveValue('B2B');
 });

@@ -32,7 +32,7 @@ export interface EBillModalProps {
 
 /** Files the e-way bill and the e-invoice of a document with the government's portals. */
 export function EBillModal(props: EBillModalProps) {
-  // Whoever bills files one document like the next.
+  // How goods travel stays for the next document: whoever bills files one like the other.
   const [codes, setCodes] = useState(usualCodes);
   const opening = useOpening(props.isOpen, eBillDocumentId(props.invoice));
   if (opening === 0) return null;

@@ -40,9 +40,11 @@ export const transportModes = optionsOf({ 1: 'Road', 2: 'Rail', 3: 'Air', 4: 'Sh
 
 export const vehicleTypes = optionsOf({ R: 'Regular', O: 'ODC (Over Dimensional Cargo)' });
 
+export const billToShipTo = '2';
+
 export const ewayTransactionTypes = optionsOf({
   1: 'Regular',
-  2: 'Bill To - Ship To',
+  [billToShipTo]: 'Bill To - Ship To',
   3: 'Bill From - Dispatch From',
   4: 'Combination of 2 and 3',
 });
@@ -55,7 +57,7 @@ export const eInvoiceTransactionTypes = optionsOf({
 
 export const includeEwayBill = optionsOf({ 0: 'No (IRN Only)', 1: 'Yes (IRN + E-Way Bill)' });
 
-/** What is chosen beside the document's own details. It stays from one document to the next. */
+/** What is chosen beside the document's own details. */
 export interface EBillCodes {
   supply_type: string;
   sub_supply_type: string;

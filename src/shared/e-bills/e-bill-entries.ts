@@ -4,8 +4,8 @@ import { type JsonRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { defaultStateId } from '@/core/lookups/states';
 import { digitsIn } from '@/core/typed-text';
-import type { EBillCodes } from './e-bill-codes';
-import { eBillDocumentType } from './e-documents';
+import { billToShipTo, type EBillCodes, usualCodes } from './e-bill-codes';
+import { eBillDocumentType, hasEwayBill } from './e-documents';
 
 /** Where the goods leave from, who is billed, and where they go. */
 export type Side = 'from' | 'billing' | 'ship';
@@ -67,14 +67,34 @@ interface Opening {
   firm: JsonRecord;
 }
 
+/**
+ * The codes that each document begins with: one that follows an export is none itself. The others stay as they were
+ * last chosen.
+ */
+export function codesOfDocument(record: JsonRecord): Partial<EBillCodes> {
+  const { supply_type, sub_supply_type, type_of_transaction, transaction_type } = usualCodes;
+  const shipTo = record.ship_to_id ?? shipToOf(record).id;
+  return {
+    supply_type,
+    sub_supply_type,
+    type_of_transaction,
+    transaction_type: blankIfZeroId(shipTo) ? billToShipTo : transaction_type,
+    // A second e-way bill is not wanted.
+    ...(hasEwayBill(record) && { ewb_status: '0' }),
+  };
+}
+
+function shipToOf({ ship_to_details, ship_to }: JsonRecord): JsonRecord {
+  return recordOf(ship_to_details ?? ship_to);
+}
+
 /** The entries to start with, from a row of a list as from a whole document. */
 export function prefillEbillForm(
   record: JsonRecord,
   { documentType, country, firm }: Opening,
 ): EBillEntries {
-  const shipTo = recordOf(record.ship_to_details ?? record.ship_to);
   const party = recordOf(record.party_details ?? record.party);
-  const known = { ...record, ...under('ship_to', shipTo), ...under('party', party) };
+  const known = { ...record, ...under('ship_to', shipToOf(record)), ...under('party', party) };
   const shipping = (part: AddressPart) => firstKnown(known, shippingSources[part]);
   const billing = (part: AddressPart) => firstKnown(known, billingSources[part]) || shipping(part);
   const distance = firstFilled(known, ['ship_to.distance', 'party.distance', 'distance']);

@@ -3,7 +3,7 @@ import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
 import { usualCodes } from './e-bill-codes';
 import { draftOf, entriesOf, withEntry, withFound, withoutEdits } from './e-bill-draft';
-import { addressesIn, prefillEbillForm } from './e-bill-entries';
+import { addressesIn, codesOfDocument, prefillEbillForm } from './e-bill-entries';
 import { formatApiValidationErrors } from './e-bill-failures';
 import { lookupTransporter } from './e-bill-lookups';
 import { jsonContentOf } from './e-bill-operations';
@@ -46,6 +46,19 @@ test('a row and a whole record fill the same form; goods may go elsewhere than t
     ship_state: '27',
     ship_address: '21 East Street',
   });
+});
+
+test.each([
+  [{}, {}],
+  [{ ship_to_id: '0', ship_to: { id: 7 } }, {}],
+  [{ ship_to_id: 7 }, { transaction_type: '2' }],
+  [
+    { ship_to_details: { id: '7' }, ewb_status: 1 },
+    { transaction_type: '2', ewb_status: '0' },
+  ],
+])('whatever was filed before, %o begins anew', (record, expected) => {
+  const { trans_mode, vehicle_type, ewb_status, ...usual } = usualCodes;
+  expect(codesOfDocument(record)).toEqual({ ...usual, ...expected });
 });
 
 test.each([

@@ -15,7 +15,7 @@ import {
   withFound,
   withoutEdits,
 } from './e-bill-draft';
-import { type EBillValues, prefillEbillForm } from './e-bill-entries';
+import { codesOfDocument, type EBillValues, prefillEbillForm } from './e-bill-entries';
 import {
   calculateEbillDistance,
   type FoundDistance,
@@ -24,7 +24,6 @@ import {
 } from './e-bill-lookups';
 import { loadEbillCountries, loadEbillStates, readFirmCountryId } from './e-bill-places';
 import type { EBillTab } from './e-bills';
-import { hasEwayBill } from './e-documents';
 
 export type SheetTab = EBillTab | 'sync';
 
@@ -52,9 +51,8 @@ interface DraftProps {
  */
 export function useEBillDraft(props: DraftProps) {
   const { record, documentType, firstTab, isOpen } = props;
-  // A second e-way bill is not wanted. What was chosen before stays for the next document.
-  const [ownStatus, setOwnStatus] = useState(hasEwayBill(record) ? '0' : undefined);
-  const codes = { ...props.codes, ...(ownStatus && { ewb_status: ownStatus }) };
+  const [ownCodes, setOwnCodes] = useState(() => codesOfDocument(record));
+  const codes = { ...props.codes, ...ownCodes };
   const [tab, setTab] = useState(firstTab);
   const [countries, setCountries] = useState(ebillCountries);
   const [isMeasuring, setMeasuring] = useState(false);
@@ -120,13 +118,10 @@ export function useEBillDraft(props: DraftProps) {
     },
 
     change(key: keyof EBillValues, value: string) {
-      if (ownStatus && key === 'ewb_status') {
-        setOwnStatus(value);
-        return;
-      }
       if (isCode(key)) {
         const chosen = { ...codes, [key]: value };
-        props.setCodes({ ...props.codes, [key]: value });
+        if (key in ownCodes) setOwnCodes({ ...ownCodes, [key]: value });
+        else props.setCodes({ ...props.codes, [key]: value });
         if (key !== 'transaction_type' && key !== 'type_of_transaction') return;
         update(withoutEdits);
         lookUpAddresses(tab, chosen);
