@@ -112,7 +112,9 @@ function SummarySheet({ isOpen, onClose }: ListDialogProps<object>) {
             Loading stock summary...
           </p>
         ) : read.error ? (
-          <FailedRead again={read.again}>The stock summary could not be read.</FailedRead>
+          <FailedRead error={read.error} again={read.again}>
+            The stock summary could not be read.
+          </FailedRead>
         ) : summary?.rows.length ? (
           <StockRows rows={summary.rows} unfolded={unfolded} unfold={unfold} />
         ) : (
