@@ -48,3 +48,12 @@ test('the facts of a product', () => {
   expect(taxRateFacts({ tax_1_per: '0.00', tax_4_per: 0 })).toEqual([]);
   expect(taxRateFacts({ tax_1_per: '18.00' })[0]).toEqual({ label: 'IGST', value: '18%' });
 });
+
+test.each([
+  [2, '2.345', '₹ 2.345'],
+  [0, '2.50', '₹ 2.50'],
+  [0, '80.00', '₹ 80'],
+])('a firm with %i decimals lists a price of %s as %s', (amount_decimal, sales_price, amount) => {
+  saveFirmSettings({ GENERAL: { amount_decimal } });
+  expect(productRow({ sales_price }).amount).toBe(amount);
+});

@@ -2,14 +2,14 @@ import { firstFilled, textOf } from '@/core/answers';
 import {
   type DecimalInput,
   firstNotZero,
-  formatAmount,
   formatQty,
   isNotZero,
   normalizeDecimal,
+  wholeDecimal,
 } from '@/core/decimal';
 import { type Item, isKit, itemCode, itemName } from '@/core/product';
 import { plainPrice } from '@/core/rupees';
-import type { FirmSettingsSummary } from '@/core/settings';
+import { type FirmSettingsSummary, getFirmSettings } from '@/core/settings';
 import { type StockTypeLabel, stockTypeLabel } from '@/core/stock-effect';
 import type { BadgeTone } from '@/shared/Badge';
 import type { ListRow } from '@/shared/list/list-description';
@@ -20,7 +20,7 @@ export function productRow(item: Item): ListRow {
   const { label, tone } = stockBadge(item);
   return {
     title: itemName(item) || 'Unnamed Product',
-    amount: price && `₹ ${formatAmount(price)}`,
+    amount: price && `₹ ${wholeDecimal(price, getFirmSettings().amount_decimal)}`,
     subtitle: [textOf(item.item_code), categoryOf(item), kitLabel(item)]
       .filter(Boolean)
       .join(' • '),
