@@ -47,7 +47,7 @@ export interface FormSheetProps {
    * or in any text, where nothing can be saved too early.
    */
   savesOnEnter?: boolean | 'texts';
-  /** Left without a save, it loses nothing: it filters a list, or its entries stand there the next time. */
+  /** Left without a save, it asks nothing: it filters a list, its entries stay, or Back is meant to drop them. */
   losesNothing?: boolean;
   /** A guard of the screen's own, where further buttons save beside the sheet's. */
   guard?: SaveGuard;
