@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test';
 import { expect, signedInTest as test } from './harness/test';
 
 test('an amount is empty to type into and gets its zero back, a code stays empty', async ({
@@ -22,4 +23,47 @@ test('an amount is empty to type into and gets its zero back, a code stays empty
   await code.fill('');
   await page.keyboard.press('Tab');
   await expect(code).toHaveValue('');
+});
+
+test.describe('with a finger as well', () => {
+  test.use({ hasTouch: true });
+
+  test('what is typed into a figure or a date that was pressed takes its place', async ({
+    page,
+  }) => {
+    await page.goto('/specimens/form-sheet');
+    await page.getByRole('button', { name: 'Add' }).click();
+    const amount = page.getByLabel('Cr. Limit');
+    const date = page.getByLabel('GST Reg. Date');
+    const atStart = { position: { x: 12, y: 12 } };
+    for (const press of [
+      (field: Locator) => field.click(atStart),
+      (field: Locator) => field.tap(atStart),
+      (field: Locator) => field.click({ ...atStart, button: 'right' }),
+      (field: Locator) => field.locator('xpath=ancestor::*[@data-field]//label').click(),
+    ]) {
+      await amount.fill('3565');
+      await date.fill('01-01-2027');
+      await press(amount);
+      await page.keyboard.type('2000');
+      await expect(amount).toHaveValue('2000');
+      await press(date);
+      await page.keyboard.type('31-12-2026');
+      await expect(date).toHaveValue('31-12-2026');
+    }
+
+    // The next press sets the caret. Two in the same place would be a double click.
+    for (const press of ['click', 'tap'] as const) {
+      await date.focus();
+      await amount[press](atStart);
+      await amount[press]({ position: { x: 40, y: 12 } });
+      await page.keyboard.type('1');
+    }
+    await expect(amount).toHaveValue('112000');
+    // A code is never replaced.
+    const code = page.getByLabel('Pincode');
+    await code.click(atStart);
+    await page.keyboard.press('Delete');
+    await expect(code).toHaveValue('80001');
+  });
 });

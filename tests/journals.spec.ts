@@ -145,6 +145,11 @@ test('a settled entry is changed, and deleted, each after a question', async ({
 test('the stock is worth nothing only when somebody says so', async ({ page }) => {
   await page.goto('/accounting/stock-in-hand');
   await button(page, 'Add').click();
+  // The form begins in the date, and the first key replaces the proposed one.
+  const date = field(page, 'As On Date');
+  await expect(date).toBeFocused();
+  await page.keyboard.type('30-04-2026');
+  await expect(date).toHaveValue('30-04-2026');
   const amount = page.getByLabel('Closing Amount');
   await amount.click();
   await field(page, 'Remark').fill('Counted');

@@ -122,6 +122,7 @@ function PlacesStepper({
       <TextInput
         id={id}
         inputMode="numeric"
+        data-figure
         data-no-auto-zero="true"
         autoComplete="off"
         disabled={disabled}

@@ -139,6 +139,7 @@ export function NumberInput({ places = 5, signed, format, onBlur, ...rest }: Num
   return (
     <TextInput
       {...rest}
+      data-figure
       inputMode={places === 0 ? 'numeric' : 'decimal'}
       autoComplete="off"
       className={styles.number}
@@ -242,6 +243,7 @@ export function DateInput({ value, change, min, max, onBlur, ...rest }: DateInpu
         inputMode="numeric"
         placeholder="DD-MM-YYYY"
         {...rest}
+        data-figure
         data-no-auto-zero="true"
         data-unread={isUnread || undefined}
         className="nv-input"

@@ -43,5 +43,6 @@ export function dateComplaint(text: string): string {
 export function complainOfDateIn(fields: Element | null): string | undefined {
   const unread = fields?.querySelector<HTMLInputElement>('[data-unread]');
   unread?.focus();
+  unread?.select();
   return unread ? dateComplaint(unread.value) : undefined;
 }

@@ -1,3 +1,4 @@
+import { selectFigure } from './figures';
 import { isCovered, topLayer } from './on-top';
 
 /** Where the focus has been, the latest place last. The page itself stands for a press beside all fields. */
@@ -75,6 +76,7 @@ export function focusFirst(area: HTMLElement): void {
     (field) => !field.disabled && !field.readOnly && field.tabIndex >= 0,
   );
   first?.focus();
+  selectFigure(first);
 }
 
 function remember(place: HTMLElement): void {

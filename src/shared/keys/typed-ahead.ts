@@ -107,7 +107,9 @@ const deeds: Record<string, (place: HTMLElement, event: KeyboardEvent) => void> 
         each.checkVisibility() &&
         !isPassed(each, place),
     );
-    stops.at((stops.indexOf(place) + (shiftKey ? -1 : 1)) % stops.length)?.focus();
+    const next = stops.at((stops.indexOf(place) + (shiftKey ? -1 : 1)) % stops.length);
+    next?.focus();
+    if (next instanceof HTMLInputElement) next.select();
   },
 };
 

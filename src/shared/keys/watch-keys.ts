@@ -1,4 +1,5 @@
 import { openChoice, watchChoices } from './closed-choice';
+import { watchFigures } from './figures';
 import { endCode, isStrayScan } from './hand-scanner';
 import { keepFocus } from './kept-focus';
 import { isCovered } from './on-top';
@@ -12,6 +13,7 @@ import { endTypedChoice, typesChoice } from './typed-choice';
  */
 export function watchKeys(): void {
   keepFocus();
+  watchFigures();
   addEventListener('keydown', meet, true);
   addEventListener('pointerdown', meetPress, true);
   addEventListener('focusout', endTypedChoice, true);

@@ -1,0 +1,47 @@
+import { isAutoZero } from '@/core/auto-zero';
+
+/** Where the user is at work: it was pressed before, or typed into. */
+let begun: Element | null = null;
+
+/**
+ * What is typed into a figure or a date takes its place, as after the tab key. A press alone would set the caret
+ * before the first digit, since figures stand at the right: 2000 and 3565 become 20003565. From the second press
+ * on, the caret stands where it was set. One handler watches the fields of the whole page.
+ */
+export function watchFigures(): void {
+  addEventListener('mousedown', startAnew, true);
+  for (const name of ['click', 'contextmenu']) addEventListener(name, finishPress, true);
+  const note = (event: Event) => {
+    if (!isAutoZero(event)) begun = document.activeElement;
+  };
+  addEventListener('input', note, true);
+  const forget = ({ target }: Event) => {
+    // Another window may have come to the front: back here, the work goes on.
+    if (target !== document.activeElement) begun = null;
+  };
+  addEventListener('focusout', forget, true);
+}
+
+/** On text that is selected, the browser would set the caret too late, or not at all under a finger. */
+function startAnew({ target, button, detail, shiftKey }: MouseEvent): void {
+  const isPlain = button === 0 && detail === 1 && !shiftKey;
+  if (isPlain && target === document.activeElement && isFigure(target)) {
+    target.setSelectionRange(0, 0);
+  }
+}
+
+/** Only now does the browser keep what is selected. A press on the label, or one that slipped, ends here as well. */
+function finishPress(): void {
+  const field = document.activeElement;
+  if (field !== begun) selectFigure(field);
+  begun = field;
+}
+
+/** What the mouse was drawn over stays selected. */
+export function selectFigure(field?: EventTarget | null): void {
+  if (isFigure(field) && field.selectionStart === field.selectionEnd) field.select();
+}
+
+function isFigure(field?: EventTarget | null): field is HTMLInputElement {
+  return field instanceof HTMLInputElement && field.matches('[data-figure]') && !field.readOnly;
+}
