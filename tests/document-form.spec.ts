@@ -135,19 +135,23 @@ test.describe('sales quotations', () => {
   }) => {
     await choose(page, 'Select Customer', 'Ambika');
     await sandbox.next('transactions/calculate', { status: 500 });
-    await addLine(page, 'Inverter 900', { Quantity: '2', 'Rate / Price': '50.25' });
-    await expect(total(page, 'Net Amount')).toHaveText('₹119.00');
-    await expect(total(page, 'Total Tax Amount')).toHaveText('₹18.09');
+    await addLine(page, 'Inverter 900', { Quantity: '2', 'Rate / Price': '55.50' });
+    await expect(total(page, 'Net Amount')).toHaveText('₹131.00');
+    await expect(total(page, 'Total Tax Amount')).toHaveText('₹19.98');
 
-    await sandbox.next('transactions/calculate', { delay: 1500 });
+    // Of one piece the service rounds either half of the tax, the form all of it.
+    await sandbox.next('transactions/calculate', { status: 502, delay: 1500 });
     await cards(page).first().getByLabel('Edit item').click();
-    await field(page, 'Quantity').fill('4');
+    await field(page, 'Quantity').fill('1');
     await button(page, 'Save Item').click();
     await expect(button(page, 'Save Item')).toHaveCount(0);
+    const letGo = await holdNext(page, /sales-quotations$/, 'POST');
     await saveDocument(page).dblclick();
+    await expect(total(page, 'Net Amount')).toHaveText('₹66.00');
+    await letGo();
     await expect(page.getByText('Sales Quotation created successfully!')).toBeVisible();
     const saves = (await sandbox.requests('sales-quotations')).filter((sent) => sent.body);
-    expect(saves.map(({ body }) => (body as Body).net_amount)).toEqual([237]);
+    expect(saves.map(({ body }) => (body as Body).net_amount)).toEqual([66]);
   });
 
   test('a refused save keeps every entry and says why', async ({ page, sandbox, signedIn }) => {

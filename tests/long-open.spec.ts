@@ -212,6 +212,10 @@ test('an invoice outlasts the session in which it was begun', async ({
     'Main Store',
   );
   await expect(cards(page)).toHaveCount(2);
+  // The form has worked out the totals itself when the customer was chosen.
+  const askedFor = async () =>
+    (await sandbox.requests('transactions/calculate')).map(({ body }) => (body as Body).party_id);
+  await expect.poll(askedFor).toContain(5);
   await saveInvoice(page).click();
   await expect(page.getByText('Sales Invoice created successfully!')).toBeVisible();
   expect(await savedInvoices(sandbox)).toMatchObject([{ party_name: 'Deccan Facility Services' }]);

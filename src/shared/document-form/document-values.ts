@@ -113,6 +113,8 @@ export interface Totals {
   rows: readonly TotalsRow[];
   /** The same by head, where the answer has a field for each. */
   taxes?: TaxHeads;
+  /** Worked out by the form, since the service did not answer: it may round otherwise, and is to be asked again. */
+  isStandIn?: boolean;
 }
 
 /** Everything that one opening of the form holds. */

@@ -218,18 +218,19 @@ export function storedTotals(
 export async function askForTotals(
   values: DocumentValues,
   context: DocumentContext,
+  wait?: number,
 ): Promise<ToldTotals> {
   const { totals, texts } = context.form;
   try {
     const request = calculationRequest(values, context);
-    const answer = await answerInTime(apiClient.post('transactions/calculate', request));
+    const answer = await answerInTime(apiClient.post('transactions/calculate', request), wait);
     const expenses = sumOfExpenses(values.expenses);
     const told = totals.calculation?.read(answer, context.settings.amount_decimal, expenses);
     if (told) return told;
   } catch (failure) {
     console.warn(texts.logs.totals, failure);
   }
-  return localTotals(values.lines, context, values);
+  return { ...localTotals(values.lines, context, values), isStandIn: true };
 }
 
 const toldAmounts = ['taxable_amount', 'tax_amount', 'net_amount'] as const;

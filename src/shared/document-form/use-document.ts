@@ -3,6 +3,7 @@ import { isFilled, textOf } from '@/core/answers';
 import { useApp } from '@/core/app-context';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { Party } from '@/core/party';
+import { fewSeconds } from '@/core/patience';
 import { recordPath } from '@/core/record-id';
 import { mergeSavedVoucher, pickVoucherRecord } from '@/core/saved-voucher';
 import { useFirmSettings } from '@/core/settings';
@@ -16,7 +17,7 @@ import { saveRecord } from '../form/record-save';
 import { refuse, usualAlert } from '../form/refuse';
 import { useSaveGuard } from '../form/save-guard';
 import { namedWork } from '../newest-work';
-import { invalidate } from '../remembered';
+import { anywhere, invalidate, useInvalidated } from '../remembered';
 import { type NumberedForm, useVoucherNumber } from '../voucher-number/next-number';
 import type { NumberParts } from '../voucher-number/number-field';
 import { changesTotals } from './changes';
@@ -96,21 +97,28 @@ export function useDocument(
     setValues(next);
   }, []);
 
-  const calculate = useCallback(() => {
-    const { values, context } = now.current;
-    if (!values || !context.form.totals.calculation) return;
-    if (values.lines.length === 0) {
-      totals.drop();
-      setCalculating(false);
-      keep({ ...values, totals: noTotals });
-      return;
-    }
-    setCalculating(true);
-    totals.run(askForTotals(values, contextFor(values, context)), (told) => {
-      setCalculating(false);
-      if (now.current.values) keep(withTotals(now.current.values, told));
-    });
-  }, [keep, totals]);
+  const calculate = useCallback(
+    (wait?: number) => {
+      const { values, context } = now.current;
+      if (!values || !context.form.totals.calculation) return;
+      if (values.lines.length === 0) {
+        totals.drop();
+        setCalculating(false);
+        keep({ ...values, totals: noTotals });
+        return;
+      }
+      setCalculating(true);
+      totals.run(askForTotals(values, contextFor(values, context), wait), (told) => {
+        setCalculating(false);
+        if (now.current.values) keep(withTotals(now.current.values, told));
+      });
+    },
+    [keep, totals],
+  );
+  const replaceStandIn = () => {
+    if (now.current.values?.totals.isStandIn) calculate(fewSeconds);
+  };
+  useInvalidated(anywhere, replaceStandIn);
 
   const change = useCallback(
     (by: DocumentChange) => {
@@ -194,7 +202,9 @@ export function useDocument(
       ...(form.saving?.question ? [form.saving.question(entered)] : []),
     ]);
     await Promise.all([late.settled(), shipTo.settled()]);
+    replaceStandIn();
     if (!(await isMeant)) return undefined;
+    await late.settled();
     const isRevision = id !== '' && now.current.props.isRevision === true;
     const isCreate = id === '' || isRevision;
     const path = isRevision ? `${recordPath(form.path, id)}/revise` : form.path;
