@@ -53,6 +53,50 @@ test.each<[string, Cell[], [Cell[], object][]]>([
       [['UPI', '70.00(Cr)', '970.00(Cr)'], received(70)],
     ],
   ],
+  [
+    'numbered transactions',
+    ['Txn No.', 'Txn Date', 'Value Date', 'Description', 'Chq./Ref.No.', 'Dr/Cr', 'Amount'],
+    [
+      [
+        ['S40211', '03-04-2026', '04-04-2026', 'ATM', '000417', 'D', '500.00'],
+        { ...paid(500), date: '03-04-2026', ref_no: '000417' },
+      ],
+      [['S40212', '03-04-2026', '04-04-2026', 'UPI', '', 'C', '70.00'], received(70)],
+    ],
+  ],
+  [
+    'no dates beside their numbers',
+    ['Txn No.', 'Particulars', 'Withdrawal (Dr)', 'Deposit (Cr)'],
+    [
+      [['S40211', 'ATM', '500.00', ''], { ...paid(500), date: 'S40211' }],
+      [['S40212', 'UPI', '', '70.00'], received(70)],
+    ],
+  ],
+  [
+    'sides in full',
+    ['Value Date', 'Narration', 'Dr/Cr', 'Amount (INR)'],
+    [
+      [['03/04/26', 'ATM', 'Withdrawal', '500.00'], paid(500)],
+      [['03/04/26', 'UPI', 'Deposit', '70.00'], received(70)],
+      [['03/04/26', 'Fee', 'DEBIT', '5.90'], paid(5.9)],
+    ],
+  ],
+  [
+    'sides by the first letters of their heading',
+    ['Value Date', 'Narration', 'Amount', 'Withdrawal/Deposit'],
+    [
+      [['03/04/26', 'ATM', '500.00', 'W'], paid(500)],
+      [['03/04/26', 'UPI', '70.00', 'D'], received(70)],
+    ],
+  ],
+  [
+    'a side that is that of the balance',
+    ['Txn Date', 'Narration', 'Withdrawal Amt.', 'Deposit Amt.', 'Balance', 'Dr/Cr'],
+    [
+      [['03/04/26', 'ATM', '500.00', '', '900.00', 'Cr'], paid(500)],
+      [['03/04/26', 'UPI', '', '70.00', '830.00', 'Dr'], received(70)],
+    ],
+  ],
 ])('a sheet with %s, below what a bank writes above it', (_, head, lines) => {
   const above = [['State Bank', ''], [], ['Account', 123_456], ['Amounts in INR', '']];
   const rows = readStatementRows([...above, head, ...lines.map(([row]) => row)]);

@@ -37,7 +37,7 @@ export const statementColumnWords = {
   debit: ['debit', 'withdrawal', 'dr'],
   credit: ['credit', 'deposit', 'cr'],
   amount: ['amount', 'amt'],
-  date: ['date', 'txn'],
+  date: ['date'],
   reference: ['ref', 'chq', 'utr', 'cheque'],
 } as const;
 
@@ -48,6 +48,9 @@ function isNamed(header: string, word: string): boolean {
   return word.length > 2 ? header.includes(word) : header.split(/[^a-z]+/).includes(word);
 }
 
+const isNamedAny = (text: string, words: readonly string[]) =>
+  words.some((word) => isNamed(text, word));
+
 interface StatementColumns extends Partial<Record<StatementColumn, number>> {
   /** Says "DR" or "CR" of an amount. */
   side?: number;
@@ -55,16 +58,23 @@ interface StatementColumns extends Partial<Record<StatementColumn, number>> {
 
 function findColumns(head: readonly Cell[]): StatementColumns {
   const headers = head.map((cell) => String(cell).toLowerCase());
-  const names = (header: string, words: readonly string[]) =>
-    words.some((word) => isNamed(header, word));
   const { debit, credit } = statementColumnWords;
-  const side = headers.findIndex((header) => names(header, debit) && names(header, credit));
+  const side = headers.findIndex(
+    (header) => isNamedAny(header, debit) && isNamedAny(header, credit),
+  );
   const columns: StatementColumns = side < 0 ? {} : { side };
-  for (const [field, words] of Object.entries(statementColumnWords)) {
+  const find = (field: StatementColumn, words: readonly string[]) => {
     const taken = Object.values(columns);
-    const column = headers.findIndex((header, at) => !taken.includes(at) && names(header, words));
-    if (column >= 0) columns[field as StatementColumn] = column;
+    const column = headers.findIndex(
+      (header, at) => !taken.includes(at) && isNamedAny(header, words),
+    );
+    if (column >= 0) columns[field] = column;
+  };
+  for (const [field, words] of Object.entries(statementColumnWords)) {
+    find(field as StatementColumn, words);
   }
+  // Beside a date, "Txn No." is none.
+  if (columns.date === undefined) find('date', ['txn']);
   // "Withdrawal (Dr) / Deposit (Cr)" holds the amount together with its side.
   return side < 0 || isHead(columns) ? columns : { ...columns, amount: side };
 }
@@ -74,17 +84,33 @@ function isHead({ narration, debit, credit, amount }: StatementColumns): boolean
   return narration !== undefined && (debit ?? credit ?? amount) !== undefined;
 }
 
+/** Whether a side means money that went out. A letter stands for a word of its heading. */
+function meansPaid(side: Cell, heading: Cell): boolean {
+  const { debit, credit } = statementColumnWords;
+  const said = String(side).toLowerCase();
+  const isDebit = isNamedAny(said, debit);
+  if (isDebit || isNamedAny(said, credit)) return isDebit;
+  const [letter] = said.match(/[a-z]/) ?? [];
+  const words = String(heading)
+    .toLowerCase()
+    .split(/[^a-z]+/);
+  const meant = words.find((word) => letter && word.startsWith(letter));
+  return meant !== undefined && isNamedAny(meant, debit);
+}
+
 /** The lines of a sheet, below the first row that names a narration and an amount. */
 export function readStatementRows(sheet: readonly (readonly Cell[])[]): StatementPreviewRow[] {
   const head = sheet.findIndex((row) => isHead(findColumns(row)));
   if (head < 0) return [];
-  const columns = findColumns(sheet[head] ?? []);
-  return sheet
+  const headings = sheet[head] ?? [];
+  const columns = findColumns(headings);
+  const lines = sheet
     .slice(head + 1)
     .map((row, rowIndex): StatementPreviewRow => {
       const cell = (column: keyof StatementColumns) => row[columns[column] ?? -1] ?? '';
       const [debit, credit] = [toNumber(cell('debit')), toNumber(cell('credit'))];
-      const isPaid = debit > 0 || (credit <= 0 && /^[^a-z]*d/i.test(String(cell('side'))));
+      const heading = headings[columns.side ?? -1] ?? '';
+      const isPaid = debit > 0 || (credit <= 0 && meansPaid(cell('side'), heading));
       return {
         rowIndex,
         date: String(cell('date')),
@@ -101,10 +127,10 @@ export function readStatementRows(sheet: readonly (readonly Cell[])[]): Statemen
         checked: false,
       };
     })
-    .filter(
-      ({ narration, amount, date }) =>
-        narration !== '' && amount > 0 && (columns.date === undefined || parseDate(date)),
-    );
+    .filter(({ narration, amount }) => narration !== '' && amount > 0);
+  const dated = lines.filter(({ date }) => parseDate(date));
+  // Where none is dated, the column tells something else than dates.
+  return dated.length > 0 ? dated : lines;
 }
 
 export function isUnresolved({ source, acc_id }: StatementPreviewRow): boolean {
