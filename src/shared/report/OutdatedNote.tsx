@@ -22,7 +22,7 @@ export function OutdatedNote<Filters extends object>({
 }: OutdatedNoteProps<Filters>) {
   const { isOutdated, isLoading, shown, trouble, renew } = state;
   if (isLoading || !shown) return null;
-  if (!isOutdated) return trouble ? <NotRefreshed again={renew} /> : null;
+  if (!isOutdated) return trouble?.isUntold ? <NotRefreshed again={renew} /> : null;
   const dates = fields
     .filter(({ key }) => key.endsWith('_date'))
     .map(({ key }) => formatDate(shown.filters[key]));

@@ -213,7 +213,11 @@ test.each([404, 500])(
     run.renew();
     await newest().fail(status);
     expect(run.state().loaded?.answer).toBe('April');
-    expect(run.state().trouble).toEqual({ text: `Refused with ${status}`, mayRetry: true });
+    expect(run.state().trouble).toEqual({
+      text: `Refused with ${status}`,
+      mayRetry: true,
+      isUntold: true,
+    });
     expect(told()).toEqual([]);
     run.renew();
     await newest().answer('April, with what came since');

@@ -36,6 +36,8 @@ export interface ReportTrouble {
   heading?: string;
   text: string;
   mayRetry: boolean;
+  /** Nobody asked for the reading that failed, so nobody was told. */
+  isUntold?: boolean;
   /** The path of the screen that takes over. */
   leadsTo?: string;
 }
@@ -200,7 +202,7 @@ export class ReportRun<Filters extends object, Answer> {
     const { title, texts, failures = {} } = this.#report;
     const message = apiErrorText(error, texts.failed || `Failed to load ${title}.`);
     if (isUnasked) {
-      this.#set({ trouble: { text: message, mayRetry: true } });
+      this.#set({ trouble: { text: message, mayRetry: true, isUntold: true } });
       return;
     }
     const { status = 0 } = describeApiError(error, '');
