@@ -68,6 +68,9 @@ export function findWindowlessBrowser(env: NodeJS.ProcessEnv = process.env): str
   return shell ?? findBrowser(env);
 }
 
+/** The browser refuses to start as root otherwise; everybody else keeps its protection. */
+export const privilegeFlags = process.getuid?.() === 0 ? ['--no-sandbox'] : [];
+
 /** The program runs on the user's own books alone: the browser's services for browsing stay off. */
 export const quietFlags = [
   '--disable-background-networking',

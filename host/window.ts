@@ -3,7 +3,7 @@ import { mkdir, readlink, rm, writeFile } from 'node:fs/promises';
 import { hostname } from 'node:os';
 import path from 'node:path';
 import { type Browser, type CDPSession, launch, type Protocol, type Target } from 'puppeteer-core';
-import { quietFlags } from './browser';
+import { privilegeFlags, quietFlags } from './browser';
 
 export interface Size {
   width: number;
@@ -78,8 +78,7 @@ export async function createWindow(options: WindowOptions): Promise<AppWindow> {
     '--hide-crash-restore-bubble',
     '--disable-features=Translate',
     ...quietFlags,
-    // The browser refuses to start as root otherwise; everybody else keeps its protection.
-    ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
+    ...privilegeFlags,
   ];
   const browser = await launch({
     executablePath: options.browserPath,

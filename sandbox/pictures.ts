@@ -15,3 +15,8 @@ export async function pictureAt(path: string): Promise<Response | undefined> {
   if (picture) return new Response(await (await fetch(picture)).blob());
   return undefined;
 }
+
+/** The same, whole, for a page that loads nothing. */
+export function pictureData(path: unknown): string | undefined {
+  return pictures.get(String(path));
+}

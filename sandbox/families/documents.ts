@@ -1,7 +1,6 @@
-import { clampDecimals } from '@/core/decimal';
-import { recordOf } from '@/core/json';
 import { nextId } from '../books';
 import { type Create, collection } from '../collection';
+import { firmDecimals } from '../decimals';
 import { type Api, bodyOf, type Desk, deskOf, type Request, stampOf, text } from '../desk';
 import { expensesOf, lineWithAmounts, summaryOf, totalsOf } from '../documents/amounts';
 import {
@@ -46,7 +45,7 @@ export default function documents(api: Api): void {
   api.post('/transactions/calculate', (request) => {
     const { itemData, tax_class_id, apply_round, expenseData } = bodyOf(request);
     const desk = deskOf(request);
-    const places = amountPlaces(desk);
+    const places = firmDecimals(desk).amount;
     const taxClass = desk.find<TaxClassRow>('tax-classes', tax_class_id);
     const lines = (Array.isArray(itemData) ? itemData : []).map((line) =>
       lineWithAmounts(line, taxClass?.tax_type ?? 1, places),
@@ -118,16 +117,11 @@ function saved(
   return row;
 }
 
-function amountPlaces(desk: Desk): number {
-  const [settings] = desk.read('firm/settings');
-  return clampDecimals(recordOf(settings?.GENERAL).amount_decimal);
-}
-
 function mastersOf(desk: Desk, kind: DocumentKind): Masters {
   const ids = desk.rows<DocumentRow>(kind.path).flatMap((row) => row.itemList.map(({ id }) => id));
   let lastLineId = ids.reduce((highest, id) => Math.max(highest, id), 0);
   return {
-    places: amountPlaces(desk),
+    places: firmDecimals(desk).amount,
     party: (id) => desk.find('parties', id),
     item: (id) => desk.find('items', id),
     unit: (id) => desk.find('units', id),

@@ -1,8 +1,9 @@
 import { type Api, bodyOf, type Desk, deskOf, type Request, text } from '../desk';
-import type { DocumentRow } from '../documents/kinds';
-import { pdfAnswer, printPdf } from '../documents/pdf';
+import { type DocumentKind, type DocumentRow, kindOf } from '../documents/kinds';
 import { ok, refuse, refuseFields } from '../envelope';
 import { placed } from '../places';
+import { pdfAnswer, printPdf } from '../print/pdf';
+import { taxedDocument } from '../print/taxed-document';
 
 type Fields = Record<string, unknown>;
 
@@ -138,12 +139,12 @@ function addEwayBills(api: Api): void {
       billLists: [{ docNo: trans_number, docDate: trans_date, ...bill, ...way }],
     });
   });
-  api.get('/ebill/eway-pdf/:number', async (request) => {
+  api.get('/ebill/eway-pdf/:number', (request) => {
     const number = request.req.param('number');
-    const row = documentWith(deskOf(request), ({ eway_bill_no }) => eway_bill_no === number);
-    const title = `E-Way Bill ${number}`;
-    const pdf = await textPdf(title, [title, `Document ${row.trans_number}`, text(row.party_name)]);
-    return pdfAnswer(pdf, `EwayBill_${number}.pdf`);
+    const desk = deskOf(request);
+    const row = documentWith(desk, ({ eway_bill_no }) => eway_bill_no === number);
+    const heading = { title: 'E-Way Bill', mark: `For ${row.trans_number}`, number };
+    return pdfAnswer(`EwayBill_${number}.pdf`, sheetOf(desk, row, heading));
   });
 }
 
@@ -180,12 +181,12 @@ function addEInvoices(api: Api): void {
   // The e-invoice portal hands its PDF over as text.
   api.get('/ebill/einvoice-pdf/:key', async (request) => {
     const key = request.req.param('key');
+    const desk = deskOf(request);
     const row = documentWith(
-      deskOf(request),
+      desk,
       ({ e_inv_irn, e_inv_no }) => e_inv_irn === key || e_inv_no === key,
     );
-    const lines = [`E-Invoice ${row.trans_number}`, `IRN ${text(row.e_inv_irn)}`];
-    const pdf = await textPdf('E-Invoice', lines);
+    const pdf = await printPdf('E-Invoice', sheetOf(desk, row));
     return ok({ base64: Buffer.from(pdf).toString('base64') });
   });
 }
@@ -194,9 +195,6 @@ function jsonAnswer(json_data: unknown): Response {
   return Response.json({ status: true, message: 'Success', json_data });
 }
 
-function textPdf(title: string, lines: readonly string[]): Promise<Uint8Array> {
-  return printPdf(
-    title,
-    lines.map((line) => ({ cells: [[0, line]] })),
-  );
+function sheetOf(desk: Desk, row: DocumentRow, heading?: Parameters<typeof taxedDocument>[3]) {
+  return taxedDocument(desk, kindOf(text(row.vou_name_s)) as DocumentKind, row, heading);
 }

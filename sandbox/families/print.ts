@@ -1,19 +1,19 @@
 import { collection } from '../collection';
 import { type Api, bodyOf, type Desk, deskOf, text } from '../desk';
 import { type DocumentRow, kindOf } from '../documents/kinds';
-import { documentPdf, pdfAnswer, voucherPdf } from '../documents/pdf';
 import { ok, refuse, refuseFields } from '../envelope';
 import { logMessage, mailLog, whatsappLog } from '../messages';
-import { postingsOf } from '../vouchers/postings';
+import { otherVoucher } from '../print/other-voucher';
+import { pdfAnswer } from '../print/pdf';
+import { taxedDocument } from '../print/taxed-document';
 import { voucherTypeOf } from '../vouchers/voucher-types';
 
 /** Vouchers as PDF, sent by e-mail and WhatsApp, and the formats that they are printed in. */
 export default function print(api: Api): void {
   collection(api, { path: 'print-formats' });
-  api.get('/print/voucher/:code/:id', async (request) => {
-    const desk = deskOf(request);
+  api.get('/print/voucher/:code/:id', (request) => {
     const { code, id } = request.req.param();
-    return pdfAnswer(await pdfOf(desk, code, id), `${code}_${id}.pdf`);
+    return pdfAnswer(`${code}_${id}.pdf`, sheetOf(deskOf(request), code, id));
   });
   api.post('/print/voucher/:code/:id/email', (request) => {
     const desk = deskOf(request);
@@ -45,14 +45,10 @@ function findVoucher(desk: Desk, code: string, id: unknown) {
   return { type, row, title };
 }
 
-function pdfOf(desk: Desk, code: string, id: string): Promise<Uint8Array> {
-  const kind = kindOf(code);
-  const document = kind && desk.find<DocumentRow>(kind.path, id);
-  if (kind && document) return documentPdf(desk.firm, kind, document);
+function sheetOf(desk: Desk, code: string, id: string) {
   const { type, row, title } = findVoucher(desk, code, id);
-  const lines = postingsOf(type, row).map((posting) => ({
-    ...posting,
-    account: text(desk.find('parties', posting.ledger_id)?.party_name),
-  }));
-  return voucherPdf(desk.firm, title, lines);
+  const kind = kindOf(code);
+  return kind
+    ? taxedDocument(desk, kind, row as DocumentRow)
+    : otherVoucher(desk, type, row, title);
 }

@@ -3,8 +3,7 @@ import { recordOf } from '@/core/json';
 import { type Desk, text } from '../desk';
 import { type DocumentLine, type DocumentRow, isBooked } from '../documents/kinds';
 import { groupsOf } from '../grouped';
-import { placed } from '../places';
-import type { PartyRow } from '../sample/parties';
+import { placeOfSupply } from '../places';
 import type { TaxClassRow } from '../sample/taxes';
 import { issuedNumbers } from './issued-numbers';
 
@@ -130,9 +129,7 @@ function notesIn(desk: Desk, kind: ReturnKind, query: ReturnQuery): DocumentRow[
 }
 
 function suppliesOf(desk: Desk, row: DocumentRow) {
-  const party = desk.read<PartyRow>('parties').find(({ id }) => id === row.party_id);
-  // Goods are supplied where they arrive.
-  const { state_code, state_name } = placed(row.sp_type === 1 || !party ? desk.firm : party);
+  const { state_code, state_name } = placeOfSupply(desk, row);
   const taxClass = desk
     .read<TaxClassRow>('tax-classes')
     .find(({ id }) => id === Number(row.tax_class_id));

@@ -97,7 +97,7 @@ export function signed(amounts: Amounts, sign: number): Amounts {
   );
 }
 
-function amountsOf(document: Readonly<DocumentRow>): Amounts {
+export function amountsOf(document: Readonly<DocumentRow>): Amounts {
   const expenses = Object.entries(recordOf(document.expenseData))
     .filter(([field]) => expenseAmount.test(field))
     .map(([field, amount]) => [field, toNumber(amount)]);
@@ -127,7 +127,7 @@ export function sumsOf(bills: readonly Bill[], fields: readonly string[]): Amoun
 }
 
 /** The expenses that the bills charge, with their names and where they stand, in their order. */
-export function expensesIn(desk: Desk, bills: readonly Bill[]) {
+export function expensesIn(desk: Desk, bills: readonly Pick<Bill, 'amounts'>[]) {
   const codes = new Set(
     bills.flatMap(({ amounts }) =>
       Object.keys(amounts).flatMap((field) =>
