@@ -6,6 +6,7 @@ import { apiClient } from '@/core/api-client';
 import { ApiError, type ApiResponse } from '@/core/api-types';
 import { inform, notify } from '@/shared/feedback';
 import { missing } from '@/shared/form/checks';
+import { invalidate } from '@/shared/remembered';
 import { type StoredForm, type StoredFormState, useStoredForm } from './stored-form';
 
 vi.mock('@/shared/feedback', () => ({ notify: vi.fn(), inform: vi.fn(async () => {}) }));
@@ -98,6 +99,48 @@ test('a save leaves alone what somebody else has saved since the form was read',
   expect(put.mock.lastCall?.[1]).toMatchObject({ user: 'bharat', places: '4' });
   expect(form.fields?.values.places).toBe('4');
   expect(form.isChanged).toBe(false);
+});
+
+interface Rights {
+  invoice: Readonly<Record<string, 0 | 1>>;
+}
+
+const rightsForm: StoredForm<Rights, Rights> = {
+  path: 'users/7/permissions',
+  start: (record) => record,
+  checks: [],
+  body: (rights) => rights,
+  texts: login.texts,
+  notice: 2500,
+};
+
+let rights: StoredFormState<Rights, Rights>;
+
+function RightsPage() {
+  rights = useStoredForm(rightsForm);
+  return null;
+}
+
+test('a right that somebody else takes away does not come back with the others of its row', async () => {
+  const give = (right: string) =>
+    act(async () => rights.change(({ invoice }) => ({ invoice: { ...invoice, [right]: 1 } })));
+  const all = { read: 1, write: 1, modify: 1, remove: 1 };
+  const first = { ...all, write: 0, modify: 0 };
+  get.mockResolvedValue({ invoice: first });
+  await act(async () => root.render(<RightsPage />));
+  await give('write');
+
+  get.mockResolvedValue({ invoice: { ...first, remove: 0 } });
+  const answer = slowSave();
+  await act(async () => void rights.save());
+  expect(put.mock.lastCall?.[1]).toEqual({ invoice: { ...all, modify: 0, remove: 0 } });
+  await give('modify');
+  await answer();
+  expect(rights.fields?.values.invoice).toEqual({ ...all, remove: 0 });
+
+  get.mockResolvedValue({ invoice: { ...all, read: 0, modify: 0, remove: 0 } });
+  await act(() => invalidate(rightsForm.path));
+  expect(rights.fields?.values.invoice).toEqual({ ...all, read: 0, remove: 0 });
 });
 
 test('without the record there is no form and no save, until another try brings it', async () => {

@@ -1,4 +1,3 @@
-import { replaceEqualDeep } from '@tanstack/react-query';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
@@ -12,8 +11,9 @@ import { type FormFieldsProps, focusField } from '@/shared/form/FormFields';
 import type { SheetRead } from '@/shared/form/FormSheet';
 import { isToldElsewhere, tellFailedSave } from '@/shared/form/failed-save';
 import type { CustomFieldProps, FieldErrors } from '@/shared/form/fields';
+import { changesTo, withOthersChanges } from '@/shared/form/others-changes';
 import { useSaveGuard } from '@/shared/form/save-guard';
-import { markUnsaved } from '@/shared/form/unsaved';
+import { useUnsaved } from '@/shared/form/unsaved';
 import { newestWork } from '@/shared/newest-work';
 import { invalidate, useInvalidated } from '@/shared/remembered';
 
@@ -117,8 +117,10 @@ export function useStoredForm<Values extends object, R extends object>(
       reads.run(readStored(now.current.form), ({ record, failure }) => {
         const { form, held } = now.current;
         if (record) {
-          const edits = held.saved ? changesTo(held.saved, held.edits) : {};
-          keep({ record, saved: form.start(record), edits, errors: {} });
+          const saved = form.start(record);
+          const { saved: before = saved } = held;
+          const edits = withOthersChanges(changesTo(before, held.edits), before, saved);
+          keep({ record, saved, edits, errors: {} });
         } else if (!form.onFailure?.(failure) && held.record && tellsFailure) {
           notify(apiErrorText(failure, unread), { tone: 'danger', duration: form.notice });
         }
@@ -205,7 +207,8 @@ export function useStoredForm<Values extends object, R extends object>(
       return undefined;
     }
     const newest = form.start(record);
-    const values = { ...newest, ...changesTo(saved, edits) };
+    const changes = withOthersChanges(changesTo(saved, edits), saved, newest);
+    const values = { ...newest, ...changes };
     const body = form.body(values, newest, record);
     const answer = await apiClient.put(form.path, body);
     void invalidate(form.path);
@@ -217,9 +220,10 @@ export function useStoredForm<Values extends object, R extends object>(
     return () => {
       // A record that was read meanwhile may be the one from before.
       reads.drop();
+      const later = changedSince(edits, now.current.held.edits);
       keep({
         saved: form.stored?.(values) ?? values,
-        edits: changedSince(edits, now.current.held.edits),
+        edits: withOthersChanges(later, { ...saved, ...edits }, values),
         isReading: false,
       });
       guard.unlock();
@@ -229,10 +233,7 @@ export function useStoredForm<Values extends object, R extends object>(
 
   const { record, saved, edits, errors, isReading, failure } = held;
   const isChanged = saved !== undefined && Object.keys(changesTo(saved, edits)).length > 0;
-  useEffect(() => {
-    markUnsaved(now, isChanged);
-    return () => markUnsaved(now, false);
-  }, [isChanged]);
+  useUnsaved(isChanged);
   return {
     fields: saved && { values: { ...saved, ...edits }, onChange, errors },
     record,
@@ -284,19 +285,8 @@ function isNothing(answer: unknown): boolean {
   return told === null || (Array.isArray(told) && told.length === 0);
 }
 
-/** An entry may be the same as the saved one. */
-function changesTo<Values extends object>(saved: Values, edits: Partial<Values>): Partial<Values> {
-  const entries = Object.entries(edits);
-  const changes = entries.filter(([key, value]) => !isSame(saved[key as keyof Values], value));
-  return Object.fromEntries(changes) as Partial<Values>;
-}
-
 function changedSince<Values>(before: Partial<Values>, edits: Partial<Values>): Partial<Values> {
   const entries = Object.entries(edits);
   const later = entries.filter(([key, value]) => value !== before[key as keyof Values]);
   return Object.fromEntries(later) as Partial<Values>;
-}
-
-function isSame(one: unknown, other: unknown): boolean {
-  return replaceEqualDeep(one, other) === one;
 }

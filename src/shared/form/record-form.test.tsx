@@ -17,6 +17,7 @@ vi.mock('../feedback', async (actual) => ({
 interface Voucher {
   id: number;
   remark: string;
+  firms?: readonly string[];
 }
 
 const form: RecordForm<Voucher, Voucher> = {
@@ -24,7 +25,7 @@ const form: RecordForm<Voucher, Voucher> = {
   record: (answer, row) =>
     isRecord(answer) ? (answer as unknown as Voucher) : row.remark ? row : undefined,
   start: (voucher = { id: 0, remark: '' }) => voucher,
-  checks: [],
+  checks: [{ fails: ({ firms }) => firms?.length === 0, message: 'A firm is needed.' }],
   body: (values) => values,
   notice: 0,
   closing: 0,
@@ -79,14 +80,19 @@ test.each([
 describe('a record that a colleague has saved meanwhile', () => {
   const row = { id: 7, remark: 'stored' };
 
-  async function openAndChange(stored: object, byNow: object, kind: Kind = {}) {
+  async function openAndChange(
+    stored: object,
+    byNow: object,
+    kind: Kind = {},
+    change: Partial<Voucher> = { remark: 'mine' },
+  ) {
     vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
     const put = vi.spyOn(apiClient, 'put').mockClear().mockResolvedValue({ status: true });
     vi.spyOn(apiClient, 'get').mockResolvedValue({ ...row, ...stored });
     const root = createRoot(document.createElement('div'));
     await act(() => root.render(drawn(<VoucherForm row={row} {...kind} />)));
     await act(() => vi.waitUntil(() => !state.sheet.read?.isLoading));
-    await act(() => state.fields.onChange('remark', 'mine'));
+    await act(() => state.change(() => change));
     const record = { ...row, ...byNow };
     vi.mocked(apiClient.get).mockResolvedValue(kind.listsAll ? [record] : record);
     const after = await act(async () => state.sheet.onSave());
@@ -110,5 +116,15 @@ describe('a record that a colleague has saved meanwhile', () => {
     const stored = { price: 26 };
     const { put } = await openAndChange(stored, { remark: 'theirs', price: 30 }, kind);
     expect(put).toHaveBeenCalledWith('vouchers/7', { id: 7, remark: 'mine', price });
+  });
+
+  test.each([
+    ['what each of the two has changed', ['2', '4'], ['1', '2', '3'], ['2', '4', '3']],
+    ['what stands on screen, where nothing would be left', ['2'], ['1'], ['1']],
+  ])('keeps of a list %s', async (_, theirs, mine, firms) => {
+    const opened = { firms: ['1', '2'] };
+    const kind = { keepsOthersChanges: true };
+    const { put } = await openAndChange(opened, { firms: theirs }, kind, { firms: mine });
+    expect(put).toHaveBeenCalledWith('vouchers/7', { ...row, firms });
   });
 });

@@ -15,6 +15,7 @@ import type { FormFieldsProps } from './FormFields';
 import type { FormSheetProps, SheetRead } from './FormSheet';
 import { tellFailedSave } from './failed-save';
 import type { CustomFieldProps, FieldErrors } from './fields';
+import { withOthersChanges } from './others-changes';
 import { type RecordSaving, savedRecord, saveRecord } from './record-save';
 import { refuse } from './refuse';
 import { type Save, useSaveGuard } from './save-guard';
@@ -195,7 +196,7 @@ export function useRecordForm<Values extends object, R extends object>(
     if (!(await mayBeSaved([stored.changedMeanwhile()]))) return undefined;
     const byNow = () => (form.listsAll ? listedByNow<R>(form.path, id) : stored.byNow());
     const newest = form.keepsOthersChanges && (await byNow());
-    const whole = newest ? { ...form.start(newest), ...edits } : values;
+    const whole = newest ? overNewest(form.start(newest), start, edits, form.checks) : values;
     const sent = await saveRecord(form, await form.body(whole, id), id);
     if (!sent) return undefined;
     // Both paths lead to the same records.
@@ -223,6 +224,18 @@ export function useRecordForm<Values extends object, R extends object>(
     sheet: { isOpen, onClose, onSave, guard, read },
     fields: { values, onChange, errors },
   };
+}
+
+/** What was entered, over what others have saved since the form was read. */
+function overNewest<Values extends object>(
+  newest: Values,
+  start: Values,
+  edits: Partial<Values>,
+  checks: readonly Check<Values>[],
+): Values {
+  const merged = { ...newest, ...withOthersChanges(edits, start, newest) };
+  // Two people who each take one of two away leave none: then it is as it stands on screen.
+  return firstFailure(checks, merged) ? { ...newest, ...edits } : merged;
 }
 
 /** The reads of a form as one: it waits for all of them, and another try repeats those that failed. */
