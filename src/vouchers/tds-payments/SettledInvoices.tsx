@@ -12,8 +12,7 @@ import styles from './VoucherSettlementModal.module.css';
 interface SettledInvoicesProps {
   read: RecordRead<ChallanSettlement[]>;
   places: number;
-  /** Not for a user without the right. */
-  onRemove: ((settlement: ChallanSettlement) => void) | undefined;
+  onRemove: (settlement: ChallanSettlement) => void;
 }
 
 /** The invoices whose tax the challan has paid. */
@@ -51,14 +50,12 @@ export function SettledInvoices({ read, places, onRemove }: SettledInvoicesProps
                 <span>{party_name || '-'}</span>
                 <span>Settled: {rupees(settlement.settled_amount)}</span>
               </div>
-              {onRemove && (
-                <IconButton
-                  icon={trashOutline}
-                  label={`Remove Settlement: ${number}`}
-                  title="Remove Settlement"
-                  onClick={() => onRemove(settlement)}
-                />
-              )}
+              <IconButton
+                icon={trashOutline}
+                label={`Remove Settlement: ${number}`}
+                title="Remove Settlement"
+                onClick={() => onRemove(settlement)}
+              />
             </li>
           );
         })}

@@ -30,7 +30,7 @@ import styles from './VoucherSettlementModal.module.css';
 
 interface UnsettledInvoicesProps {
   read: RecordRead<UnsettledTaxInvoice[]>;
-  /** No for a user who only reads, and while the limits are not known. */
+  /** Not while the limits are unknown. */
   canChoose: boolean;
   limits: Limits;
   allocation: ChallanAllocation;
@@ -66,7 +66,7 @@ export function UnsettledInvoices({
 
   return (
     <FormSection title={`Unsettled Transactions${isShown ? ` (${invoices.length})` : ''}`}>
-      <div className={styles.period}>
+      <search className={styles.period}>
         <FormFields
           fields={dates}
           values={typed}
@@ -86,7 +86,7 @@ export function UnsettledInvoices({
           {isReading && <IonSpinner name="circular" aria-hidden="true" />}
           Load
         </button>
-      </div>
+      </search>
       {isReading && <IonSpinner name="circular" aria-label="Loading unsettled transactions" />}
       {error && !isReading && (
         <FailedRead again={again}>The unsettled transactions could not be read.</FailedRead>

@@ -16,7 +16,7 @@ import { type Save, useSaveGuard } from '@/shared/form/save-guard';
 import { useCatalogue, useFailureLog } from '@/shared/reads';
 import { invalidate } from '@/shared/remembered';
 import { allocatedTotal } from '../settlement/allocation';
-import { challanPath, challanPermission, type TdsTcsChallan, voucherCodeOf } from './challan';
+import { challanPath, type TdsTcsChallan, voucherCodeOf } from './challan';
 import {
   type ChallanAllocation,
   type ChallanSettlement,
@@ -51,7 +51,7 @@ type SettlementProps = VoucherSettlementModalProps & { voucher: TdsTcsChallan };
 const noticeDuration = 2500;
 
 function Settlement({ isOpen, onClose, voucher, onSettlementChanged }: SettlementProps) {
-  const { hasPermission, session } = useApp();
+  const { session } = useApp();
   // A challan is set off in full, paise included.
   const places = bookedPlaces(useFirmSettings().amount_decimal);
   // Lists hand in their row anew after each change, and drop it when the sheet closes.
@@ -106,7 +106,7 @@ function Settlement({ isOpen, onClose, voucher, onSettlementChanged }: Settlemen
         if (!isUnanswered(failure)) return undefined;
       }
       await changed();
-      return undefined;
+      return guard.unlock;
     };
 
   const saveChallanSettlement: Save = () => {
@@ -139,14 +139,13 @@ function Settlement({ isOpen, onClose, voucher, onSettlementChanged }: Settlemen
     );
   };
 
-  const maySettle = hasPermission(challanPermission, 'write');
   return (
     <FormSheet
       isOpen={isOpen}
       onClose={onClose}
       title="Voucher Settlement"
       guard={guard}
-      onSave={maySettle ? saveChallanSettlement : undefined}
+      onSave={saveChallanSettlement}
       canSave={isRead && allocatedTotal(allocation, places) > 0}
     >
       <SettlementHead
@@ -156,7 +155,7 @@ function Settlement({ isOpen, onClose, voucher, onSettlementChanged }: Settlemen
       <FormColumns leads>
         <UnsettledInvoices
           read={unsettled}
-          canChoose={maySettle && isRead}
+          canChoose={isRead}
           limits={limits}
           allocation={allocation}
           allocate={setAllocation}
@@ -168,13 +167,7 @@ function Settlement({ isOpen, onClose, voucher, onSettlementChanged }: Settlemen
             if (ledgerId && isSame) unsettled.again();
           }}
         />
-        <SettledInvoices
-          read={settled}
-          places={places}
-          onRemove={
-            hasPermission(challanPermission, 'remove') ? removeChallanSettlement : undefined
-          }
-        />
+        <SettledInvoices read={settled} places={places} onRemove={removeChallanSettlement} />
       </FormColumns>
     </FormSheet>
   );

@@ -13,7 +13,6 @@ import { currentQuarter } from '@/shared/tds-quarters';
 import type { TdsTcsPaymentLookups } from './tds-tcs-payment-lookups';
 
 export const challanPath = 'tax-payments/tds';
-export const challanPermission = 'tdsTcsPayment';
 
 /**
  * Deducted or collected tax that was paid to the government, as the service keeps it: in the fields that

@@ -6,7 +6,7 @@ import { isBillSettled } from '@/shared/code-tables/tax-payments';
 import { listScreen } from '@/shared/list/ListScreen';
 import type { ListDescription } from '@/shared/list/list-description';
 import { recordNumber, voucherPdfTexts } from '@/shared/list/list-texts';
-import { challanPath, challanPermission, type TdsTcsChallan, voucherCodeOf } from './challan';
+import { challanPath, type TdsTcsChallan, voucherCodeOf } from './challan';
 import { challanFilters } from './challan-filters';
 import { challanRow, settledWarning } from './shown-challan';
 import { TdsTcsPaymentForm } from './TdsTcsPaymentForm';
@@ -20,7 +20,7 @@ const tdsTcsPaymentList: ListDescription<TdsTcsChallan> = {
   noticeDuration: 2500,
   searchPlaceholder: 'Search by voucher, challan, ledger, or bank...',
   path: challanPath,
-  permission: challanPermission,
+  permission: 'tdsTcsPayment',
   texts: {
     deleteQuestion: (challan) =>
       `Are you sure you want to delete payment voucher #${recordNumber(challan)}?`,
