@@ -80,7 +80,7 @@ test('products at risk are ordered from one supplier, hidden ones too, and only 
   await expect(page.getByText('Bright Star Lighting').first()).toBeVisible();
 });
 
-test('who only reads reports sees the forecast and its suppliers, and can change nothing', async ({
+test('who only reads reports orders from the forecast, as far as the service allows', async ({
   page,
   sandbox,
   signedIn,
@@ -95,8 +95,10 @@ test('who only reads reports sees the forecast and its suppliers, and can change
   await expect(page.getByText('Open ›')).toHaveCount(0);
   await page.goBack();
   await page.getByRole('link', { name: 'Stock Forecaster' }).click();
-  await expect(rows(page).first()).toContainText('Bright Star Lighting');
-  await expect(page.getByRole('checkbox')).toHaveCount(0);
-  await expect(button(page, 'Create Draft PO')).toHaveCount(0);
-  await expect(button(page, 'Bright Star Lighting')).toHaveCount(0);
+  await page.getByLabel('Select Junction Box 100 mm').uncheck();
+  await button(page, 'Create Draft PO').click();
+  const refusal = { status: 403, body: { status: false, message: 'Ask the owner.' } };
+  await sandbox.next('reports/stock-forecast/draft-po', refusal);
+  await button(page, 'Submit Draft Purchase Orders').click();
+  await expect(page.getByText('Ask the owner.')).toBeVisible();
 });

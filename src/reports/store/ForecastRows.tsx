@@ -16,10 +16,8 @@ import { qtyText } from './store-frame';
 interface ForecastRowsProps {
   rows: readonly StockForecastItem[];
   entries: OrderEntries;
-  /** Left out for people who may not order. */
-  tick: ((items: readonly StockForecastItem[], isTicked: boolean) => void) | undefined;
-  /** Left out for people who may not change products. */
-  assign: ((item: StockForecastItem) => void) | undefined;
+  tick: (items: readonly StockForecastItem[], isTicked: boolean) => void;
+  assign: (item: StockForecastItem) => void;
 }
 
 /** The products of a forecast, to be ticked. */
@@ -51,17 +49,15 @@ export function ForecastRows({ rows, entries, tick, assign }: ForecastRowsProps)
       <table className={table.table}>
         <thead>
           <tr>
-            {tick && (
-              <th>
-                <input
-                  type="checkbox"
-                  className="nv-tick"
-                  aria-label="Select all"
-                  checked={areAllTicked}
-                  onChange={() => tick(rows, !areAllTicked)}
-                />
-              </th>
-            )}
+            <th>
+              <input
+                type="checkbox"
+                className="nv-tick"
+                aria-label="Select all"
+                checked={areAllTicked}
+                onChange={() => tick(rows, !areAllTicked)}
+              />
+            </th>
             <th>Item Details</th>
             <th>Category</th>
             <th data-numeric>Current Stock</th>
@@ -88,11 +84,9 @@ interface RowProps extends Pick<ForecastRowsProps, 'tick' | 'assign'> {
 const TableRow = memo(function TableRow({ item, isTicked, tick, assign }: RowProps) {
   return (
     <tr>
-      {tick && (
-        <td>
-          <Tick {...{ item, isTicked, tick }} />
-        </td>
-      )}
+      <td>
+        <Tick {...{ item, isTicked, tick }} />
+      </td>
       <td>
         {item.itemName}
         <small className={styles.details}>
@@ -109,13 +103,9 @@ const TableRow = memo(function TableRow({ item, isTicked, tick, assign }: RowPro
       </td>
       <td data-numeric>{qtyText(item.recommendedReorderQty)}</td>
       <td>
-        {assign ? (
-          <button type="button" className="nv-link" onClick={() => assign(item)}>
-            {item.preferredPartyName ?? 'Assign Supplier'}
-          </button>
-        ) : (
-          (item.preferredPartyName ?? '-')
-        )}
+        <button type="button" className="nv-link" onClick={() => assign(item)}>
+          {item.preferredPartyName ?? 'Assign Supplier'}
+        </button>
       </td>
     </tr>
   );
@@ -127,7 +117,7 @@ const Card = memo(function Card({ item, isTicked, tick, assign }: RowProps) {
     <li className={cards.card}>
       <div className={cards.top}>
         <span className={cards.line}>
-          {tick && <Tick {...{ item, isTicked, tick }} />}
+          <Tick {...{ item, isTicked, tick }} />
           <strong>{item.itemName}</strong>
           <Health item={item} />
         </span>
@@ -147,11 +137,9 @@ const Card = memo(function Card({ item, isTicked, tick, assign }: RowProps) {
         />
         <span className={styles.supplier}>
           {`Supplier: ${preferredPartyName ?? 'Unassigned'}`}
-          {assign && (
-            <button type="button" className="nv-link" onClick={() => assign(item)}>
-              {preferredPartyName ? 'Change' : 'Assign'}
-            </button>
-          )}
+          <button type="button" className="nv-link" onClick={() => assign(item)}>
+            {preferredPartyName ? 'Change' : 'Assign'}
+          </button>
         </span>
       </div>
     </li>
@@ -166,14 +154,14 @@ function Health({ item }: { item: StockForecastItem }) {
   return <Badge tone={tone}>{label}</Badge>;
 }
 
-function Tick({ item, isTicked, tick }: Required<Omit<RowProps, 'assign'>>) {
+function Tick({ item, isTicked, tick }: Omit<RowProps, 'assign'>) {
   return (
     <input
       type="checkbox"
       className="nv-tick"
       aria-label={`Select ${item.itemName}`}
       checked={isTicked}
-      onChange={() => tick?.([item], !isTicked)}
+      onChange={() => tick([item], !isTicked)}
     />
   );
 }

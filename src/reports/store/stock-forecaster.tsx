@@ -4,6 +4,7 @@ import { useApp } from '@/core/app-context';
 import { formatDate } from '@/core/dates';
 import { formatQty, roundDecimal } from '@/core/decimal';
 import { Badge } from '@/shared/Badge';
+import { useUnsaved } from '@/shared/form/unsaved';
 import { EmptyReport } from '@/shared/report/ReportBody';
 import { reportScreen } from '@/shared/report/ReportScreen';
 import type { ReportBodyProps } from '@/shared/report/report-controls';
@@ -136,7 +137,7 @@ const stockForecaster: ReportWithOwnBody<AskedForecast, StockForecastResult, Sto
 };
 
 function ForecastBody({ shown, reading, filters, change, amend, reload }: ForecastProps) {
-  const { hasPermission, hasAiTaskAccess } = useApp();
+  const { hasAiTaskAccess } = useApp();
   const { items, summary } = shown.answer;
   const [entries, enter] = useOrderEntries(items, reading);
   const tick = useCallback(
@@ -146,8 +147,8 @@ function ForecastBody({ shown, reading, filters, change, amend, reload }: Foreca
 
   const [isOrdering, setOrdering] = useState(false);
   const [assigned, assign] = useState<StockForecastItem>();
-  const mayOrder = hasPermission('purchaseOrder', 'write');
   const ordered = orderedItems(items, entries);
+  useUnsaved(ordered.some(({ entry }) => entry.isEntered));
 
   return (
     <>
@@ -171,7 +172,7 @@ function ForecastBody({ shown, reading, filters, change, amend, reload }: Foreca
       </div>
       <div className={styles.toolbar}>
         <Badge>{`Showing ${shown.rows.length} of ${items.length}`}</Badge>
-        {mayOrder && ordered.length > 0 && (
+        {ordered.length > 0 && (
           <>
             <span>{`${ordered.length} item${ordered.length > 1 ? 's' : ''} selected`}</span>
             <button
@@ -186,12 +187,7 @@ function ForecastBody({ shown, reading, filters, change, amend, reload }: Foreca
         {hasAiTaskAccess('STOCK_FORECAST') && <DemandAdvisory items={items} />}
       </div>
       {shown.rows.length > 0 ? (
-        <ForecastRows
-          rows={shown.rows}
-          entries={entries}
-          tick={mayOrder ? tick : undefined}
-          assign={hasPermission('itemMaster', 'modify') ? assign : undefined}
-        />
+        <ForecastRows rows={shown.rows} entries={entries} tick={tick} assign={assign} />
       ) : (
         <EmptyReport report={stockForecaster} shown={shown} />
       )}
