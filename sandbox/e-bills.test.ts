@@ -29,3 +29,20 @@ test('a note is filed as a document of its own, whatever invoice has its id', as
   expect((await user('GET', 'credit-notes/5')).data.e_inv_status).toBe(2);
   expect((await file()).status).toBe(true);
 });
+
+test('goods go to the delivery address of their invoice, unless the e-way bill knows the buyer alone', async () => {
+  const user = await sandbox.signIn('ship-to');
+  const [shipTo] = (await user('GET', 'parties/1/addresses')).data;
+  const [invoice] = (await user('GET', 'sales-invoices?party_id=1&per_page=1')).data;
+  await user('PUT', `sales-invoices/${invoice.id}`, { ship_to_id: shipTo.id });
+  const asked = ['1', '2', 'B2B'].map(async (transaction_type) => {
+    const answer = await user('POST', 'ebill/eway-address', { id: invoice.id, transaction_type });
+    return answer.data.ship_pincode;
+  });
+  const { party_pincode: elsewhere } = shipTo;
+  expect(await Promise.all(asked)).toEqual([
+    invoice.party_details.party_pincode,
+    elsewhere,
+    elsewhere,
+  ]);
+});

@@ -46,8 +46,9 @@ function addLookups(api: Api): void {
     const desk = deskOf(request);
     const { party_id, ship_to_id } = documentOf(request);
     const party = desk.find('parties', party_id);
-    const isShippedElsewhere = text(bodyOf(request).transaction_type) === '2';
-    const shipTo = isShippedElsewhere ? desk.find('party-addresses', ship_to_id) : undefined;
+    // An e-invoice tells both addresses, and so do two of the four e-way transactions.
+    const goesToBuyer = ['1', '3'].includes(text(bodyOf(request).transaction_type));
+    const shipTo = goesToBuyer ? undefined : desk.find('party-addresses', ship_to_id);
     const { address, pincode, village_name, state_name } = desk.firm;
     return ok({
       from_address: address,
