@@ -18,7 +18,7 @@ async function openBills(page: Page) {
   const found = page.getByRole('dialog', { name: 'Select Party' }).getByRole('option');
   await expect(found).toHaveCount(1);
   await page.keyboard.press('Enter');
-  await expect(form.getByText(/^Bal: \d+\.\d\d Dr$/).first()).toBeVisible();
+  await expect(form.getByText(/^Bal: [\d,]+\.\d\d Dr$/).first()).toBeVisible();
   await form.getByRole('button', { name: 'Link Bills' }).click();
   return { form, bills: sheet(page, `Pending Invoices & Bills (${customer})`) };
 }
