@@ -28,6 +28,10 @@ export async function pressAtPace(page: Page, keys: string, pace: number): Promi
   await Promise.all(sent);
 }
 
+/** Neither one that waits in the page for its cause, nor one beneath a dialog. */
+const questionWithoutFocus =
+  'body:not(:has(dialog[open])) ion-alert:not(.overlay-hidden):not(:has(:focus))';
+
 /**
  * A flow is quicker than a program that has just asked something: it has read the question before this has the
  * focus. Here its keys wait for that, as those of people do. What comes up otherwise keeps early keys itself.
@@ -37,7 +41,7 @@ export function readBeforeAnswering(page: Page): void {
   for (const name of ['press', 'type'] as const) {
     const send = keyboard[name].bind(keyboard);
     keyboard[name] = async (text, options) => {
-      await expect(page.locator('ion-alert:not(:has(:focus))')).toHaveCount(0);
+      await expect(page.locator(questionWithoutFocus)).toHaveCount(0);
       await send(text, options);
     };
   }
