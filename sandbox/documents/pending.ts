@@ -1,3 +1,4 @@
+import { html } from 'hono/html';
 import { subtractDecimal, sumDecimals, toNumber } from '@/core/decimal';
 import { type Desk, text } from '../desk';
 import { type DocumentKind, type DocumentLine, type DocumentRow, documentKinds } from './kinds';
@@ -82,20 +83,17 @@ export function settleSources(desk: Desk, changed: (DocumentRow | undefined)[]):
   }
 }
 
-const markUp: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
-const escaped = (value: unknown) => text(value).replace(/[&<>"]/g, (sign) => markUp[sign] ?? sign);
-
 /** Some pending lists come as the rendered table of an older screen. */
-export function pendingTable(rows: PendingLine[]): string {
+export function pendingTable(rows: PendingLine[]) {
   const cells = rows.map(
-    (row) => `<tr>
-  <td><input type="checkbox" data-row="${escaped(JSON.stringify(row))}"></td>
-  <td>${escaped(row.trans_number)}</td><td>${escaped(row.trans_date)}</td>
-  <td>${escaped(row.item_name)}</td><td>${escaped(row.pending_qty)}</td>
+    (row) => html`<tr>
+  <td><input type="checkbox" data-row="${JSON.stringify(row)}"></td>
+  <td>${text(row.trans_number)}</td><td>${text(row.trans_date)}</td>
+  <td>${text(row.item_name)}</td><td>${text(row.pending_qty)}</td>
 </tr>`,
   );
   const heads = ['', 'Enq. No.', 'Date', 'Product', 'Pending Qty'].map(
-    (head) => `<th>${head}</th>`,
+    (head) => html`<th>${head}</th>`,
   );
-  return `<table><thead><tr>${heads.join('')}</tr></thead><tbody>${cells.join('\n')}</tbody></table>`;
+  return html`<table><thead><tr>${heads}</tr></thead><tbody>${cells}</tbody></table>`;
 }
