@@ -59,6 +59,13 @@ test('products at risk are ordered from one supplier, hidden ones too, and only 
   await button(page, 'Submit Draft Purchase Orders').click();
   await expect(page.getByText('All selected items must have Reorder Qty > 0.')).toBeVisible();
   await quantity.fill('24');
+  // It stays with the screen, and is lost with it.
+  await button(page, 'Back').last().click();
+  await expect(quantity).toHaveCount(0);
+  await button(page, 'Back').click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  await button(page, 'Create Draft PO').click();
+  await expect(quantity).toHaveValue('24');
   const path = 'reports/stock-forecast/draft-po';
   await sandbox.next(path, { delay: 300 });
   // The notice of its failure takes the place of the one that tells of the orders.

@@ -61,6 +61,7 @@ test('a challan from a new bank account pays the tax of three invoices, and is l
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
   await expect(settlement).toContainText('Settled Transactions (2)');
   await settlement.getByRole('button', { name: 'Back' }).click();
+  await expect(settlement).toBeHidden();
 
   await expect(view).toContainText('Settled References (2)');
   await expect(view.getByRole('button', { name: 'Edit TDS/TCS Payment' })).toHaveCount(0);
