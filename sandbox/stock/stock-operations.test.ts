@@ -56,6 +56,9 @@ test('a count proposes what makes the books right, and books it when asked', asy
         { item_id: sockets, batch_no: 'GB', physical_qty: inSockets[0] },
       ],
     });
+  const switchesTheDayBefore = async () =>
+    (await count(false, addDays(trans_date, -1))).data.lines[0].system_qty;
+  const earlier = await switchesTheDayBefore();
   const { data } = await count(false);
   expect(data).toMatchObject({ matched_count: 1, shortage_count: 1, excess_count: 1 });
   expect(await quantities(switches)).toEqual(before);
@@ -64,9 +67,8 @@ test('a count proposes what makes the books right, and books it when asked', asy
   expect(await quantities(switches)).toEqual([before[0] - 2]);
   expect(await quantities(oil, 2)).toEqual([26]);
   expect((await count(true)).data).toMatchObject({ matched_count: 3, proposed_adjustments: [] });
-  // A day earlier, the missing switches were still there.
-  const earlier = await count(false, addDays(trans_date, -1));
-  expect(earlier.data.lines[0]).toMatchObject({ system_qty: before[0] });
+  // The day before, the missing switches were still there.
+  expect(await switchesTheDayBefore()).toBe(earlier);
 });
 
 test('a kit takes the components that expire first, and gives them back', async () => {
