@@ -79,8 +79,8 @@ export function partiesOf(desk: Desk, kind: DocumentKind, row: DocumentRow): Par
   const party = partyOnSheet(desk, row.sp_type === 2 ? sold : 'Supplier', row);
   const shipTo = Number(row.ship_to_id) && desk.find('party-addresses', row.ship_to_id);
   if (!shipTo) return [party];
-  const delivery = { title: 'Ship To', name: text(shipTo.ship_to), lines: placeLines(shipTo) };
-  return [party, delivery];
+  const lines = [...placeLines(shipTo), shipTo.tin_no ? `GSTIN ${shipTo.tin_no}` : ''];
+  return [party, { title: 'Ship To', name: text(shipTo.ship_to), lines }];
 }
 
 export function factsOf(desk: Desk, kind: DocumentKind, row: DocumentRow): Fact[] {
