@@ -14,8 +14,6 @@ export default defineConfig({
   globalSetup: './tests/harness/global-setup.ts',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
-  // Another try keeps a busy machine from failing a run; what needed one is named in the result.
-  retries: process.env.CI ? 2 : 0,
   // A browser takes more than one core: with one for each, flows wait for each other.
   workers: process.env.CI ? '75%' : '50%',
   reporter: process.env.CI ? [['dot']] : [['list']],

@@ -67,7 +67,8 @@ async function functions(): Promise<Result> {
 
 async function flows(): Promise<Result> {
   const file = path.join(reports, 'flows.json');
-  const isFine = await run('playwright', ['test', '--reporter=dot,json'], {
+  // Another try keeps a busy machine from failing a run; what needed one is named in the result.
+  const isFine = await run('playwright', ['test', '--retries=1', '--reporter=dot,json'], {
     PLAYWRIGHT_JSON_OUTPUT_FILE: file,
   });
   const summary = (await report(file)) as { stats: Record<string, number> } | undefined;
