@@ -96,10 +96,13 @@ export function KitAssembly(props: KitAssemblyProps) {
       const fallback = 'Kit assembly failed.';
       tellFailedSave(failure, { fallback, title, refusal: 'notice', notice: duration });
       // It may have been booked all the same: the stock tells.
-      return isUnanswered(failure) ? onPosted : undefined;
+      if (isUnanswered(failure)) onPosted();
+      return undefined;
     }
     notify(`Kit ${action}d successfully!`, { tone: 'success', duration });
-    return onPosted;
+    onPosted();
+    // What was changed in the kit itself is still to be saved.
+    return undefined;
   };
   const assemble: Save = async () => {
     onPosting(true);
@@ -112,7 +115,10 @@ export function KitAssembly(props: KitAssemblyProps) {
 
   return (
     <FormSection title="Quick Kit Assembly / Disassembly">
-      <FormFields fields={fields} values={entries} onChange={onChange} />
+      {/* They stand there the next time, and are no entries of the kit. */}
+      <div onInput={(event) => event.stopPropagation()}>
+        <FormFields fields={fields} values={entries} onChange={onChange} />
+      </div>
       <div className={styles.post}>
         <SaveButton
           onSave={assemble}

@@ -109,7 +109,6 @@ function KitSheet({ isOpen, onClose, record, list }: ListDialogProps<Item>) {
               onPosted={() => {
                 read.again();
                 list.reload();
-                form.sheet.guard?.unlock();
               }}
             />
           )}
