@@ -293,9 +293,11 @@ test('no GSTIN beside the open firm means none only where the list of firms name
   const untold = { body: { status: true, data: { ...signIn, active_firm } } };
   answers['auth/login'] = untold;
   answers['auth/switch-firm'] = { body: { status: true, data: { active_firm } } };
-  answers['auth/me'] = untold;
+  answers['auth/me'] = { body: { data: { user: signIn.user, active_firm } } };
   const store = await signedIn();
   expect(isFirmUnregistered()).toBe(false);
+  // After each refusal it is asked who is signed in.
+  await apiClient.getMe();
   await apiClient.getMe();
   expect(isFirmUnregistered()).toBe(false);
 

@@ -128,16 +128,18 @@ export function withFirmTold(known: JsonRecord, told: JsonRecord, listed?: FirmE
   };
 }
 
-/** The answer to "who is signed in" as it is stored: of the session before, it leaves the GSTIN alone. */
+/**
+ * The answer to "who is signed in" as it is stored. It need not tell the firms, and of the same firm as before it
+ * leaves the GSTIN alone.
+ */
 export function sessionTold(before: StoredUserSession, answer: unknown): unknown {
-  const told = recordOf(answer).active_firm;
-  const known = before.active_firm;
-  if (!isRecord(answer) || !isRecord(told) || !known || idOf(told.id) !== idOf(known.id)) {
-    return answer;
-  }
+  if (!isRecord(answer)) return answer;
+  const told = answer.active_firm;
+  const { active_firm: known, firms = answer.firms } = before;
+  if (!isRecord(told) || !known || idOf(told.id) !== idOf(known.id)) return { ...answer, firms };
   const gstin = Object.fromEntries(gstinNames.map((name) => [name, known[name]]));
-  const listed = firmEntriesOf(before.firms).find(({ id }) => id === idOf(told.id));
-  return { ...answer, active_firm: withFirmTold(gstin, told, listed) };
+  const listed = firmEntriesOf(firms).find(({ id }) => id === idOf(told.id));
+  return { ...answer, firms, active_firm: withFirmTold(gstin, told, listed) };
 }
 
 /** The year whose books this window has open. */
