@@ -44,6 +44,8 @@ test('a new colleague gets the rights of another one, signs in and finds just th
   await button(page, 'Save').click();
   await expect(row(page, 'Ravi')).toContainText(`${userCode}-21`);
 
+  const noRights = { status: 404, body: { status: false, message: 'No rights found.' } };
+  await sandbox.next('users/21/permissions', noRights);
   await button(page, `More Options: Ravi O'neil-shah (${userCode}-21)`).click();
   await button(page, 'User Permissions').click();
   await expect(page.getByText('No rights are stored for this user.')).toBeVisible();

@@ -4,7 +4,7 @@ import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
 import { apiErrorText, flattenFieldErrors } from '@/core/failure-text';
 import { isRecord } from '@/core/json';
-import { saysMissing } from '@/core/request-failures';
+import { noneIfMissing } from '@/core/request-failures';
 import { inform, notify } from '@/shared/feedback';
 import { allFailures, type Check } from '@/shared/form/checks';
 import { type FormFieldsProps, focusField } from '@/shared/form/FormFields';
@@ -265,11 +265,11 @@ async function readStored<R extends object>({
   mayBeMissing = false,
 }: Pick<StoredForm<unknown, R>, 'path' | 'record' | 'mayBeMissing'>) {
   try {
-    const answer = await apiClient.get(path, {}, { strict: true });
+    const asked = apiClient.get(path, {}, { strict: true });
+    const answer = await (mayBeMissing ? asked.catch(noneIfMissing) : asked);
     const found = record(answer) ?? (mayBeMissing && isNothing(answer) ? ({} as R) : undefined);
     return { record: found, failure: found ? null : new Error(`No record at ${path}`) };
   } catch (failure) {
-    if (mayBeMissing && saysMissing(failure)) return { record: {} as R, failure: null };
     console.warn(`Failed to read ${path}:`, failure);
     return { failure };
   }

@@ -9,7 +9,7 @@ import { isRecord, type JsonRecord, recordOf } from './json';
 import { leavePage } from './leave-page';
 import { gstinListed, keepOpenFirm, type OpenFirm } from './open-firm';
 import { endsSoon } from './patience';
-import { isUnanswered, OutdatedReadError, saysMissing } from './request-failures';
+import { isUnanswered, noneIfMissing, OutdatedReadError } from './request-failures';
 import {
   aiPermissionNotification,
   barePath,
@@ -397,12 +397,6 @@ export class AppStore {
     this.#state = { ...this.#state, ...change };
     for (const listener of this.#listeners) listener();
   }
-}
-
-/** The service may say that it keeps no rows in place of answering without any. */
-function noneIfMissing(error: unknown): [] {
-  if (saysMissing(error)) return [];
-  throw error;
 }
 
 /** Payloads come bare or once more inside `data`; a list answers to `data` with itself. */

@@ -126,6 +126,12 @@ export function saysMissing(error: unknown): boolean {
   return status === 404 && typeof recordOf(response).status === 'boolean';
 }
 
+/** For a read of what may not be there: the service may say so in place of answering with nothing. */
+export function noneIfMissing(error: unknown): [] {
+  if (saysMissing(error)) return [];
+  throw error;
+}
+
 /** What is wrong with the answer to a read, tested in the order in which it matters. */
 export function readError(
   response: Response,

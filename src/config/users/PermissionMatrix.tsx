@@ -33,6 +33,7 @@ const notice = 2200;
 
 const permissionForm: Omit<StoredForm<RightsByKey, UserPermissions>, 'path'> = {
   record: readUserPermissions,
+  mayBeMissing: true,
   start: ({ rights }) => rights,
   checks: [],
   body(rights, saved, { isStored }) {
