@@ -5,6 +5,7 @@ import { useNavigate } from 'react-router';
 import { openExternalUrl, readLink } from '@/core/links';
 import { onEnter } from '@/shared/form/on-enter';
 import { IconButton } from '@/shared/IconButton';
+import { focusFirst } from '@/shared/keys/kept-focus';
 import { Sheet } from '@/shared/Sheet';
 import styles from './AskCorvelChat.module.css';
 import { aiService } from './ai-service';
@@ -62,7 +63,7 @@ export function AskCorvelChat() {
       className={styles.modal}
       isOpen={isOpen}
       // The dialog takes the focus for itself while it appears.
-      onDidPresent={({ target }) => (target as HTMLElement).querySelector('textarea')?.focus()}
+      onDidPresent={({ target }) => focusFirst(target as HTMLElement)}
       onClose={() => setIsOpen(false)}
     >
       <section className={styles.chat} aria-label="Ask Corvel">

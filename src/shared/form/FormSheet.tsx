@@ -3,7 +3,7 @@ import { type MouseEvent, type ReactNode, useContext, useEffect, useRef } from '
 import { isAutoZero, isAutoZeroInput } from '@/core/auto-zero';
 import { FailedRead } from '../FailedRead';
 import { notify } from '../feedback';
-import { focusFirst } from '../keys/kept-focus';
+import { focusFirst, hasFinger } from '../keys/kept-focus';
 import { holdKeys, useHeldKeys } from '../keys/typed-ahead';
 import { Sheet } from '../Sheet';
 import { focusField } from './FormFields';
@@ -83,7 +83,7 @@ export function FormSheet(props: FormSheetProps) {
         return false;
       }}
       onDidPresent={({ target }) =>
-        beginsIn ? focusField(beginsIn) : focusFirst(target as HTMLElement)
+        beginsIn && !hasFinger() ? focusField(beginsIn) : focusFirst(target as HTMLElement)
       }
     >
       <FormFrame

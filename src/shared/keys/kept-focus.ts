@@ -68,6 +68,11 @@ export function focusOnTop(): boolean {
 
 const fields = '.nv-first, input, select, textarea, [data-autofocus]';
 
+const typedInto = 'textarea, input:not([type=checkbox], [type=radio], [type=search])';
+
+/** The main pointer is a finger: a field that is typed into calls up a keyboard over half of what is shown. */
+export const hasFinger = () => matchMedia('(pointer: coarse)').matches;
+
 /** What stands around the fields of a form, as its tabs do, comes after them. */
 export function focusFirst(area: HTMLElement): void {
   const content = area.querySelector('[data-fields]') ?? area;
@@ -75,7 +80,8 @@ export function focusFirst(area: HTMLElement): void {
   const first = [...content.querySelectorAll<HTMLInputElement>(fields)].find(
     (field) => !field.disabled && !field.readOnly && field.tabIndex >= 0,
   );
-  first?.focus();
+  if (!first || (first.matches(typedInto) && hasFinger())) return;
+  first.focus();
   selectFigure(first);
 }
 
