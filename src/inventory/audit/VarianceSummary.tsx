@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'react';
 import { Badge, type BadgeTone } from '@/shared/Badge';
 import { FormSection } from '@/shared/form/FormFields';
 import { SaveButton } from '@/shared/form/SaveButton';
@@ -19,9 +20,15 @@ interface VarianceSummaryProps {
 /** How a count differs from the books, and the way to make them equal. */
 export function VarianceSummary({ verification, onPost }: VarianceSummaryProps) {
   const { matched, excess, shortage, totals, lines } = verification;
+  const content = useRef<HTMLDivElement>(null);
+  // On a phone, it comes beneath the button that asks for it.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each answer is led to.
+  useEffect(() => {
+    content.current?.closest('section')?.scrollIntoView({ block: 'nearest' });
+  }, [verification]);
   return (
     <FormSection title="Variance Summary">
-      <div className={styles.stack}>
+      <div ref={content} className={styles.stack}>
         <FigureTiles
           figures={[
             { label: 'Matched', value: String(matched), tone: 'success' },
