@@ -37,7 +37,7 @@ newcomer(
     await sandbox.next('auth/register/send-otp', { status: 404 });
     await page.clock.runFor(60_000);
     await page.getByRole('button', { name: 'Resend on WhatsApp' }).click();
-    await expect(page.getByRole('status')).toHaveText('The code has been sent again.');
+    await expect(page.getByRole('status').last()).toHaveText('The code has been sent again.');
     await expect(page.getByText(/Resend in (2:00|1:5\d)/)).toBeVisible();
 
     const code = page.getByLabel('WhatsApp OTP');
@@ -69,7 +69,9 @@ newcomer(
     await sandbox.next('auth/login', { status: 500 });
     await page.getByLabel('WhatsApp OTP').fill('123456');
     await page.keyboard.press('Enter');
-    await expect(page.getByRole('status')).toHaveText('Your account is ready. Please sign in.');
+    await expect(page.getByRole('status').last()).toHaveText(
+      'Your account is ready. Please sign in.',
+    );
     await expect(page).toHaveURL(/\/login$/);
   },
 );
@@ -106,7 +108,7 @@ test('a user who must change the password sees nothing else until then', async (
   // The good news stands for a moment after the firms have been read.
   const letGo = await holdNext(page, /firm\/list/);
   await changePassword(page, samplePassword, 'abc123');
-  await expect(page.getByRole('status')).toHaveText('Your password has been changed.');
+  await expect(page.getByRole('status').last()).toHaveText('Your password has been changed.');
   await letGo();
   await expect(page).toHaveURL(/\/dashboard$/);
   await expect(page.locator('#main-content')).toContainText('Sabarmati Trading Co.');

@@ -25,6 +25,8 @@ test('a receipt is settled by hand, the rest by itself, and one settlement is re
   await choose(page, customer);
   await cards(page).filter({ hasText: '₹3565.00' }).getByRole('button', { name: 'Settle' }).click();
   const allocation = page.locator('ion-modal');
+  // It opens before the number of the invoice is known.
+  await expect(page.getByRole('dialog', { name: /^Settle INV/ })).toBeVisible();
   await allocation.getByRole('button', { name: 'Save' }).click();
   await expect(allocation).toBeHidden();
   const receipt = cards(page).filter({ hasText: 'BCRct' });

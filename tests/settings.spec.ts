@@ -20,7 +20,7 @@ test('new decimal places count at once, in every window', async ({ page, context
   await expect(places).toHaveValue('3');
   await page.getByLabel('Books Locked Up To').fill('31-02-2026');
   await save(page).click();
-  await expect(page.getByRole('status')).toHaveText('There is no such day as 31-02-2026.');
+  await expect(page.getByRole('status').last()).toHaveText('There is no such day as 31-02-2026.');
   await page.getByLabel('Books Locked Up To').fill('31-03-2026');
   await save(page).evaluate((press: HTMLElement) => {
     press.click();

@@ -59,7 +59,7 @@ test('a lost password is reset with the code from WhatsApp', async ({ page, user
   await page.keyboard.type('123456');
   await page.keyboard.press('Enter');
 
-  await expect(page.getByRole('status')).toHaveText('Your password has been reset.');
+  await expect(page.getByRole('status').last()).toHaveText('Your password has been reset.');
   await page.getByRole('button', { name: 'Sign In' }).click();
   await expect(page).toHaveURL(/\/dashboard$/);
 });

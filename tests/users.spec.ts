@@ -8,7 +8,7 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const row = (page: Page, name: string) => page.getByRole('listitem').filter({ hasText: name });
 
 async function chooseUser(page: Page, name: string) {
-  await page.getByRole('button', { name: /^User:/ }).click();
+  await page.getByRole('button', { name: 'User', exact: true }).click();
   await page.keyboard.type(name);
   await page.getByRole('option', { name }).first().waitFor();
   await page.keyboard.press('Enter');

@@ -22,6 +22,7 @@ import { useApp } from '@/core/app-context';
 import type { JsonRecord } from '@/core/json';
 import type { FinancialYearLabel, FirmEntry } from '@/core/session';
 import { IconButton } from '@/shared/IconButton';
+import { useScreenName } from '@/shared/page-header/ScreenName';
 import { useSignOut } from '@/shared/sign-out';
 import { AddFirmWizard } from './add-firm/AddFirmWizard';
 import { FirmCard } from './FirmCard';
@@ -39,6 +40,7 @@ export default function FirmPickerScreen() {
   const [pickedYears, setPickedYears] = useState<Record<number, FinancialYearLabel>>({});
   const firms = findFirms(session.firms, search ?? '');
   const hasNone = session.firms.length === 0;
+  useScreenName('Firm List');
 
   return (
     <IonPage>

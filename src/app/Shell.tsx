@@ -1,5 +1,6 @@
 import { type PropsWithChildren, Suspense, useEffect } from 'react';
 import { useApp } from '@/core/app-context';
+import { ScreenName } from '@/shared/page-header/ScreenName';
 import { firmFrame } from './firm-frame';
 import { QuickActionHost } from './QuickActionHost';
 import styles from './Shell.module.css';
@@ -24,6 +25,7 @@ export function Shell({ isFirmOpen, children }: PropsWithChildren<ShellProps>) {
   }, [isFirmOpen]);
   return (
     <div className={styles.shell}>
+      <ScreenName />
       <Suspense>{isFirmOpen && <SideMenu />}</Suspense>
       <div id="main-content" className={styles.content}>
         {children}

@@ -1,5 +1,5 @@
 import { IonModal } from '@ionic/react';
-import { type ComponentProps, useState } from 'react';
+import { type ComponentProps, useEffect, useRef, useState } from 'react';
 import { useHeldKeys } from './keys/typed-ahead';
 
 interface SheetProps
@@ -21,10 +21,17 @@ export function Sheet(props: SheetProps) {
   if (isOpen && !isThere) setThere(true);
   const [isStanding, setStanding] = useState(false);
   useHeldKeys(isOpen !== isStanding);
+  const element = useRef<HTMLIonModalElement>(null);
+  // Once it stands, the toolkit keeps the name that a sheet came with.
+  useEffect(() => {
+    const dialog = isStanding && element.current?.shadowRoot?.querySelector('[role="dialog"]');
+    if (dialog && label) dialog.setAttribute('aria-label', label);
+  }, [isStanding, label]);
   if (!isThere) return null;
   return (
     <IonModal
       {...modal}
+      ref={element}
       className={`nv-sheet ${className}`}
       isOpen={isOpen}
       // Ready for typing at once; the theme lets it appear softly.

@@ -1,5 +1,4 @@
 import { wholeRupees } from './figure-words';
-import styles from './MonthChart.module.css';
 
 export interface Month {
   /** YYYY-MM */
@@ -28,7 +27,7 @@ interface MonthTableProps {
 /** For people who do not see the bars. */
 export function MonthTable({ caption, months, series }: MonthTableProps) {
   return (
-    <div className={styles.unseen}>
+    <div className="nv-unseen">
       <table>
         <caption>{caption}</caption>
         <thead>

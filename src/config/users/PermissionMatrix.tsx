@@ -137,7 +137,7 @@ export function PermissionMatrix(props: PermissionMatrixProps) {
           <SearchableSelect
             id={pickerId}
             className={styles.picker}
-            aria-label={`User: ${shownUser.name}`}
+            aria-label="User"
             headerTitle="Select User"
             options={users.map(({ id, name, code }) => ({ value: id, label: name, code }))}
             value={user.id}

@@ -1,5 +1,5 @@
 import { trashOutline } from 'ionicons/icons';
-import { useMemo, useState } from 'react';
+import { useId, useMemo, useState } from 'react';
 import { textOf } from '@/core/answers';
 import type { Item, Unit } from '@/core/product';
 import { findById } from '@/core/record-id';
@@ -38,6 +38,7 @@ export function KitComponents({ kitItemId, values, change }: KitComponentsProps)
   const units = useCatalogue<Unit>('units').data;
   const fields = useMemo(() => componentFields(units ?? [], settings), [units, settings]);
   const { components } = values;
+  const id = useId();
 
   const addKitComponent = (item: Item) => {
     const refusal = refusedComponent(item, kitItemId, values);
@@ -75,7 +76,7 @@ export function KitComponents({ kitItemId, values, change }: KitComponentsProps)
             <li key={`${component.component_item_id} ${at}`}>
               <div className={styles.head}>
                 <div>
-                  <strong>{component.item_name}</strong>
+                  <strong id={`${id}${at}`}>{component.item_name}</strong>
                   <small>
                     {component.item_code && `${component.item_code} • `}
                     Line Total: {plainInr(lineTotal(component), settings.amount_decimal)}
@@ -85,6 +86,7 @@ export function KitComponents({ kitItemId, values, change }: KitComponentsProps)
                 <IconButton
                   icon={trashOutline}
                   label="Remove Component"
+                  aria-describedby={`${id}${at}`}
                   onClick={onDelete(() => remove(at))}
                 />
               </div>

@@ -1,5 +1,3 @@
-import { IonIcon } from '@ionic/react';
-import { chevronDownOutline } from 'ionicons/icons';
 import { useState } from 'react';
 import type { Option, TicksField } from './fields';
 import styles from './TicksInput.module.css';
@@ -74,14 +72,13 @@ export function TicksInput(props: TicksInputProps) {
       <button
         type="button"
         id={id}
-        className={`nv-input ${styles.button}`}
+        className={`nv-input nv-choice ${styles.button}`}
         aria-labelledby={`${labelId} ${id}`}
         aria-expanded={isOpen}
         disabled={disabled}
         onClick={() => setOpen(!isOpen)}
       >
         <span className={chosen.length > 0 ? undefined : styles.none}>{folded(chosen)}</span>
-        <IonIcon icon={chevronDownOutline} aria-hidden="true" />
       </button>
       {isOpen && list}
     </div>

@@ -1,4 +1,14 @@
-import { memo, type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
+import {
+  createContext,
+  memo,
+  type ReactNode,
+  useCallback,
+  useContext,
+  useEffect,
+  useId,
+  useRef,
+  useState,
+} from 'react';
 import styles from './LineCards.module.css';
 import { onDelete } from './on-delete';
 
@@ -73,18 +83,23 @@ interface LineCardProps extends Omit<LineCardsProps<unknown>, 'label' | 'lines' 
   isLit: boolean;
 }
 
+/** The id for the name on a card, by which its buttons are told from those of the other lines. */
+const NameId = createContext<string | undefined>(undefined);
+
 const LineCard = memo(function LineCard(props: LineCardProps) {
   const { line, content, position, isLit, onEdit, onDrop } = props;
   const { dropLabel = 'Delete item' } = props;
+  const nameId = useId();
   return (
     <li className={styles.card} data-lit={isLit || undefined}>
-      {content(line, position)}
+      <NameId value={nameId}>{content(line, position)}</NameId>
       <div className={styles.buttons}>
         {onEdit && (
           <button
             type="button"
             className="nv-icon-button"
             aria-label="Edit item"
+            aria-describedby={nameId}
             title="Edit item"
             onClick={() => onEdit(position)}
           >
@@ -95,6 +110,7 @@ const LineCard = memo(function LineCard(props: LineCardProps) {
           type="button"
           className="nv-icon-button"
           aria-label={dropLabel}
+          aria-describedby={nameId}
           title={dropLabel}
           onClick={onDelete(() => onDrop(position))}
         >
@@ -117,7 +133,9 @@ interface LineCardContentProps {
 export function LineCardContent({ name, amount, children }: LineCardContentProps) {
   return (
     <>
-      <div className={styles.name}>{name}</div>
+      <div id={useContext(NameId)} className={styles.name}>
+        {name}
+      </div>
       <div className={styles.amount}>{amount}</div>
       <div className={styles.details}>{children}</div>
     </>

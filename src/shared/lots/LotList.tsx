@@ -1,4 +1,5 @@
 import { closeOutline } from 'ionicons/icons';
+import { useId } from 'react';
 import { IconButton } from '../IconButton';
 import { onDelete } from '../lines/on-delete';
 import type { StockLotEntry } from './lot-records';
@@ -16,6 +17,7 @@ interface LotListProps {
 
 /** The lots that come in with a line, in the order in which they were entered. */
 export function LotList({ lots, title, detail, quantity, removeLabel, change }: LotListProps) {
+  const id = useId();
   if (lots.length === 0) return null;
   return (
     <ul className={styles.list}>
@@ -23,13 +25,14 @@ export function LotList({ lots, title, detail, quantity, removeLabel, change }: 
         // biome-ignore lint/suspicious/noArrayIndexKey: two lots of a line may be alike in everything.
         <li key={at} className={styles.row}>
           <span className={styles.texts}>
-            <strong>{title(lot, at + 1)}</strong>
+            <strong id={`${id}${at}`}>{title(lot, at + 1)}</strong>
             <small>{detail(lot)}</small>
           </span>
           {quantity && <span className={styles.quantity}>{quantity(lot)}</span>}
           <IconButton
             icon={closeOutline}
             label={removeLabel}
+            aria-describedby={`${id}${at}`}
             onClick={onDelete(() =>
               change((all) => ({ entries: all.filter((each) => each !== lot) })),
             )}

@@ -1,4 +1,5 @@
 import { useApp } from '@/core/app-context';
+import { useScreenName } from './ScreenName';
 
 /**
  * Calls the window by its screen and the books that are open: of two firms with nearly the same name, or two
@@ -6,5 +7,6 @@ import { useApp } from '@/core/app-context';
  */
 export function WindowTitle({ screen }: { screen: string }) {
   const { firmId, firmName, financialYear } = useApp().session;
+  useScreenName(screen);
   return firmId > 0 && <title>{`${screen} - ${firmName} ${financialYear}`}</title>;
 }

@@ -1,5 +1,5 @@
 import { IonIcon } from '@ionic/react';
-import { chevronDownOutline, closeCircle, searchOutline } from 'ionicons/icons';
+import { closeCircle, searchOutline } from 'ionicons/icons';
 import { type CSSProperties, useEffect, useId, useMemo, useRef, useState } from 'react';
 import { tellEntry } from '../form/entry';
 import { focusField } from '../form/FormFields';
@@ -74,6 +74,8 @@ export function SearchableSelect<Option extends SearchableSelectOption>(
   } = props;
   const ownId = useId();
   const id = props.id ?? ownId;
+  const chosenId = `${ownId}-chosen`;
+  const hasName = Boolean(label || props.id || props['aria-label']);
   const opener = useRef<HTMLButtonElement>(null);
   const [isOpen, setOpen] = useState(false);
   const chosen = useMemo(() => selectedOption(options, value), [options, value]);
@@ -110,33 +112,36 @@ export function SearchableSelect<Option extends SearchableSelectOption>(
           ref={opener}
           type="button"
           id={id}
-          className={`nv-input ${styles.opener}`}
+          className={`nv-input nv-choice ${styles.opener}`}
           data-autofocus
           data-compact={compact || undefined}
           data-clearable={canClear || undefined}
           aria-haspopup="dialog"
           aria-expanded={isOpen}
           aria-label={props['aria-label']}
+          // A name takes the place of what stands in the button.
+          aria-describedby={hasName ? chosenId : undefined}
           disabled={disabled}
           onClick={() => setOpen(true)}
           // The search has the focus by the time that the letter is written.
           onKeyDown={(event) => isTyping(event) && event.key !== ' ' && setOpen(true)}
         >
-          {chosen ? (
-            <>
-              {chosen.code && <span className={styles.code}>{chosen.code}</span>}
-              <span className={styles.text}>{chosen.label}</span>
-              {chosen.badge && <span className={styles.badge}>{chosen.badge}</span>}
-            </>
-          ) : storedLabel ? (
-            <span className={styles.text}>{storedLabel}</span>
-          ) : (
-            <>
-              <IonIcon icon={searchOutline} aria-hidden="true" />
-              <span className={`${styles.text} ${styles.placeholder}`}>{placeholder}</span>
-            </>
-          )}
-          <IonIcon icon={chevronDownOutline} className={styles.chevron} aria-hidden="true" />
+          <span id={chosenId} className={styles.chosen}>
+            {chosen ? (
+              <>
+                {chosen.code && <span className={styles.code}>{chosen.code}</span>}
+                <span className={styles.text}>{chosen.label}</span>
+                {chosen.badge && <span className={styles.badge}>{chosen.badge}</span>}
+              </>
+            ) : storedLabel ? (
+              <span className={styles.text}>{storedLabel}</span>
+            ) : (
+              <>
+                <IonIcon icon={searchOutline} aria-hidden="true" />
+                <span className={`${styles.text} ${styles.placeholder}`}>{placeholder}</span>
+              </>
+            )}
+          </span>
         </button>
         {canClear && (
           <button

@@ -1,5 +1,13 @@
 import { defaultRangeExtractor, useVirtualizer } from '@tanstack/react-virtual';
-import { type CSSProperties, type FocusEvent, memo, useEffect, useRef, useState } from 'react';
+import {
+  type CSSProperties,
+  type FocusEvent,
+  memo,
+  useEffect,
+  useId,
+  useRef,
+  useState,
+} from 'react';
 import type { GridLine, GridOrder, ReportColumn } from './grid-rows';
 import styles from './ReportGrid.module.css';
 
@@ -181,6 +189,8 @@ const Line = memo(function Line({
   actionLabel,
   handlers,
 }: LineProps) {
+  const nameId = useId();
+  const named = columns.findIndex(({ clickable }, column) => clickable && line.cells[column]);
   return (
     <tr
       style={{ transform: `translateY(${start}px)` }}
@@ -199,6 +209,7 @@ const Line = memo(function Line({
       {columns.map(({ key, numeric, clickable, isUrgent }, column) => (
         <td
           key={key}
+          id={column === named ? nameId : undefined}
           title={line.cells[column]}
           data-numeric={numeric || undefined}
           data-link={clickable || undefined}
@@ -213,6 +224,7 @@ const Line = memo(function Line({
             <button
               type="button"
               className={styles.action}
+              aria-describedby={nameId}
               onClick={(event) => {
                 event.stopPropagation();
                 handlers.act(line);
