@@ -8,13 +8,13 @@ const masters: Record<string, LineRates> = {
   wire: { gst: 18, cess: 0 },
 };
 
-/** Of "1000 1180 9 wire" the taxable amount, the total, the rate beside them, if any, and the goods, if known. */
+/** Of "1000 1180 9 wire" the taxable amount, the total, the rate beside them and the goods, if known. */
 function billedLine(text: string) {
   const [taxable, total, rate, goods = ''] = text.split(' ');
   return {
     taxable: Number(taxable),
     tax: subtractDecimal(total, taxable),
-    rate: rate === '-' ? undefined : Number(rate),
+    rate: Number(rate),
     goods: masters[goods],
   };
 }
@@ -28,30 +28,33 @@ test.each([
   [
     'an exempt line beside another, both without rates',
     180,
-    '1000 1180 -, 500 500 - wire',
+    '1000 1180 0, 500 500 0 wire',
     '18, 0',
   ],
   ['40 % on goods that the masters have with CESS', 400, '1000 1400 20 soda', '40'],
 
   ['lines that are printed without tax', 1800, '10000 10000 18', '18'],
+  ['such a line, and the half of its rate', 1800, '10000 10000 9', '18'],
+  ['such lines, and halves that are rates, too', 290, '2000 2000 6, 1000 1000 2.5', '12, 5'],
   ['such lines, one of them exempt', 180, '1000 1000 18, 500 500 0 wire', '18, 0'],
-  ['such lines without rates', 320, '1000 1000 - wire, 500 500 - soda', '18, 28 + 12'],
+  ['such lines without rates', 320, '1000 1000 0 wire, 500 500 0 soda', '18, 28 + 12'],
   ['such a line whose rate was taken for 0', 180, '1000 1000 0 wire', '18'],
-  ['such a line of goods that nobody knows yet', 180, '1000 1000 -', 'unknown'],
+  ['such a line of goods that nobody knows yet', 180, '1000 1000 0', 'unknown'],
 
   ['CESS', 460, '1000 1400 28 soda, 1000 1180 18', '28 + 12, 18'],
   ['CESS that the masters do not know', 460, '1000 1330 28, 1000 1180 18', '28 + 5, 18'],
   ['CESS beside halves', 460, '1000 1400 14, 1000 1180 9', '28 + 12, 18'],
+  ['CESS that was read as part of the rate', 280, '1000 1400 40', '28 + 12'],
   ['CESS beside a rate that was misread', 280, '1000 1400 18', '28 + 12'],
 
   ['freight at the foot, taxed there', 198, '1000 1180 18', '18'],
   ['a discount at the foot', 162, '1000 1180 18, 1000 1000 0', '18, 0'],
   ['a foot that was misread', 18, '1000 1180 18', '18'],
 
-  ['a dealer who charges no tax', 0, '10000 10000 - wire', '0'],
+  ['a dealer who charges no tax', 0, '10000 10000 0 wire', '0'],
   ['no foot', 0, '1000 1180 18, 1000 1000 18', '18, 18'],
-  ['no foot, and the half of a rate', 0, '1000 1180 9', '18'],
-  ['neither foot nor rates', 0, '1000 1400 - soda, 1000 1050 0 wire', '28 + 12, 5'],
+  ['no foot, and halves of its rates', 0, '1000 1180 9, 1000 1120 6', '18, 12'],
+  ['neither foot nor rates', 0, '1000 1400 0 soda, 1000 1050 0 wire', '28 + 12, 5'],
 ])('a bill with %s', (_, gstAtFoot, lines, expected) => {
   const rates = billedRates(lines.split(', ').map(billedLine), gstAtFoot);
   const texts = rates.map((each) => {

@@ -97,15 +97,14 @@ export function filledInvoice(
 function billedLines(given: StoredDocument, context: DocumentContext): DocumentLine[] {
   const entries = storedEntries(given).filter(isRecord);
   const lines = storedLines(given, context);
-  const billed = lines.map((line, at): BilledLine => {
-    const rate = textOf(entries[at]?.gst_per);
-    return {
+  const billed = lines.map(
+    (line, at): BilledLine => ({
       taxable: line.taxable_amount,
       tax: line.tax_amount,
-      rate: rate === '' ? undefined : toNumber(rate),
+      rate: toNumber(entries[at]?.gst_per),
       goods: ratesOfGoods(line.hsn_code, productOf(line, context.lookups), context),
-    };
-  });
+    }),
+  );
   const rates = billedRates(billed, toNumber(given.gst_total));
   return lines.map((line, at) => ({
     ...line,
