@@ -68,7 +68,7 @@ test('nothing is saved over what could not be read, and unknown stock is not cal
   await expect(page.getByText('Loaded 3 rows for "Power Backup Kit".')).toBeVisible();
   await expect(page.getByText('⚠ Serial numbers required (tap edit)')).toHaveCount(1);
   await button(page, 'Save').click();
-  await expect(page.getByText('"Inverter 900 VA": Stock Detail mismatch')).toBeVisible();
+  await expect(page.getByText('are missing: "Inverter 900 VA"')).toBeVisible();
   await page.getByRole('button', { name: 'OK', exact: true }).click();
 
   await sandbox.next('stock-journal/location-stock', { status: 500 });

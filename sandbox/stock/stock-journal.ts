@@ -1,10 +1,11 @@
 import { multiplyDecimal, sumDecimals, toNumber } from '@/core/decimal';
 import type { Row } from '../books';
 import { type Desk, stampOf, text } from '../desk';
+import { refuse } from '../envelope';
 import type { ItemRow } from '../sample/products';
 import { fileVouchers, requireFreeNumber, type VoucherType } from '../vouchers/voucher-types';
 import { type VoucherRow, withNumber } from '../vouchers/vouchers';
-import { requireStock, type StockVoucher } from './stock';
+import { lotsTold, requireStock, type StockVoucher } from './stock';
 
 type Fields = Record<string, unknown>;
 
@@ -59,8 +60,20 @@ export function stockJournalFrom(
     desk,
   );
   requireFreeNumber(stockJournalType, row, desk.read('stock-journal'));
+  requireLots(itemList);
   if (!skip_stock_check) requireStock(desk, row, old);
   return row;
+}
+
+/** Refuses goods that are kept in lots where their lines do not name the lots of all of them. */
+function requireLots(lines: readonly StockJournalLine[]): void {
+  const lacking = lines.filter(({ stock_eff, stock_detail, qty }) => {
+    const named = sumDecimals(lotsTold(stock_detail).map(({ batch_qty }) => batch_qty));
+    return Number(stock_eff) > 1 && named !== qty;
+  });
+  if (lacking.length === 0) return;
+  const names = lacking.map(({ item_name }) => `"${item_name}"`).join(', ');
+  throw refuse(`Batches or serial numbers are missing: ${names}.`);
 }
 
 /** What a line does not say follows from its product. */

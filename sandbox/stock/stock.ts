@@ -227,8 +227,14 @@ export function isVirtualKit({ is_kit, kit_stock_mode }: ItemRow): boolean {
 }
 
 function lotsOn({ qty, stock_detail }: StockLine): LotOnLine[] {
+  const lots = lotsTold(stock_detail);
+  return lots.length > 0 ? lots : [{ batch_qty: qty }];
+}
+
+/** The lots that a line names itself. */
+export function lotsTold(stock_detail: unknown): LotOnLine[] {
   const lots = typeof stock_detail === 'string' ? parsed(stock_detail) : stock_detail;
-  return Array.isArray(lots) && lots.length > 0 ? lots : [{ batch_qty: qty }];
+  return Array.isArray(lots) ? lots : [];
 }
 
 function parsed(lots: string): unknown {

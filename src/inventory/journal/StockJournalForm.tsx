@@ -32,8 +32,6 @@ import {
   journalCode,
   journalNumber,
   journalTotals,
-  lacksLots,
-  lotsMismatch,
   newJournal,
   type StockJournal,
   storedJournal,
@@ -50,10 +48,6 @@ const checks: readonly Check<JournalValues>[] = [
   {
     message: 'Please add at least one product item to the stock journal.',
     fails: ({ lines }) => lines.length === 0,
-  },
-  {
-    message: ({ lines }) => `"${lines.find(lacksLots)?.item_name}": ${lotsMismatch}`,
-    fails: ({ lines }) => lines.some(lacksLots),
   },
 ];
 

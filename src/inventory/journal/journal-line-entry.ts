@@ -21,7 +21,6 @@ import {
   type JournalContext,
   type JournalLine,
   lacksLots,
-  lotsMismatch,
   unnamedUnit,
 } from './stock-journal';
 
@@ -146,7 +145,7 @@ export function entryChecks(lots: readonly AvailableLot[]): readonly Check<LineE
     },
     {
       key: 'lots',
-      message: lotsMismatch,
+      message: 'Stock Detail mismatch with Qty.',
       fails: ({ stock_eff = stockEffect.quantity, lots, qty }) =>
         lacksLots({ stock_eff, lots, qty: toNumber(qty) }),
     },

@@ -202,8 +202,6 @@ export function lacksLots({
   return tracksLots(stock_eff) && (lots.length === 0 || quantitiesDiffer(lotQuantity(lots), qty));
 }
 
-export const lotsMismatch = 'Stock Detail mismatch with Qty.';
-
 export function directionName(direction: Direction): 'IN' | 'OUT' {
   return direction < 0 ? 'OUT' : 'IN';
 }
