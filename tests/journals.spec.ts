@@ -45,7 +45,11 @@ test('GST balances are set off on another day only after a question, and changed
   await page.goto('/accounting/journal-entry');
   await button(page, 'GST Havala').click();
   await expect(field(page, 'JV. Date')).toBeVisible();
-  await expect(button(page, 'Edit series or number')).toHaveCount(0);
+  await button(page, 'Edit series or number').click();
+  await expect(page.getByLabel('JV Number')).toHaveCount(0);
+  const series = page.getByLabel('Prefix Series');
+  await expect(series).toHaveValue(/^GSTHVL/);
+  await series.selectOption((await series.inputValue()).replace('GSTHVL', 'GSTJRNL'));
   await button(page, 'Load GST Closing Balances').click();
   await expect(lines(page)).toHaveCount(2);
   await lines(page).first().getByLabel('Delete item').click();
@@ -66,6 +70,7 @@ test('GST balances are set off on another day only after a question, and changed
   await lines(page).first().getByLabel('Delete item').click();
   await save(page).click();
   await expect(view(page)).toContainText(/SGST Tax\s*DR.*SGST Output\s*CR/);
+  await expect(view(page)).toContainText('GSTJRNL/');
 
   await button(page, 'Edit Journal Entry').click();
   await expect(button(page, 'Load GST Closing Balances')).toHaveCount(0);

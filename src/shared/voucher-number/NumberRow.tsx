@@ -13,12 +13,12 @@ export interface NumberRowProps {
   number: VoucherNumber;
   /** To choose from, the present one among them; none where it is typed. */
   prefixes: readonly string[];
-  numberLabel: string;
+  /** Left out where the service alone gives the number within the series. */
+  numberLabel?: string;
   placeholder?: string;
   /** Names the button that unfolds the two fields. */
   buttonLabel?: string;
-  /** Left out, the number is only shown. */
-  change?: ((part: 'trans_prefix' | 'trans_no', text: string) => void) | undefined;
+  change: (part: 'trans_prefix' | 'trans_no', text: string) => void;
 }
 
 /** Shows a voucher's number; its series and the number within it unfold under the button. */
@@ -41,18 +41,16 @@ export function NumberRow({
         <output id={id} className={styles.number}>
           {fullNumber(number)}
         </output>
-        {change && (
-          <IconButton
-            icon={settingsOutline}
-            label={buttonLabel}
-            aria-expanded={isOpen}
-            aria-controls={panel}
-            disabled={disabled}
-            onClick={() => setOpen(!isOpen)}
-          />
-        )}
+        <IconButton
+          icon={settingsOutline}
+          label={buttonLabel}
+          aria-expanded={isOpen}
+          aria-controls={panel}
+          disabled={disabled}
+          onClick={() => setOpen(!isOpen)}
+        />
       </div>
-      {change && isOpen && (
+      {isOpen && (
         <div id={panel} className={styles.panel}>
           <label htmlFor={`${panel}-prefix`}>
             <span>Prefix Series</span>
@@ -80,16 +78,18 @@ export function NumberRow({
               />
             )}
           </label>
-          <label htmlFor={`${panel}-number`}>
-            <span>{numberLabel}</span>
-            <DigitsInput
-              id={`${panel}-number`}
-              placeholder={placeholder}
-              disabled={disabled}
-              value={textOf(trans_no)}
-              change={(text) => change('trans_no', text)}
-            />
-          </label>
+          {numberLabel && (
+            <label htmlFor={`${panel}-number`}>
+              <span>{numberLabel}</span>
+              <DigitsInput
+                id={`${panel}-number`}
+                placeholder={placeholder}
+                disabled={disabled}
+                value={textOf(trans_no)}
+                change={(text) => change('trans_no', text)}
+              />
+            </label>
+          )}
         </div>
       )}
     </>

@@ -13,8 +13,7 @@ import {
 export interface NumberParts {
   series: readonly VoucherSeries[];
   rule: NumberRule;
-  /** None where the user does not choose it. */
-  work: NumberWork | undefined;
+  work: NumberWork;
 }
 
 export interface NumberFieldWords
@@ -38,7 +37,7 @@ export function voucherNumberField<Values extends VoucherNumber & { doc_no?: str
         disabled={disabled}
         number={numberOf(values, rule)}
         prefixes={prefixChoices(values.trans_prefix, series, rule)}
-        change={work?.change}
+        change={work.change}
         {...words}
       />
     ),

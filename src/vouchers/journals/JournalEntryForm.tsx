@@ -126,9 +126,8 @@ function EntrySheet({ entryMode = 'standard', ...props }: JournalEntryFormProps)
 
   const closing = useClosingLoad(gst, values.trans_date, change);
   const fields = useMemo(
-    // The service numbers what it completes itself.
-    () => journalFields({ series, rule, work: gst ? undefined : number }, closing),
-    [series, rule, gst, number, closing],
+    () => journalFields({ series, rule, work: number }, closing),
+    [series, rule, number, closing],
   );
   const remark = mode.gst?.remark ?? '';
   const rules = useMemo<LineRules>(() => ({ isEven: !gst, remark, places }), [gst, remark, places]);

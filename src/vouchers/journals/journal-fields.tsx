@@ -7,12 +7,14 @@ import type { ClosingLoad } from './gst-closing';
 import styles from './JournalEntryForm.module.css';
 import type { JournalValues } from './journal-entry';
 
+const numberWords = { label: 'JV. No.', width: 'full' } as const;
+
 /** The number of any journal, however it comes about. */
 export function journalNumberField<Values extends VoucherNumber>(
   number: NumberParts,
 ): Field<Values> {
-  const words = { label: 'JV. No.', numberLabel: 'JV Number', placeholder: '0' };
-  return voucherNumberField(number, { ...words, width: 'full' });
+  const words = { ...numberWords, numberLabel: 'JV Number', placeholder: '0' };
+  return voucherNumberField(number, words);
 }
 
 export function journalFields(
@@ -20,7 +22,8 @@ export function journalFields(
   closing: ClosingLoad | undefined,
 ): readonly Field<JournalValues>[] {
   return [
-    journalNumberField(number),
+    // The service numbers what it completes itself.
+    closing ? voucherNumberField(number, numberWords) : journalNumberField(number),
     closing ? dateOfBalances(closing) : { ...date, kind: 'date' },
     {
       kind: 'long-text',

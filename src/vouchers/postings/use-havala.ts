@@ -67,7 +67,7 @@ export function useHavala<Values extends HavalaValues>(
         return belongsInOpenYear(values.trans_date, session);
       },
       body: request,
-      resend: (failure, body) => number.work?.resend(failure, body),
+      resend: (failure, body) => number.work.resend(failure, body),
       texts: {
         alert: 'Validation Error',
         created: `${name} posted successfully!`,
