@@ -137,7 +137,11 @@ test('a month of GSTR-3B leads to the vouchers of a line, and back to the same m
   await expect(page.locator('ion-footer')).not.toContainText(taxable ?? '');
   await page.goBack();
   await expect(month).toHaveValue(lastMonth);
+  await expect(line).toBeVisible();
+  const day = `15-${lastMonth.replace(/(.*)-(.*)/, '$2-$1')}`;
+  await page.getByLabel('To Date').fill(day);
   await button(page, 'Purchase C/D Note').click();
+  await expect(page).toHaveURL(new RegExp(`to_date=${lastMonth}-15&report_type=2$`));
   await expect(page.getByRole('heading', { name: 'CNDN PURC REG' })).toBeVisible();
   expect((await asked()).slice(1)).toEqual([
     [`${lastMonth}-01`, '1'],

@@ -32,17 +32,16 @@ const columns = [
   { name: 'cess', title: 'Cess', short: 'Cess' },
 ] as const;
 
-/** Both parts of the return, each a table or cards. A line leads to its vouchers. */
+/** Both parts of the return, each a table or cards. A line leads to its vouchers, as the fields stand. */
 export function Gstr3bTables({
   shown,
-  filters: { report_type },
+  filters: { from_date, to_date, report_type },
 }: ReportBodyProps<Gstr3bFilters, ReportAnswer, Gstr3bPart>) {
   const { isTableView } = useReportViewMode();
   const navigate = useNavigate();
 
   const open: OpenSection = (section) => {
     dropSecondPress();
-    const { from_date, to_date } = shown.filters;
     const query = new URLSearchParams({ section, from_date, to_date, report_type });
     navigate(`/reports/gst/gstr-3b/transactions?${query}`);
   };
