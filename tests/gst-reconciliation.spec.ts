@@ -19,8 +19,8 @@ test('a statement becomes a run, its lines are cleared, and the credit of its mo
 }) => {
   await open(page);
   const period = await page.getByLabel('Return Period').inputValue();
-  const booksFrom = await page.getByLabel('Books From Date').inputValue();
   const [year, month] = period.split('-');
+  await page.getByLabel('Books From Date').fill(`01-${month}-${year}`);
   const choose = (rtnprd: string) =>
     page.getByLabel('GSTR-2B file (JSON / Excel)').setInputFiles({
       name: 'Return.JSON',
@@ -33,7 +33,7 @@ test('a statement becomes a run, its lines are cleared, and the credit of its mo
   await expect(page.getByLabel('Books From Date')).toHaveValue(`01-04-${Number(year) - 2}`);
   await choose(`${month}${year}`);
   await expect(page.getByLabel('Return Period')).toHaveValue(period);
-  await expect(page.getByLabel('Books From Date')).toHaveValue(booksFrom);
+  await expect(page.getByLabel('Books From Date')).toHaveValue(`01-${month}-${year}`);
   await page.getByLabel('Tolerance').fill('');
   await button(page, 'Run Reconciliation').dblclick();
   await expect(page.getByText('Reconciliation run created from Return.JSON.')).toBeVisible();

@@ -158,27 +158,31 @@ interface EnteredInputs extends Omit<RunInputs, 'from_date'> {
   fyStart: string;
   /** None until the user enters one. */
   from_date: string | undefined;
+  /** The period for which that was. */
+  enteredFor: string;
 }
 
 /**
- * The books count from the first day of the open year, until another day is entered. No period is ever
- * compared with books that begin after it.
+ * The books count from the first day of the open year, until another day is entered. For a period that ends
+ * before that day they count from an earlier one.
  */
 function useRunInputs() {
   const { firms, firmId, financialYear } = useApp().session;
   const { fyStart } = getFinancialYearRange(firms, firmId, financialYear);
   const [entered, setEntered] = useState<EnteredInputs>(() => {
     const { period } = getCurrentMonthRange();
-    return { fyStart, period, from_date: undefined, tolerance: usualTolerance };
+    const none = { from_date: undefined, enteredFor: '' };
+    return { fyStart, period, ...none, tolerance: usualTolerance };
   });
   if (entered.fyStart !== fyStart) setEntered({ ...entered, fyStart, from_date: undefined });
   const enter = (changes: Partial<RunInputs>) =>
-    setEntered((before) => {
-      const after = { ...before, ...changes };
-      const { from_date: day, period } = after;
-      const isTooLate = changes.period && day && booksFrom(day, period) !== day;
-      return isTooLate ? { ...after, from_date: undefined } : after;
-    });
-  const { period, tolerance, from_date = booksFrom(fyStart, period) } = entered;
+    setEntered((before) => ({
+      ...before,
+      ...changes,
+      ...(changes.from_date !== undefined && { enteredFor: before.period }),
+    }));
+  const { period, tolerance, from_date: day, enteredFor } = entered;
+  const stands = day !== undefined && (period === enteredFor || booksFrom(day, period) === day);
+  const from_date = stands ? day : booksFrom(fyStart, period);
   return [{ period, from_date, tolerance }, enter] as const;
 }
