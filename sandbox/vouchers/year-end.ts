@@ -70,10 +70,10 @@ export function resultOf(desk: Desk, { from_date, to_date }: Fields) {
 export function fixedAssets(desk: Desk, { trans_date }: Fields) {
   const to = text(trans_date);
   const balanceOf = ledgerBalances(desk, { from: firstDay(financialYearOf(to)), to });
-  const accounts = ledgersIn(desk, 'EI', 'ED');
+  const accounts = ledgersIn(desk, 'EI', 'ED').filter(isNamed('depreciation'));
   return {
     depreciation_accounts: accounts.map(({ id, party_name }) => ({ id, party_name })),
-    default_depr_acc_id: accounts.find(isNamed('depreciation'))?.id,
+    default_depr_acc_id: accounts[0]?.id,
     assets: ledgersIn(desk, 'FA').map(({ id, party_name }) => ({
       acc_id: id,
       ledger_name: party_name,

@@ -16,8 +16,8 @@ import {
 
 const options = {
   depreciation_accounts: [
-    { id: 41, party_name: 'Freight Outward' },
-    { id: 56, party_name: 'Depreciation' },
+    { id: 56, party_name: 'Wear and Tear' },
+    { id: 57, party_name: 'Depreciation' },
   ],
   default_depr_acc_id: 0,
   assets: [
@@ -75,14 +75,13 @@ test('an amount too small for its rate stays when the rate is entered and left',
   expect(through).toMatchObject({ rate: '0.00', depr_amount: '0.02' });
 });
 
-test('no other expense takes the place of an account for depreciation', () => {
-  const expenses = options.depreciation_accounts.slice(0, 1);
-  const found = withAssets(
-    { ...options, depreciation_accounts: expenses },
-    '',
-    newDepreciation(year),
-  );
-  expect(found).toMatchObject({ depr_acc_id: '', accounts: [{ label: 'Freight Outward' }] });
+test.each([
+  ['the usual account', { default_depr_acc_id: 57 }, '57'],
+  ['the first one on offer', {}, '56'],
+  ['none on offer, the one before', { depreciation_accounts: [] }, '9'],
+])('the expense goes to %s', (_, told, depr_acc_id) => {
+  const before = { ...newDepreciation(year), depr_acc_id: '9' };
+  expect(withAssets({ ...options, ...told }, '', before)).toMatchObject({ depr_acc_id });
 });
 
 test('what loses nothing is neither counted nor posted', () => {

@@ -81,13 +81,11 @@ export function withAssets(
 ): Partial<DepreciationValues> {
   const { depreciation_accounts, default_depr_acc_id, assets } = options;
   const accounts = accountOptions(depreciation_accounts, 'Account');
-  // A new firm has none yet, and any other expense would be wrong.
-  const meant = accounts.find(({ label }) => label.toUpperCase().includes('DEPRECIATION'));
   const rate = normalizeDecimal(toNumber(default_rate) || usualRate);
   return {
     values_of,
     accounts,
-    depr_acc_id: blankIfZeroId(default_depr_acc_id) || textOf(meant?.value) || depr_acc_id,
+    depr_acc_id: blankIfZeroId(default_depr_acc_id) || textOf(accounts[0]?.value) || depr_acc_id,
     assets: (Array.isArray(assets) ? assets : []).map((asset): AssetRow => {
       const name = textOf(asset.ledger_name) || textOf(asset.party_name);
       const book_balance = toNumber(asset.book_balance);
