@@ -124,6 +124,6 @@ function whoIs(session: Session) {
 function activeFirm({ account, firmId, year }: Session) {
   const firm = account.firms.find(({ id }) => id === firmId);
   if (!firm) return null;
-  const { id, firm_name, state_code, gstin, pincode } = firm;
-  return { id, firm_name, financial_year: year, state_code, gstin, pincode };
+  const { id, firm_name, state_code, gstin, district_name: city, pincode } = firm;
+  return { id, firm_name, financial_year: year, state_code, gstin, city, pincode };
 }

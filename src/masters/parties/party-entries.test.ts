@@ -132,6 +132,17 @@ describe('a ledger account', () => {
   });
 });
 
+test("a supplier begins in the firm's own town, and leaves it with the state", () => {
+  openFirm({ state_code: '24', city: 'Surat' });
+  const town = { district_name: 'Surat', city: 'Surat' };
+  expect(typed({}, purchaseSupplier)).toMatchObject(town);
+  expect(typed({ tin_no: '24' }, purchaseSupplier)).toMatchObject(town);
+  expect(typed({ tin_no: '27' }, purchaseSupplier)).toMatchObject({ district_name: '', city: '' });
+  const thane = { district_name: 'Thane', city: 'Thane' };
+  expect(typed({ district_name: 'Thane', tin_no: '27' }, purchaseSupplier)).toMatchObject(thane);
+  expect(typed({}).city).toBe('');
+});
+
 test('a supplier of the purchase documents', () => {
   const body = purchaseSupplier.body(typed({}, purchaseSupplier));
   expect(body).toMatchObject({

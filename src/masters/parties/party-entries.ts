@@ -118,10 +118,10 @@ export function followPartyChange(
   switch (changed) {
     case 'tin_no': {
       const told = applyGstinToParty(entries.tin_no);
-      return { ...told, ...(first && leftPincode({ ...entries, ...told }, first)) };
+      return { ...told, ...(first && leftPlace({ ...entries, ...told }, first)) };
     }
     case 'state_id':
-      return first ? leftPincode(entries, first) : {};
+      return first ? leftPlace(entries, first) : {};
     case 'registration_type':
       return entries.registration_type === unregistered ? { tin_no: '', tin_reg_date: '' } : {};
     case 'tds_applicable':
@@ -149,10 +149,12 @@ function applyGstinToParty(typed: string): Partial<PartyEntries> {
   };
 }
 
-/** The pincode that a new record starts with lies in its first state; in another one it is wrong. */
-function leftPincode(entries: PartyEntries, first: PartyEntries): Partial<PartyEntries> {
-  const isElsewhere = String(entries.state_id) !== String(first.state_id);
-  return isElsewhere && entries.party_pincode === first.party_pincode ? { party_pincode: '' } : {};
+/** The town and pincode that a new record starts with lie in its first state; in another one they are wrong. */
+function leftPlace(entries: PartyEntries, first: PartyEntries): Partial<PartyEntries> {
+  if (String(entries.state_id) === String(first.state_id)) return {};
+  const places = ['district_name', 'city', 'party_pincode'] as const;
+  const left = places.filter((place) => entries[place] === first[place]);
+  return Object.fromEntries(left.map((place) => [place, '']));
 }
 
 export function isUnregistered({ registration_type }: PartyEntries): boolean {

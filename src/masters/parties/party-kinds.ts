@@ -1,3 +1,4 @@
+import { firmPlace } from '@/core/firm-place';
 import {
   type AccountGroup,
   fallbackDistricts,
@@ -31,7 +32,7 @@ export interface PartyKind {
   hasSalesTeam?: boolean;
   hasDeliveryAddresses?: boolean;
   /** Where a new record does not start with the defaults. */
-  start?: Partial<PartyEntries>;
+  start?: () => Partial<PartyEntries>;
   /** For whatever a record lacks. */
   defaults: PartyDefaults;
   checks: readonly Check<PartyEntries>[];
@@ -88,7 +89,7 @@ const customer = kind({
   codePrefix: 'C',
   hasSalesTeam: true,
   // Customers owe the firm, and the firm owes its suppliers.
-  start: { side: 'Dr' },
+  start: () => ({ side: 'Dr' }),
   defaults: { registration_type: '4', group_id: 27 },
 });
 
@@ -107,6 +108,10 @@ export const purchaseSupplier: PartyKind = {
   groups: supplierFormGroups,
   districts: [],
   hasDeliveryAddresses: false,
+  start() {
+    const { district_name, city } = firmPlace();
+    return { district_name, city };
+  },
   checks: [missing('party_name', 'Supplier Name is required.'), ...addressChecks],
   body(entries) {
     const { sales_executive: _, sales_zone_id: __, ...body } = supplier.body(entries);
@@ -122,7 +127,7 @@ const ledger = kind({
   codePrefix: 'L',
   isAccount: true,
   hasDeliveryAddresses: false,
-  start: { group_id: 28 },
+  start: () => ({ group_id: 28 }),
   defaults: {
     registration_type: '4',
     group_id: 27,
@@ -148,7 +153,7 @@ export function partyKindOf(category: number): PartyKind {
 export function newParty(kind: PartyKind, name: string): PartyEntries {
   return {
     ...fillPartyForm({}, kind.defaults),
-    ...kind.start,
+    ...kind.start?.(),
     party_name: name,
   };
 }
