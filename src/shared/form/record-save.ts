@@ -36,20 +36,22 @@ export async function saveRecord(
   body: object,
   id: string,
 ): Promise<Sent | undefined> {
-  const send = async (path: string, body: object): Promise<Sent> => {
-    const answer = id
-      ? await apiClient.put(recordPath(path, id), body)
-      : await apiClient.post(path, body);
-    return { answer, body };
-  };
   const { path, otherPath, resend } = saving;
+  const send = async (to: string, body: object): Promise<Sent> => {
+    try {
+      const answer = id
+        ? await apiClient.put(recordPath(to, id), body)
+        : await apiClient.post(to, body);
+      return { answer, body };
+    } catch (failure) {
+      if (!id && isUnanswered(failure)) lost.push(path);
+      throw failure;
+    }
+  };
   try {
     return await send(path, body);
   } catch (failure) {
-    if (!id && isUnanswered(failure)) {
-      lost.push(path);
-      throw failure;
-    }
+    if (!id && isUnanswered(failure)) throw failure;
     if (otherPath) return send(otherPath, body);
     const next = await resend?.(failure, body);
     if (next === undefined) throw failure;
