@@ -2,16 +2,18 @@ import { IonIcon } from '@ionic/react';
 import { ellipsisHorizontal } from 'ionicons/icons';
 import { Link } from 'react-router';
 import { useApp } from '@/core/app-context';
-import { useIsWideWindow } from '@/shared/wide-window';
+import { useIsLowWindow, useIsWideWindow } from '@/shared/wide-window';
 import styles from './BottomTabs.module.css';
 import { useBottomTabs } from './nav-lists';
 import { useHideTabsOnScroll } from './use-hide-tabs-on-scroll';
 
-/** On a phone the screens of every day are one tap away. Reports have the whole screen. */
+/** On a phone the screens of every day are one tap away. Reports and low windows have no room for them. */
 export function BottomTabs() {
   const { activePath } = useApp();
   const isWide = useIsWideWindow();
-  return isWide || activePath.startsWith('/reports/') ? null : <TabBar activePath={activePath} />;
+  const isLow = useIsLowWindow();
+  const hasTabs = !isWide && !isLow && !activePath.startsWith('/reports/');
+  return hasTabs && <TabBar activePath={activePath} />;
 }
 
 function TabBar({ activePath }: { activePath: string }) {

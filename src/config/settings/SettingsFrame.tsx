@@ -7,6 +7,7 @@ import { PullToRefresh } from '@/shared/PullToRefresh';
 import { WindowTitle } from '@/shared/page-header/WindowTitle';
 import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
 import { useGoBack } from '@/shared/use-go-back';
+import { useIsLowWindow } from '@/shared/wide-window';
 import type { Closure } from './closure';
 import styles from './settings.module.css';
 
@@ -45,6 +46,8 @@ export function SettingsFrame({
   const content = useRef<HTMLIonContentElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the tab alone says when.
   useEffect(() => void content.current?.scrollToTop(), [tab]);
+  const isLow = useIsLowWindow();
+  const footer = !closure && foot && <IonFooter className={styles.foot}>{foot}</IonFooter>;
   return (
     <IonPage>
       <IonHeader>
@@ -65,8 +68,9 @@ export function SettingsFrame({
             children
           )}
         </div>
+        {isLow && footer}
       </IonContent>
-      {!closure && foot && <IonFooter className={styles.foot}>{foot}</IonFooter>}
+      {!isLow && footer}
     </IonPage>
   );
 }

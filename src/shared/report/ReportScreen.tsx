@@ -2,6 +2,7 @@ import { IonContent, IonFooter, IonPage } from '@ionic/react';
 import { useEffect, useMemo } from 'react';
 import { useLocation } from 'react-router';
 import { PullToRefresh } from '../PullToRefresh';
+import { useIsLowWindow } from '../wide-window';
 import { useEnteredFilters } from './entered-filters';
 import { FigureList } from './FigureList';
 import { OutdatedNote } from './OutdatedNote';
@@ -63,6 +64,12 @@ function OpenReport<Filters extends object, Answer, Row extends object>({
   // They sum up thousands of rows, and somebody types into the fields meanwhile.
   const figures = useMemo(() => summed && report.figures?.(summed), [report, summed]);
   const footBar = useMemo(() => summed && report.footBar?.(summed), [report, summed]);
+  const isLow = useIsLowWindow();
+  const foot = footBar && (
+    <IonFooter className={styles.footBar} data-outdated={isOutdated}>
+      <FigureList figures={footBar} />
+    </IonFooter>
+  );
 
   return (
     <IonPage>
@@ -97,12 +104,9 @@ function OpenReport<Filters extends object, Answer, Row extends object>({
           )}
           <ReportContent report={report} state={state} />
         </div>
+        {isLow && foot}
       </IonContent>
-      {footBar && (
-        <IonFooter className={styles.footBar} data-outdated={isOutdated}>
-          <FigureList figures={footBar} />
-        </IonFooter>
-      )}
+      {!isLow && foot}
     </IonPage>
   );
 }
