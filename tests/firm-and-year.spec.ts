@@ -234,8 +234,8 @@ async function leaveOpen(page: Page) {
   await page.goto('/dashboard');
   await chooseYear(page, olderYear);
   await expect(page.locator('#main-content')).toContainText(`Financial year${olderYear}`);
-  const chosenOn = `${olderYear.slice(5)}-03-14`;
-  await page.evaluate((day) => localStorage.setItem('nv_year_chosen_1', day), chosenOn);
+  const chosen = `${olderYear} ${olderYear.slice(5)}-03-14`;
+  await page.evaluate((text) => localStorage.setItem('nv_year_chosen_1', text), chosen);
   await page.reload();
 }
 

@@ -26,7 +26,7 @@ export function useNewYear(isFirmOpen: boolean): void {
       cancel: `Stay in ${financialYear}`,
     });
     isAsking = false;
-    if (answer === 'cancel') noteYearChosen(firmId);
+    if (answer === 'cancel') noteYearChosen(firmId, financialYear);
     if (answer !== 'confirm') return;
     const failureText = 'Failed to switch financial year.';
     await switchTo({ firmId, year, targetPath: '/dashboard', failureText });

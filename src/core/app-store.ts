@@ -163,9 +163,13 @@ export class AppStore {
     const { session } = this.#state;
     const entry = session.firms.find((firm) => firm.id === firmId);
     const chosenYear = year || entry?.financial_year || session.financialYear || unknownYear;
-    const details = await this.#openOnService(firmId, chosenYear);
+    const noteYear = () => isYearChosen && noteYearChosen(firmId, chosenYear);
+    const details = await this.#openOnService(firmId, chosenYear).catch((error: unknown) => {
+      if (isUnanswered(error)) noteYear();
+      throw error;
+    });
     this.#isLeaving = true;
-    if (isYearChosen) noteYearChosen(firmId);
+    noteYear();
 
     const knownName = firmId === session.firmId ? session.firmName : `Firm #${firmId}`;
     const name = [firmName, details.firm_name, entry?.firm_name]
@@ -216,10 +220,6 @@ export class AppStore {
       const name = told.firmName || (isOtherFirm ? entry?.firm_name : known.firmName);
       const year =
         told.financialYear || (isOtherFirm ? entry?.financial_year : known.financialYear);
-      // It was chosen on another computer, or here, and only the answer was lost.
-      if (known.financialYear && year !== known.financialYear && !isOtherFirm) {
-        noteYearChosen(firmId);
-      }
       const details = data.active_firm;
       this.#openFirm(
         firmId ? { id: firmId, name: name ?? '', year: year ?? '', details } : null,

@@ -54,10 +54,11 @@ test.each([
   ['an ended one, opened on purpose', '2027-04-01', '2027-06-15', '2027-03-31'],
   ['one that has ended since, unnoticed', '2026-03-31', '2027-04-01', '2027-04-01'],
   ['one to come', '2026-03-20', '2026-03-20', '2026-04-01'],
-])('a new voucher in %s', (_, chosenOn, now, date) => {
+  ['an ended one that opened by itself', '2027-04-01', '2027-04-02', '2027-04-02', '2027-2028'],
+])('a new voucher in %s', (_, chosenOn, now, date, chosen = '2026-2027') => {
   localStorage.setItem(sessionKey, '{"active_firm":{"financial_year":"2026-2027"}}');
   vi.useFakeTimers({ now: on(chosenOn) });
-  noteYearChosen(0);
+  noteYearChosen(0, chosen);
   vi.setSystemTime(on(now));
   expect(newVoucherDate()).toBe(date);
 });

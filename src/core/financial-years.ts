@@ -94,13 +94,14 @@ export function fyBounds(
 const chosenKey = (firmId: number) => `nv_year_chosen_${firmId}`;
 
 /** Kept whenever the user says which year to work in: one that has ended by then is open on purpose. */
-export function noteYearChosen(firmId: number): void {
-  writeText(chosenKey(firmId), today());
+export function noteYearChosen(firmId: number, year: FinancialYearLabel): void {
+  writeText(chosenKey(firmId), `${year} ${today()}`);
 }
 
-/** Whether the firm's year has ended since it was chosen, so that nobody may have noticed it. */
-function isLeftOpen(firmId: number, { fyEnd }: YearBounds): boolean {
-  return today() > fyEnd && (readText(chosenKey(firmId)) ?? '') <= fyEnd;
+/** Whether the firm's year has ended, and nobody has chosen it since: it may not have been noticed. */
+function isLeftOpen(firmId: number, year: FinancialYearLabel, { fyEnd }: YearBounds): boolean {
+  const [chosen, day = ''] = (readText(chosenKey(firmId)) ?? '').split(' ');
+  return today() > fyEnd && (chosen !== year || day <= fyEnd);
 }
 
 /**
@@ -112,14 +113,14 @@ export function newVoucherDate(): string {
   const year = fyBounds(firms, firmId, financialYear);
   const now = today();
   if (now < year.fyStart) return year.fyStart;
-  return now <= year.fyEnd || isLeftOpen(firmId, year) ? now : year.fyEnd;
+  return now <= year.fyEnd || isLeftOpen(firmId, financialYear, year) ? now : year.fyEnd;
 }
 
-/** The running year, where the firm has it while the open one has ended since it was chosen. */
+/** The running year, where the firm has it while the open one has ended and was not chosen since. */
 export function yearBegunSince(session: Session): FinancialYearLabel | undefined {
   const { firms, firmId, financialYear } = session;
   const year = fyBounds(firms, firmId, financialYear);
-  if (!financialYear || !isLeftOpen(firmId, year)) return undefined;
+  if (!financialYear || !isLeftOpen(firmId, financialYear, year)) return undefined;
   const labels = financialYearChoices(session).years.map(({ financial_year }) => financial_year);
   return labels.find((label) => {
     const { fyStart, fyEnd } = fyBounds(firms, firmId, label);

@@ -134,7 +134,7 @@ test.each([
 
 test("in last year's books a register begins with the last month of that year", () => {
   localStorage.setItem(sessionKey, '{"active_firm":{"financial_year":"2025-2026"}}');
-  noteYearChosen(0);
+  noteYearChosen(0, '2025-2026');
   const march = { from_date: '2026-03-01', to_date: '2026-03-31' };
   expect(defaultFilters(orders, year, {})).toMatchObject(march);
   localStorage.clear();
