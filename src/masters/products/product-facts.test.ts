@@ -15,9 +15,17 @@ test.each<[Item, Partial<ReturnType<typeof productRow>>]>([
   ],
   [
     { item_code: 'K1', category_name: 'Tools', is_kit: 1, stock_eff: 3 },
-    { subtitle: 'K1 • Tools • Virtual Kit', badge: 'Serial Wise', badgeColor: 'warning' },
+    {
+      subtitle: 'K1 • Tools',
+      badge: 'Serial Wise',
+      badgeColor: 'warning',
+      tag: { text: 'Virtual Kit', tone: 'medium' },
+    },
   ],
-  [{ is_kit: true, kit_stock_mode: '2' }, { subtitle: 'General • Assembled Kit' }],
+  [
+    { is_kit: true, kit_stock_mode: '2' },
+    { subtitle: 'General', tag: { text: 'Assembled Kit', tone: 'primary' } },
+  ],
 ])('the row of %o', (item, row) => {
   saveFirmSettings({ GENERAL: { amount_decimal: 3 } });
   expect(productRow(item)).toMatchObject(row);

@@ -21,11 +21,10 @@ export function productRow(item: Item): ListRow {
   return {
     title: itemName(item) || 'Unnamed Product',
     amount: price && `₹ ${wholeDecimal(price, getFirmSettings().amount_decimal)}`,
-    subtitle: [textOf(item.item_code), categoryOf(item), kitLabel(item)]
-      .filter(Boolean)
-      .join(' • '),
+    subtitle: [textOf(item.item_code), categoryOf(item)].filter(Boolean).join(' • '),
     badge: label,
     badgeColor: tone,
+    tag: kitTag(item),
   };
 }
 
@@ -41,9 +40,12 @@ export function stockBadge({ stock_eff }: Item): { label: string; tone: BadgeTon
   return { label, tone: tones[badge] };
 }
 
-function kitLabel(item: Item): string {
-  if (!isKit(item)) return '';
-  return textOf(item.kit_stock_mode) === '2' ? 'Assembled Kit' : 'Virtual Kit';
+function kitTag(item: Item): ListRow['tag'] {
+  if (!isKit(item)) return undefined;
+  const isAssembled = textOf(item.kit_stock_mode) === '2';
+  return isAssembled
+    ? { text: 'Assembled Kit', tone: 'primary' }
+    : { text: 'Virtual Kit', tone: 'medium' };
 }
 
 function categoryOf({ category_name }: Item): string {

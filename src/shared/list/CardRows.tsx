@@ -107,6 +107,7 @@ function RowState({ row }: RowProps) {
   return (
     <span className={styles.state}>
       {row.badge && <Badge tone={row.badgeColor}>{row.badge}</Badge>}
+      {row.tag && <Badge tone={row.tag.tone}>{row.tag.text}</Badge>}
       {formatDate(row.date, '')}
     </span>
   );

@@ -12,8 +12,8 @@ export function searchRows<R extends object>(
 ): readonly TransactionListItem<R>[] {
   if (!search.trim()) return rows;
   const text = comparable(search);
-  return rows.filter(({ title, subtitle, amount, date, badge, details = [], hidden }) => {
-    const values = details.map(({ value }) => value);
+  return rows.filter(({ title, subtitle, amount, date, badge, tag, details = [], hidden }) => {
+    const values = [tag?.text, ...details.map(({ value }) => value)];
     return [title, subtitle, amount, date, date && formatDate(date, ''), badge, ...values, hidden]
       .map((part = '') => comparable(part))
       .some((part) => part.includes(text) || part.replaceAll(',', '').includes(text));

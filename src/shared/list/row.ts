@@ -13,6 +13,8 @@ export interface TransactionListItem<R extends object = JsonRecord> {
   date?: string;
   badge?: string;
   badgeColor?: BadgeTone;
+  /** What sort of record it is: stands beside the badge of a card. */
+  tag?: { text: string; tone: BadgeTone } | undefined;
   statusType?: PaymentStatus;
   dueAmount?: string;
   details?: { label: string; value: string }[];
