@@ -58,7 +58,12 @@ export function OutwardBatches({
                   <strong>{lot.batch_no}</strong>
                   <small>
                     {lot.location_name}
-                    {lot.expiry_date && ` • Exp: ${formatDate(lot.expiry_date)}`}
+                    {lot.expiry_date && (
+                      <>
+                        {' • '}
+                        <span className={styles.expiry}>Exp: {formatDate(lot.expiry_date)}</span>
+                      </>
+                    )}
                   </small>
                 </span>
                 <span className={styles.available}>{`Available: ${formatQty(lot.qty)}`}</span>

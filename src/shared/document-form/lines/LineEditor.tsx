@@ -132,7 +132,6 @@ function Editor({
           <FormSection title={goods ? 'Pricing & Quantity' : ledgers.sections.figures}>
             <FormFields fields={figures} {...fields} />
           </FormSection>
-          <LineLots {...{ document, position, entry, context, change }} />
         </div>
         <div>
           {tax && (
@@ -141,6 +140,7 @@ function Editor({
               {!remark.title && <div className={styles.follows}>{remarkField}</div>}
             </FormSection>
           )}
+          <LineLots {...{ document, position, entry, context, change }} />
           {remark.title && <FormSection title={remark.title}>{remarkField}</FormSection>}
         </div>
       </FormColumns>
