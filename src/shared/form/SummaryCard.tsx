@@ -1,4 +1,4 @@
-import { plainInr } from '@/core/rupees';
+import { formatAmount } from '@/core/decimal';
 import styles from './SummaryCard.module.css';
 
 export interface SummaryRow {
@@ -21,7 +21,7 @@ export function SummaryCard({ rows, places, isCalculating }: SummaryCardProps) {
         // biome-ignore lint/suspicious/noArrayIndexKey: a tax at two rates comes under one name twice.
         <div key={position} className={styles[kind]}>
           <dt>{label}</dt>
-          <dd>{plainInr(amount, places)}</dd>
+          <dd>{`₹${formatAmount(amount, places)}`}</dd>
         </div>
       ))}
     </dl>
