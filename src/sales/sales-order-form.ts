@@ -2,6 +2,7 @@ import type { DocumentForm } from '@/shared/document-form/document-form';
 import {
   dateField,
   numberField,
+  remarkField,
   taxClassField,
   textField,
 } from '@/shared/document-form/header-fields';
@@ -42,6 +43,11 @@ export const salesOrderForm: DocumentForm = {
   product: orderedProduct,
   header: {
     ...promisingHeader,
+    more: () => [
+      dateField('delivery_date', 'Delivery Date'),
+      dateField('due_date', 'Due Date'),
+      remarkField(),
+    ],
     fields: (lookups, number) => [
       dateField('trans_date', 'SO Date', { required: true }),
       numberField(number, 'SO#', 'SO Number'),
