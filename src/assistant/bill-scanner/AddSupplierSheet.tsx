@@ -23,9 +23,9 @@ interface Supplier {
 
 const fields: readonly Field<Supplier>[] = [
   { kind: 'text', key: 'party_name', label: 'Supplier Name', required: true, width: 'full' },
-  { kind: 'text', key: 'tin_no', label: 'GSTIN', width: 'half' },
-  { kind: 'text', key: 'state_code', label: 'State Code', width: 'half' },
+  { kind: 'text', key: 'tin_no', label: 'GSTIN', width: 'full' },
   { kind: 'text', key: 'party_address', label: 'Address', width: 'full' },
+  { kind: 'text', key: 'state_code', label: 'State Code', width: 'full' },
 ];
 
 /** Adds the supplier as the bill names him, once the user has looked at it. */
