@@ -153,10 +153,14 @@ describe('a voucher series', () => {
       badge: 'Default',
     });
     expect(detail(row, 'Status')).toBe('Discontinue');
-    expect(voucherSeriesList.canDelete?.(series, '')).toEqual({
-      title: 'Notice',
-      message: 'Default voucher series cannot be deleted.',
-    });
+    const notice = (message: string) => ({ title: 'Notice', message });
+    expect([
+      voucherSeriesList.canEdit?.(series, ''),
+      voucherSeriesList.canDelete?.(series, ''),
+    ]).toEqual([
+      notice('Default voucher series cannot be edited.'),
+      notice('Default voucher series cannot be deleted.'),
+    ]);
   });
 });
 

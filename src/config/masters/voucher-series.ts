@@ -189,12 +189,7 @@ export const voucherSeriesList: ListDescription<VoucherSeries> = {
       ],
     };
   },
-  ...locked(
-    isDefaultSeries,
-    'Notice',
-    'Default voucher series',
-    'Add a series of your own: it can begin at any number.',
-  ),
+  ...locked(isDefaultSeries, 'Notice', 'Default voucher series'),
   form: VoucherSeriesForm,
 };
 
