@@ -46,6 +46,7 @@ test.each([
   ['IGST Penalty and Interest', 'igst interest'],
   ['IGST - Integrated Tax', 'igst amount'],
   ['SGST Pen.', 'sgst penalty'],
+  ['IGST Penal Charges', 'igst penalty'],
   ['Late fee (Cgst)', 'cgst fees'],
   ['GST Cess Others', 'cess other'],
   ['GSTCESS', 'cess amount'],

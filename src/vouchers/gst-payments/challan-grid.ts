@@ -102,7 +102,7 @@ export function cellOfLedger(
 
 const columnWords: readonly [column: GstChallanColumn, words: readonly string[]][] = [
   ['interest', ['INTEREST', 'INT']],
-  ['penalty', ['PENALTY', 'PEN']],
+  ['penalty', ['PENALTY', 'PENALTIES', 'PENAL', 'PEN']],
   ['fees', ['FEES', 'FEE']],
   ['other', ['OTHERS', 'OTHER', 'OTH']],
 ];
