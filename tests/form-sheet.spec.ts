@@ -1,5 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import { expect, signedInTest as test } from './harness/test';
+import { pressTab } from './harness/typing';
 
 test.beforeEach(async ({ page }) => {
   await page.goto('/specimens/form-sheet');
@@ -102,7 +103,7 @@ test('Tab walks the fields in reading order, past eye and calendar', async ({ pa
         return at?.closest('[data-field]')?.getAttribute('data-field') ?? at?.textContent;
       }),
     );
-    await page.keyboard.press('Tab');
+    await pressTab(page);
   }
   expect(walked.join(' ')).toBe(
     'name contactNo email registration gstin since stateId pincode creditLimit side balance tds ' +

@@ -3,6 +3,7 @@ import { yearBefore } from '../sandbox/calendar';
 import { type Body, button, cards, choose, discard, field } from './harness/document-form';
 import { holdNext } from './harness/hold';
 import { expect, type SandboxControl, signedInTest as test } from './harness/test';
+import { pressTab } from './harness/typing';
 
 const saveInvoice = (page: Page) => page.getByRole('button', { name: 'Save', exact: true });
 const shipTo = (page: Page) => page.getByRole('combobox', { name: 'Ship To' });
@@ -128,7 +129,7 @@ test('lines are written one after the other without a hand on the mouse', async 
   const goTo = async (name: string) => {
     const target = page.getByRole('button', { name, exact: true });
     while (!(await target.evaluate((element) => element === document.activeElement))) {
-      await keyboard.press('Tab');
+      await pressTab(page);
     }
   };
   await expect(button(page, 'Select Customer')).toBeFocused();

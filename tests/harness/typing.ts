@@ -47,6 +47,13 @@ export function readBeforeAnswering(page: Page): void {
   }
 }
 
+/** Goes on by one field, and waits for it: whatever comes or goes just then keeps the key back, and a second one goes too far. */
+export async function pressTab(page: Page): Promise<void> {
+  const left = await page.evaluateHandle(() => document.activeElement);
+  await page.keyboard.press('Tab');
+  await page.waitForFunction((field) => document.activeElement !== field, left);
+}
+
 /** Answers what has the focus. Right after an Enter that has called it up, another one is not heard. */
 export async function answerByKey(page: Page, asked: Locator): Promise<void> {
   await expect(async () => {
