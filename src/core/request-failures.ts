@@ -114,10 +114,9 @@ export function isUnanswered(error: unknown): boolean {
   return !recordOf(error).response;
 }
 
-/** The service's own no, as to a user without the right: asked again, it would say the same. */
+/** The service's no to a user without the right: asked again, it would say the same. */
 export function isRefused(error: unknown): boolean {
-  const { status, response } = recordOf(error);
-  return status === 403 || (status === 200 && recordOf(response).status === false);
+  return recordOf(error).status === 403;
 }
 
 /** The service's own word that there is no such record, not that of a proxy or of an unknown path. */

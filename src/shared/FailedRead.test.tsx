@@ -8,7 +8,7 @@ const otherwise = 'The list could not be read.';
 
 test.each([
   [403, { message: 'Not for you.' }, 'Not for you.'],
-  [200, { status: false, message: 'Not for you.' }, 'Not for you.'],
+  [200, { status: false, message: 'Not now.' }, 'Not now.Try again'],
   [403, '', otherwise],
   [500, { status: false, message: 'Server Error' }, `${otherwise}Try again`],
   [200, 'No JSON', `${otherwise}Try again`],

@@ -6,7 +6,7 @@ import styles from './FailedRead.module.css';
 
 interface FailedReadProps {
   again: () => void;
-  /** What the service has refused is said in its own words, without another try. */
+  /** A refusal is said in the words of the service, and without another try where the right is lacking. */
   error?: unknown;
   label?: string;
   children: ReactNode;
@@ -25,9 +25,12 @@ export function FailedRead({ again, error, label = 'Try again', children }: Fail
   }, []);
 
   const refused = isRefused(error);
+  const { status, response } = recordOf(error);
+  // With 200 it may refuse what it cannot do just now.
+  const reason = (refused || status === 200) && messageOf(response);
   return (
     <div role="alert" className={styles.bar} data-refused={refused || undefined}>
-      <span>{(refused && messageOf(recordOf(error).response)) || children}</span>
+      <span>{reason || children}</span>
       {!refused && (
         <button type="button" className="nv-button" onClick={() => again()}>
           {label}

@@ -26,7 +26,13 @@ export function ReadContent<T>({
   children,
 }: ReadContentProps<T>) {
   if (isLoading) return <ReportSkeleton />;
-  if (error) return <FailedRead again={again}>{failureOf(error, failed)}</FailedRead>;
+  if (error) {
+    return (
+      <FailedRead error={error} again={again}>
+        {failureOf(error, failed)}
+      </FailedRead>
+    );
+  }
   return (
     <>
       {renew && <NotRefreshed again={renew} />}

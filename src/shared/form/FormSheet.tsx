@@ -179,7 +179,7 @@ function FormFrame({
       </header>
       {tabs && <div className={styles.tabs}>{tabs}</div>}
       {read?.error ? (
-        <FailedRead again={read.again}>
+        <FailedRead error={read.error} again={read.again}>
           {read.failure ?? 'The record could not be read, so it cannot be changed now.'}
         </FailedRead>
       ) : null}

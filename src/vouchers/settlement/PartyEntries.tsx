@@ -56,7 +56,7 @@ export function PartyEntries(props: PartyEntriesProps) {
     }
     if (error) {
       return (
-        <FailedRead again={again}>
+        <FailedRead error={error} again={again}>
           {apiErrorText(error, 'Failed to load bill settlements.')}
         </FailedRead>
       );

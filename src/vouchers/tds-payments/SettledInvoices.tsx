@@ -24,7 +24,9 @@ export function SettledInvoices({ read, places, onRemove }: SettledInvoicesProps
         {isReading ? (
           <IonSpinner name="circular" aria-label="Loading settled transactions" />
         ) : (
-          <FailedRead again={again}>The settled transactions could not be read.</FailedRead>
+          <FailedRead error={error} again={again}>
+            The settled transactions could not be read.
+          </FailedRead>
         )}
       </FormSection>
     );

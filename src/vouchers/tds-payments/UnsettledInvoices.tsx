@@ -89,7 +89,9 @@ export function UnsettledInvoices({
       </search>
       {isReading && <IonSpinner name="circular" aria-label="Loading unsettled transactions" />}
       {error && !isReading && (
-        <FailedRead again={again}>The unsettled transactions could not be read.</FailedRead>
+        <FailedRead error={error} again={again}>
+          The unsettled transactions could not be read.
+        </FailedRead>
       )}
       {isShown && (
         <fieldset disabled={!canChoose} className={styles.choice}>
