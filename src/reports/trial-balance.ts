@@ -83,7 +83,13 @@ export const trialBalance: ReportDescription<StatementFilters, ReportAnswer, Tri
     return {
       id: 'acc-trial-bal',
       columns: [
-        { key: 'particular', title: 'Particulars', clickable: true, footer: 'Total' },
+        {
+          key: 'particular',
+          title: 'Particulars',
+          clickable: true,
+          footer: 'Total',
+          isStrong: ({ isGroup }: TrialBalanceRow) => isGroup,
+        },
         { key: 'debit_amount', title: 'Debit', numeric: true, footer: debit },
         { key: 'credit_amount', title: 'Credit', numeric: true, footer: credit },
         { key: 'closing', title: 'Closing Balance', numeric: true },

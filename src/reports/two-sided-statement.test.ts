@@ -66,6 +66,16 @@ test.each<[Kind, JsonRecord, JsonRecord, RegExp | undefined, string?]>([
 });
 
 test.each([
+  [lineOf('balance-sheet', ledger, group), [false, true]],
+  [lineOf('balance-sheet', group, ledger), [true, false]],
+  [lineOf('balance-sheet', {}, {}, 1), [true, true]],
+])('groups and totals are heavier on their own side alone', (row, heavy) => {
+  const { columns = [] } = statements['balance-sheet'].table(shownOf([row]));
+  const names = columns.filter(({ clickable }) => clickable);
+  expect(names.map(({ isStrong }) => isStrong?.(row))).toEqual(heavy);
+});
+
+test.each([
   ['profit-loss', { IsGroup: 1, GroupAmount: 0, LedgerAmount: 5 }, 0, ['-', 'group', '₹0.00']],
   ['profit-loss', { GroupAmount: 9, LedgerAmount: 5 }, 0, ['-', 'entry', '₹5.00']],
   ['profit-loss', { GroupAmount: 9 }, 0, ['-', 'entry', '₹9.00']],

@@ -23,11 +23,17 @@ import {
 
 type Statement = ReportDescription<StatementFilters, ReportAnswer, StatementRow>;
 
-function columnsOf({ field, heading }: StatementSide, total: string): ReportColumn[] {
+function columnsOf(
+  { field, heading }: StatementSide,
+  place: number,
+  total: string,
+): ReportColumn[] {
+  const isStrong = (row: StatementRow) => row[place]?.isGroup || row[place]?.isFooter || false;
+  const name = { title: heading, clickable: true, footer: 'Total', startsPart: place > 0 };
   return [
-    { key: `${field}_particular`, title: heading, clickable: true, footer: 'Total' },
-    { key: `${field}_ledger_amt`, title: 'Ledger Amt', numeric: true },
-    { key: `${field}_group_amt`, title: 'Group Amt', numeric: true, footer: total },
+    { key: `${field}_particular`, ...name, isStrong },
+    { key: `${field}_ledger_amt`, title: 'Ledger Amt', numeric: true, isStrong },
+    { key: `${field}_group_amt`, title: 'Group Amt', numeric: true, footer: total, isStrong },
   ];
 }
 
@@ -94,7 +100,7 @@ function statementOf(kind: StatementKind): Statement {
       const { label, amount } = result?.(answer) ?? {};
       return {
         id: kind.tableId,
-        columns: sides.flatMap((side) => columnsOf(side, totalOf(answer, side))),
+        columns: sides.flatMap((side, place) => columnsOf(side, place, totalOf(answer, side))),
         badges: label ? [`${label}: ${amount}`, ...totals] : totals,
       };
     },

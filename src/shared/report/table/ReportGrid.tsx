@@ -90,8 +90,8 @@ export function ReportGrid<Row>({
         <thead>
           <tr>
             <SortHeading title="#" column={undefined} {...{ order, sortBy }} />
-            {columns.map(({ key, title, numeric }, column) => (
-              <SortHeading key={key} {...{ title, numeric, column, order, sortBy }} />
+            {columns.map(({ key, title, numeric, startsPart }, column) => (
+              <SortHeading key={key} {...{ title, numeric, startsPart, column, order, sortBy }} />
             ))}
             {action && <th scope="col">{action.title}</th>}
           </tr>
@@ -127,8 +127,12 @@ export function ReportGrid<Row>({
           <tfoot>
             <tr>
               <td />
-              {columns.map(({ key, footer, numeric }) => (
-                <td key={key} data-numeric={numeric || undefined}>
+              {columns.map(({ key, footer, numeric, startsPart }) => (
+                <td
+                  key={key}
+                  data-numeric={numeric || undefined}
+                  data-part={startsPart || undefined}
+                >
                   {footer}
                 </td>
               ))}
@@ -150,13 +154,19 @@ interface SortHeadingProps extends Pick<ReportGridProps<never>, 'order' | 'sortB
   title: string;
   column: number | undefined;
   numeric?: boolean;
+  startsPart?: boolean;
 }
 
-function SortHeading({ title, column, numeric, order, sortBy }: SortHeadingProps) {
+function SortHeading({ title, column, numeric, startsPart, order, sortBy }: SortHeadingProps) {
   const direction = order?.isDescending ? 'descending' : 'ascending';
   const sorted = order && order.column === column ? direction : undefined;
   return (
-    <th scope="col" aria-sort={sorted} data-numeric={numeric || undefined}>
+    <th
+      scope="col"
+      aria-sort={sorted}
+      data-numeric={numeric || undefined}
+      data-part={startsPart || undefined}
+    >
       <button type="button" className={styles.sort} onClick={() => sortBy(column)}>
         {title}
       </button>
@@ -206,7 +216,7 @@ const Line = memo(function Line({
       }}
     >
       <td>{line.number}</td>
-      {columns.map(({ key, numeric, clickable, isUrgent }, column) => (
+      {columns.map(({ key, numeric, clickable, isUrgent, isStrong, startsPart }, column) => (
         <td
           key={key}
           id={column === named ? nameId : undefined}
@@ -214,6 +224,8 @@ const Line = memo(function Line({
           data-numeric={numeric || undefined}
           data-link={clickable || undefined}
           data-urgent={isUrgent?.(line.cells[column] ?? '') || undefined}
+          data-strong={isStrong?.(line.record as object) || undefined}
+          data-part={startsPart || undefined}
         >
           {line.cells[column]}
         </td>

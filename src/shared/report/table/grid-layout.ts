@@ -13,9 +13,9 @@ export function gridLayout(
   longest: readonly string[],
   hasAction: boolean,
 ): CSSProperties {
-  const widths = columns.map(({ title, footer = '' }, column) => {
+  const widths = columns.map(({ title, footer = '', isStrong }, column) => {
     const width = Math.max(
-      widthOf(longest[column] ?? ''),
+      widthOf(longest[column] ?? '') * (isStrong ? boldText : 1),
       widthOf(footer) * boldText,
       headingWidth(title),
     );

@@ -15,6 +15,10 @@ export interface ReportColumn {
   clickable?: boolean;
   /** Whether a text in it calls for attention: it stands there in red. */
   isUrgent?: (text: string) => boolean;
+  /** Whether a record sums up others: it stands there in heavier type. */
+  isStrong?(record: object): boolean;
+  /** A line parts it from the columns before it. */
+  startsPart?: boolean;
 }
 
 /** What a record of the caller takes in the grid: one line or several, which stay together. */
