@@ -326,7 +326,7 @@ test('a late answer from before does not bring back the year that was left', asy
   expect(openBooks(new AppStore())).toEqual(inAll('1 2023-2024'));
 });
 
-test('a failed firm list closes nothing; a list without the open firm closes it', async () => {
+test('a failed firm list closes nothing; a list without the open firm closes it, and nothing half entered', async () => {
   const store = await signedIn();
   answers['firm/list'] = { status: 500 };
   expect(await store.loadFirms()).toHaveLength(2);
@@ -336,6 +336,10 @@ test('a failed firm list closes nothing; a list without the open firm closes it'
   expect(openBooks(store)).toEqual(inAll('1 2025-2026'));
 
   answers['firm/list'] = { body: { data: [firms[1]] } };
+  const held = vi.spyOn(apiClient, 'holdsEntries').mockReturnValue(true);
+  await store.loadFirms();
+  expect(openBooks(store)).toEqual(inAll('1 2025-2026'));
+  held.mockRestore();
   await store.loadFirms();
   expect(openBooks(store)).toEqual(inAll('0 '));
   expect(store.state().permissions).toBeNull();

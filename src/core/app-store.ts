@@ -271,7 +271,10 @@ export class AppStore {
       };
       // A sign-in has yet to open its books: until then, other windows must not take these for them.
       if (firm && !this.#state.isAuthenticated) this.#set({ session });
-      else this.#openFirm(firm ?? null, session);
+      // Closed, it would take along what stands half entered. Whether that may be saved, the service says.
+      else if (firm || !session.firmId || !apiClient.holdsEntries()) {
+        this.#openFirm(firm ?? null, session);
+      }
       this.#set({ firmsChecked: true, firmsFailed: false });
     } catch (error) {
       if (error instanceof OutdatedReadError) return;
