@@ -6,6 +6,7 @@ import { DueList } from './DueList';
 import { duesLink } from './due-links';
 import styles from './FirmFigures.module.css';
 import { FirstSteps } from './FirstSteps';
+import { days, dueText } from './figure-words';
 import { type FigureName, hasNoVoucher } from './figures';
 import { MoneyTiles } from './MoneyTiles';
 import { MonthChart } from './MonthChart';
@@ -46,6 +47,7 @@ export function FirmFigures({ names, on }: FirmFiguresProps) {
                 parties={receivable?.late}
                 all={receivable && { count: receivable.lateCount, path: duesLink(on, overdue) }}
                 pathOf={(party) => duesLink(on, overdue, party)}
+                whenOf={days}
                 none="No customer is overdue"
               />
             )}
@@ -56,7 +58,8 @@ export function FirmFigures({ names, on }: FirmFiguresProps) {
                 again={() => again('payable')}
                 parties={payable?.next}
                 pathOf={(party) => duesLink(on, toPay, party)}
-                none="Nothing is due this week"
+                whenOf={(sinceDue) => dueText(sinceDue, on)}
+                none="Nothing is due in the next 7 days"
               />
             )}
             {names.some(isTodo) && <TodoList shown={shown} />}

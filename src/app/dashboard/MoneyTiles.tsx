@@ -43,7 +43,7 @@ export function MoneyTiles({ shown: { names, states, again }, on }: MoneyTilesPr
           again={() => again('payable')}
         >
           <Overdue amount={toPay?.overdue} />
-          {toPay && toPay.soon > 0 && <small>{wholeRupees(toPay.soon)} this week</small>}
+          {toPay && toPay.soon > 0 && <small>{wholeRupees(toPay.soon)} next 7 days</small>}
         </Tile>
       )}
       {names.includes('bank') && (

@@ -7,7 +7,7 @@ import {
   trendingUpOutline,
 } from 'ionicons/icons';
 
-/** What the dashboard shows to everybody. */
+/** What the dashboard shows to everybody who may read the reports behind it. */
 export const dashboardWidgets = [
   {
     id: 'sales-kpi',
