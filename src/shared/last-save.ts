@@ -12,5 +12,7 @@ export function noteSave(collection: string): void {
 
 /** Whether the user has saved anything after a moment, in whichever window. */
 export function isSavedSince(moment: number): boolean {
-  return Number(readText(key)) > moment;
+  const saved = Number(readText(key));
+  // After the clock was set back, a save yet to come would be one since every moment.
+  return saved > moment && saved <= Date.now();
 }
