@@ -75,7 +75,7 @@ const accountLedgers: ReportDescription<LedgerFilters, LedgerSummary, LedgerSumm
         options: groups,
         all: allGroups,
         chosenName: ({ group_name }) => group_name,
-        width: 'quarter',
+        width: 'half',
       }),
     ],
     hasPeriod: true,

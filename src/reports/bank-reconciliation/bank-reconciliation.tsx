@@ -74,7 +74,7 @@ const bankReconciliation: ReportWithOwnBody<
         placeholder: 'Select Bank...',
         listTitle: 'Select Bank Account',
         options: ({ banks = [] }) => banks,
-        width: 'quarter',
+        width: 'half',
       }),
       {
         kind: 'choice',
