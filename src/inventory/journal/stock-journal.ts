@@ -103,7 +103,7 @@ export interface JournalContext {
 export const unnamedUnit = 'NOS';
 
 export function linesOf(journal: StockJournal): readonly JsonRecord[] {
-  return lineList(journal) ?? [];
+  return (lineList(journal) ?? []).filter(isRecord);
 }
 
 function lineList({ itemList, itemData, items }: StockJournal) {
