@@ -60,7 +60,7 @@ export interface ReadOptions extends RequestOptions {
    */
   needsAnswer?: boolean;
   /**
-   * A part of a list that is never shown alone: no copy of it is stored, and other requests go first.
+   * Never shown as it comes, such as a part of a list: no copy of it is stored, and other requests go first.
    */
   isPart?: boolean;
 }
