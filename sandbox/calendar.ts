@@ -53,8 +53,10 @@ export function shortYear(financialYear: string): string {
 export function monthsBetween(from: string, to: string): string[] {
   const months: string[] = [];
   let [year = 0, month = 0] = from.split('-').map(Number);
+  // A garbled date of an address lies behind every month.
+  const last = /^\d{4}-\d\d/.exec(to)?.[0] ?? '';
   const current = () => `${year}-${String(month).padStart(2, '0')}`;
-  while (year > 0 && current() <= to.slice(0, 7)) {
+  while (year > 0 && current() <= last) {
     months.push(current());
     month += 1;
     if (month > 12) [year, month] = [year + 1, 1];
