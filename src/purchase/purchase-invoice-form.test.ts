@@ -131,6 +131,7 @@ describe('a scanned bill', () => {
     ['comes from another state and says nothing', { gst_per: '' }, { matchedPartyId: 31 }, '2'],
     ['comes from nobody known', {}, { matchedPartyId: null, matchedPartyName: '' }, '1'],
     ['bears CGST, from a supplier with his office in another state', {}, localBill, '1'],
+    ['bears CGST between two states', {}, { ...localBill, isInterState: true }, '1'],
     ['tells its IGST alone', {}, { igstTotal: '162.00' }, '2'],
     ['tells its CGST alone', {}, { ...localBill, isInterState: undefined }, '1'],
   ])('that %s takes the class for it', (_, line, header, taxClass) => {

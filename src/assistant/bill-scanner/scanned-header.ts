@@ -30,8 +30,9 @@ export function scannedHeader(draft: InvoiceScanDraft): JsonRecord {
 
 /** What the bill charges, wherever its supplier sits today. One that does not tell goes by its supplier. */
 function taxTypeOfBill(draft: InvoiceScanDraft): TaxType | undefined {
-  if (isMarked(draft.isInterState) || toNumber(draft.igstTotal) > 0) return 2;
-  return gstOfBill(draft) > 0 ? 1 : undefined;
+  if (toNumber(draft.igstTotal) > 0) return 2;
+  if (gstOfBill(draft) > 0) return 1;
+  return isMarked(draft.isInterState) ? 2 : undefined;
 }
 
 /** The GST at its foot. CGST and SGST are always the same, so one of them tells the other. */
