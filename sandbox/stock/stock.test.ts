@@ -86,4 +86,9 @@ test('a changed journal may take what it held before and what is left, never mor
   expect(() => requireStock(desk, taking(40), stored)).not.toThrow();
   expect(() => requireStock(desk, taking(40.5), stored)).toThrow('holds only 40');
   expect(() => requireStock(desk, journal(100_000))).toThrow('Lot GB');
+
+  // What is gone by now was there then.
+  desk.rows('stock-journal').push({ id: 2, ...taking(10) });
+  expect(() => requireStock(desk, taking(38), stored)).not.toThrow();
+  expect(() => requireStock(desk, taking(39), stored)).toThrow('holds only 38');
 });

@@ -117,8 +117,8 @@ export function lotsAfter(moved: readonly Movement[]): Lot[] {
 }
 
 /**
- * Refuses a voucher that takes more out of a lot than lies there; what its former version took is there
- * again. Goods without batches may be sold before their purchase has been entered.
+ * Refuses a voucher that takes more out of a lot than lies there. What its former version took it may take
+ * again, whatever has gone since. Goods without batches may be sold before their purchase has been entered.
  */
 export function requireStock(tables: Tables, voucher: StockVoucher, former?: StockVoucher): void {
   const isJournal = voucher.vou_name_s === 'StJrnl';
@@ -130,12 +130,13 @@ export function requireStock(tables: Tables, voucher: StockVoucher, former?: Sto
     (moved): Movement => ({ ...moved, p_or_m: moved.p_or_m > 0 ? -1 : 1 }),
   );
   const known = movements(tables, ...taken.map(({ item_id }) => item_id));
-  const lots = lotsAfter([...known, ...givenBack]);
+  const [before, now] = [lotsAfter(givenBack), lotsAfter([...known, ...givenBack])];
   for (const { unique_id, batch_no, qty } of taken) {
-    const held = lots.find((lot) => lot.unique_id === unique_id)?.qty ?? 0;
-    if (addDecimal(held, qty) < 0) {
-      throw refuse(`Lot ${batch_no} holds only ${Math.max(held, 0)}.`);
-    }
+    const [formerly = 0, left = 0] = [before, now].map(
+      (lots) => lots.find((lot) => lot.unique_id === unique_id)?.qty,
+    );
+    const held = Math.max(formerly, left, 0);
+    if (addDecimal(held, qty) < 0) throw refuse(`Lot ${batch_no} holds only ${held}.`);
   }
 }
 
