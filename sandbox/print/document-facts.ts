@@ -35,10 +35,10 @@ export function isBill({ side, partySide }: DocumentKind): boolean {
 }
 
 /** Only who is registered and charges tax writes a tax invoice. */
-export function titleOf(desk: Desk, { code, title }: DocumentKind, row: DocumentRow): string {
-  if (code !== 'Sale') return title;
+export function titleOf(desk: Desk, kind: DocumentKind, row: DocumentRow): string {
+  if (!isBill(kind)) return kind.title;
   if (!desk.firm.gstin) return 'Invoice';
-  return row.tax_amount === 0 && !destinationOf(desk, row) ? 'Bill of Supply' : title;
+  return row.tax_amount === 0 && !destinationOf(desk, row) ? 'Bill of Supply' : 'Tax Invoice';
 }
 
 /** Says whose copy it is, or that it counts no more. */
