@@ -33,8 +33,8 @@ export async function downloadGstrJson(
   const isText = typeof document === 'string';
   const content = isText ? document : JSON.stringify(document, null, 2);
   const file = new Blob([content], { type: 'application/json;charset=utf-8' });
-  const { fp = options.fp } = recordOf(isText ? parseJson(document) : document);
-  const name = nameOf(kind, { ...options, fp: textOf(fp) }, 'json');
+  const told = textOf(recordOf(isText ? parseJson(document) : document).fp);
+  const name = nameOf(kind, told ? { ...options, fp: told } : options, 'json');
   return deliver(file, safeFileName(name), `${returnName(kind)} JSON`);
 }
 
