@@ -139,7 +139,7 @@ export function NumberInput({ places = 5, signed, format, onBlur, ...rest }: Num
   return (
     <TextInput
       {...rest}
-      data-figure
+      data-figure="number"
       inputMode={places === 0 ? 'numeric' : 'decimal'}
       autoComplete="off"
       className={styles.number}

@@ -31,7 +31,7 @@ test.each([
   ['a text and a figure that it hands on', [...'rent', 'Tab', ...'1500'], [10], '2rent1500'],
   ['a figure typed by hand', '12345678', [60], '212345678'],
 ])('%s in an amount', (_, keys, pauses, left) => {
-  const amount = drawn('<input inputmode="decimal" value="2">') as HTMLInputElement;
+  const amount = drawn('<input data-figure="number" value="2">') as HTMLInputElement;
   expect(strayOf(amount, keys, pauses)).toEqual(left === '2' ? ['Enter'] : []);
   expect(amount.value).toBe(left);
 });

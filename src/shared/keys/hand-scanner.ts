@@ -1,4 +1,4 @@
-import { enter, isAutoZeroInput } from '@/core/auto-zero';
+import { enter } from '@/core/auto-zero';
 import { digitsIn } from '@/core/typed-text';
 import { notify } from '../feedback';
 import { isTyping } from './typed-ahead';
@@ -56,7 +56,8 @@ export function isStrayScan(
   code = '';
   const isScan = isQuick && scanned.length >= fewestKeys;
   if (!isScan || isPressed) return isScan;
-  if (!isAutoZeroInput(target) || !isCode(scanned)) return false;
+  const isNumber = target instanceof HTMLInputElement && target.matches('[data-figure=number]');
+  if (!isNumber || !isCode(scanned)) return false;
   enter(target, before);
   target.select();
   notify('A code was scanned into this field. Its old figure is back.', { tone: 'warning' });
