@@ -60,6 +60,13 @@ test.describe('with a finger as well', () => {
       await page.keyboard.type('1');
     }
     await expect(amount).toHaveValue('112000');
+    // Nothing was typed before another window came to the front: the press that leads back is a first one.
+    await date.focus();
+    await amount.click(atStart);
+    await amount.dispatchEvent('focusout');
+    await amount.click({ position: { x: 60, y: 12 } });
+    await page.keyboard.type('2000');
+    await expect(amount).toHaveValue('2000');
     // A code is never replaced.
     const code = page.getByLabel('Pincode');
     await code.click(atStart);

@@ -1,3 +1,4 @@
+import { flushSync } from 'react-dom';
 import { isAutoZero } from '@/core/auto-zero';
 
 /** Where the user is at work: it was pressed before, or typed into. */
@@ -16,8 +17,8 @@ export function watchFigures(): void {
   };
   addEventListener('input', note, true);
   const forget = ({ target }: Event) => {
-    // Another window may have come to the front: back here, the work goes on.
-    if (target !== document.activeElement) begun = null;
+    // Another window may have come to the front: back here, the work goes on where any was begun.
+    if (target !== document.activeElement || isSelected(target)) begun = null;
   };
   addEventListener('focusout', forget, true);
 }
@@ -40,6 +41,19 @@ function finishPress(): void {
 /** What the mouse was drawn over stays selected. */
 export function selectFigure(field?: EventTarget | null): void {
   if (isFigure(field) && field.selectionStart === field.selectionEnd) field.select();
+}
+
+/** Changes the page without the user. What is typed next takes the place of a selected figure that has changed, too. */
+export function keepSelected(change: () => void): void {
+  const field = document.activeElement;
+  const wasSelected = isSelected(field);
+  flushSync(change);
+  if (wasSelected) (field as HTMLInputElement).select();
+}
+
+/** As a whole, so that the next key replaces it. */
+function isSelected(field: EventTarget | null): boolean {
+  return isFigure(field) && field.selectionStart === 0 && field.selectionEnd === field.value.length;
 }
 
 function isFigure(field?: EventTarget | null): field is HTMLInputElement {

@@ -21,6 +21,7 @@ import { afresh } from '@/shared/form/opening';
 import { withChosen } from '@/shared/form/options';
 import { refuse } from '@/shared/form/refuse';
 import { SummaryCard } from '@/shared/form/SummaryCard';
+import { keepSelected } from '@/shared/keys/figures';
 import { goOnFromCreated } from '@/shared/lines/ProductField';
 import { newestWork } from '@/shared/newest-work';
 import { SearchableSelect } from '@/shared/picker/SearchableSelect';
@@ -132,7 +133,9 @@ function Editor({
     // A list that is still read anew may tell a former price.
     if (!products.read.isReading && !products.read.error) return;
     reads.run(readProduct(item), (whole) =>
-      keep(withLaterAnswer(chosen, latest.current, rated(chooseItem(before, whole)))),
+      keepSelected(() =>
+        keep(withLaterAnswer(chosen, latest.current, rated(chooseItem(before, whole)))),
+      ),
     );
   };
 

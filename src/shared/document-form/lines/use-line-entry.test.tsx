@@ -4,6 +4,7 @@ import { createRoot } from 'react-dom/client';
 import { afterEach, expect, test, vi } from 'vitest';
 import { textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
+import { NumberInput } from '../../form/controls';
 import { useLineEntry } from './use-line-entry';
 
 let line: ReturnType<typeof useLineEntry<{ item_id: string; price: string }>>;
@@ -17,7 +18,7 @@ function Line({ isReading, error }: { isReading: boolean; error: Error | null })
     products: { isReading, error },
     movesLots: false,
   });
-  return null;
+  return <NumberInput value={line.entry.price} change={() => {}} />;
 }
 
 afterEach(() => void vi.restoreAllMocks());
@@ -35,5 +36,18 @@ test.each([
   flushSync(() => root.render(<Line {...{ isReading, error }} />));
   line.choose({ id: 7, price: 100 });
   expect(await line.settled()).toEqual({ item_id: '7', price });
+  root.unmount();
+});
+
+test('a price that was about to be typed over still is when a later answer has changed it', async () => {
+  vi.spyOn(apiClient, 'get').mockResolvedValue(now);
+  const root = createRoot(document.body);
+  flushSync(() => root.render(<Line isReading error={null} />));
+  flushSync(() => line.choose({ id: 7, price: 99 }));
+  const price = document.querySelector('input');
+  price?.focus();
+  price?.select();
+  await line.settled();
+  expect(price).toMatchObject({ value: '250', selectionStart: 0, selectionEnd: 3 });
   root.unmount();
 });

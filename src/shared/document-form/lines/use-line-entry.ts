@@ -8,6 +8,7 @@ import { recordPath } from '@/core/record-id';
 import { stockEffect } from '@/core/stock-effect';
 import { createdRecord } from '../../form/created-record';
 import type { CustomFieldProps } from '../../form/fields';
+import { keepSelected } from '../../keys/figures';
 import { goOnFromCreated } from '../../lines/ProductField';
 import { newestWork } from '../../newest-work';
 import type { RecordRead } from '../../reads';
@@ -55,7 +56,7 @@ export function useLineEntry<Entry extends { item_id: string; stock_eff?: number
     readChosen.current = () =>
       reads.run(readProduct(item), (whole) => {
         const answered = rules.choose(before, whole, isCreated);
-        keep(withLaterAnswer(chosen, latest.current, answered));
+        keepSelected(() => keep(withLaterAnswer(chosen, latest.current, answered)));
       });
     const { isReading = false, error = null } = rules.products ?? {};
     if (isReading || error || rules.readsAgain(item)) readChosen.current();
