@@ -2,7 +2,6 @@ import { IonContent, IonFooter, IonHeader, IonPage } from '@ionic/react';
 import { arrowBack } from 'ionicons/icons';
 import { type ReactNode, useEffect, useRef } from 'react';
 import { IconButton } from '@/shared/IconButton';
-import { useBackButton } from '@/shared/keys/back-button';
 import { PullToRefresh } from '@/shared/PullToRefresh';
 import { WindowTitle } from '@/shared/page-header/WindowTitle';
 import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
@@ -17,8 +16,6 @@ interface SettingsFrameProps {
   backPath?: string;
   /** Takes the place of everything but the way back. */
   closure: Closure | undefined;
-  /** The way back goes through it. */
-  leave?: (go: () => void) => void;
   refresh: () => Promise<unknown>;
   tabs?: ReactNode;
   /** The open tab. Each begins at its top. */
@@ -33,7 +30,6 @@ export function SettingsFrame({
   title,
   backPath,
   closure,
-  leave = (go) => go(),
   refresh,
   tabs,
   tab,
@@ -42,7 +38,6 @@ export function SettingsFrame({
   children,
 }: SettingsFrameProps) {
   const goBack = useGoBack(backPath);
-  useBackButton(() => leave(goBack));
   const content = useRef<HTMLIonContentElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the tab alone says when.
   useEffect(() => void content.current?.scrollToTop(), [tab]);
@@ -52,7 +47,7 @@ export function SettingsFrame({
     <IonPage>
       <IonHeader>
         <div className="nv-title-bar">
-          <IconButton icon={arrowBack} label="Back" onClick={() => leave(goBack)} />
+          <IconButton icon={arrowBack} label="Back" onClick={goBack} />
           <h1>{title}</h1>
           <WindowTitle screen={title} />
           {!closure && save}

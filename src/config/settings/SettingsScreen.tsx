@@ -81,12 +81,12 @@ function FirmSettings() {
   const isSaving = general.isSaving || portal.isSaving || (form?.isSaving ?? false);
   const isBusy = !form?.fields || isRefreshing || isTesting || isSaving;
 
-  const leave = (go: () => void) => {
-    if (isSaving) notify('The settings are still being saved.');
-    else go();
-  };
   /** What is typed in the open tab is lost by leaving it. */
   const changeTab = async (next: TabName) => {
+    if (isSaving) {
+      notify('The settings are still being saved.');
+      return;
+    }
     if (form?.isChanged) {
       if (!(await mayDiscard())) return;
       for (const each of [general, portal, mail]) each.discard();
@@ -127,7 +127,6 @@ function FirmSettings() {
       title="Settings"
       backPath="/configuration"
       closure={closure}
-      leave={leave}
       refresh={refresh}
       tab={tab}
       tabs={
@@ -139,7 +138,7 @@ function FirmSettings() {
                   type="radio"
                   name="settings-tab"
                   checked={name === tab}
-                  onChange={() => leave(() => void changeTab(name))}
+                  onChange={() => void changeTab(name)}
                 />
                 <span>{label}</span>
               </label>

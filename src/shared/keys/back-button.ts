@@ -1,18 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
 import { isCovered, topDialog } from './on-top';
-
-/** Of screens that have to be asked before they are left. */
-const answers: (() => void)[] = [];
-
-/** For a screen that does not simply lead back. */
-export function useBackButton(answer: () => void): void {
-  const latest = useEffectEvent(answer);
-  useEffect(() => {
-    const entry = () => latest();
-    answers.push(entry);
-    return () => void answers.splice(answers.indexOf(entry), 1);
-  }, []);
-}
 
 interface BackButtonPress {
   register(priority: number, answer: () => void): void;
@@ -27,7 +13,7 @@ const aboveAll = 1000;
  */
 export function watchBackButton(goBack: () => void): () => void {
   const press = () => {
-    if (!pressEscape()) (answers.at(-1) ?? goBack)();
+    if (!pressEscape()) goBack();
   };
   const listener = (event: Event) =>
     (event as CustomEvent<BackButtonPress>).detail.register(aboveAll, press);
