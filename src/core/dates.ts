@@ -79,6 +79,11 @@ export function today(): string {
   return isoText(calendarParts(new Date()));
 }
 
+/** HH:MM of the local clock. */
+export function clockTime(date: Date): string {
+  return `${pad(date.getHours())}:${pad(date.getMinutes())}`;
+}
+
 /** The year from April to March that a date falls into, such as "2026-2027". */
 export function financialYearOf(date: unknown): string {
   const parts = parseDate(date);

@@ -1,4 +1,4 @@
-import { formatDate, today, toIsoDate } from '@/core/dates';
+import { clockTime, formatDate, today, toIsoDate } from '@/core/dates';
 import type { FigureState } from './figure-run';
 import styles from './ReadAgain.module.css';
 
@@ -25,8 +25,5 @@ export function ReadAgain({ name, state: { figure, status }, again }: ReadAgainP
 /** The time alone for today. */
 function momentText(moment: number): string {
   const date = new Date(moment);
-  if (toIsoDate(date) !== today()) return formatDate(date);
-  return [date.getHours(), date.getMinutes()]
-    .map((number) => String(number).padStart(2, '0'))
-    .join(':');
+  return toIsoDate(date) === today() ? clockTime(date) : formatDate(date);
 }

@@ -1,3 +1,4 @@
+import { clockTime, toIsoDate } from '@/core/dates';
 import { type FinancialYearLabel, readSelectedYear } from '@/core/session';
 import type { CodeOption } from './options';
 
@@ -35,7 +36,6 @@ export function padSeriesNumber(number: string | number | null = '1', width = 4)
 
 /** A batch number for a kit that is being assembled, from the local time. */
 export function newKitNumber(now = new Date()): string {
-  const two = (part: number) => String(part).padStart(2, '0');
-  const date = `${now.getFullYear()}${two(now.getMonth() + 1)}${two(now.getDate())}`;
-  return `KIT-${date}-${two(now.getHours())}${two(now.getMinutes())}`;
+  const [date, time] = [toIsoDate(now), clockTime(now)].map((text) => text.replace(/\D/g, ''));
+  return `KIT-${date}-${time}`;
 }

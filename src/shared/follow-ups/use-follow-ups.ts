@@ -2,7 +2,7 @@ import { type RefObject, useMemo, useState } from 'react';
 import { textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { useApp } from '@/core/app-context';
-import { today } from '@/core/dates';
+import { clockTime, today } from '@/core/dates';
 import type { JsonRecord } from '@/core/json';
 import { answerInTime } from '@/core/patience';
 import { findById, recordPath } from '@/core/record-id';
@@ -144,7 +144,5 @@ export function useFollowUps(props: FollowUpsProps) {
 }
 
 function newFollowUp(): Omit<FollowUpEntries, 'executive'> {
-  const now = new Date();
-  const time = [now.getHours(), now.getMinutes()].map((part) => String(part).padStart(2, '0'));
-  return { id: '', date: today(), time: time.join(':'), status: '0', note: '' };
+  return { id: '', date: today(), time: clockTime(new Date()), status: '0', note: '' };
 }
