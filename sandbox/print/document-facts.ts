@@ -1,4 +1,5 @@
 import { formatDate } from '@/core/dates';
+import type { Row } from '../books';
 import { type Desk, text } from '../desk';
 import { type DocumentKind, type DocumentRow, isBooked } from '../documents/kinds';
 import { nameOf } from '../parties';
@@ -66,7 +67,7 @@ export function partyOnSheet(
   };
 }
 
-function placeLines(place: PartyRow | ReturnType<Desk['read']>[number]): string[] {
+function placeLines(place: Row): string[] {
   const { party_address, village_name, city, party_pincode, ...region } = placed(place);
   return [
     addressText(party_address, village_name || city, party_pincode),

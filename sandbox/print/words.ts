@@ -19,9 +19,8 @@ function wordsOf(number: number): string[] {
     if (number >= size)
       return [...wordsOf(Math.floor(number / size)), name, ...wordsOf(number % size)];
   }
-  const word = number < 20 ? small[number] : tens[Math.floor(number / 10) - 2];
-  if (!word) return [];
-  return number < 20 ? [word] : [word, ...wordsOf(number % 10)];
+  if (number >= 20) return [tens[Math.floor(number / 10) - 2] ?? '', ...wordsOf(number % 10)];
+  return number > 0 ? [small[number] ?? ''] : [];
 }
 
 /** An amount as it is written out below a bill: Rupees Two Lakh Five and Fifty Paise Only. */

@@ -28,6 +28,7 @@ export function MonthChart({ shown: { names, states, again }, on }: MonthChartPr
   const [pointed, point] = useState<string>();
   const told = pointed ?? chosen;
   const months = monthsIn(on).map((month) => ({ month, name: nameOf(month) }));
+  const toldAt = months.findIndex(({ month }) => month === told);
   const series = sides
     .filter(({ name }) => names.includes(name))
     .map((side): MonthSeries & typeof side => ({
@@ -63,7 +64,7 @@ export function MonthChart({ shown: { names, states, again }, on }: MonthChartPr
             data-pale={states[side.name].status !== 'read' || undefined}
           >
             <Link to={`${reportPaths[side.name]}?${query}`}>{side.title}</Link>
-            <strong>{amountIn(side, monthsIn(on).indexOf(told))}</strong>
+            <strong>{amountIn(side, toldAt)}</strong>
           </span>
         ))}
       </div>
