@@ -132,6 +132,11 @@ test('without the record, or its right, there is nothing to save', async ({ page
   await tab(page, 'GST Portal').click();
   await button(page, 'Retry').click();
   await expect(page.getByLabel('API User Name').first()).toHaveValue('sabarmati_api');
+
+  await sandbox.next('firm', refusal);
+  await page.goto('/configuration/firm');
+  // And no other try.
+  await expect(page.getByRole('alert')).toHaveText(message);
 });
 
 test.describe('a user who may not read the settings', () => {

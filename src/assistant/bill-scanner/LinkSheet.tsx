@@ -67,7 +67,9 @@ export function LinkSheet({ isOpen, onClose, draft, line, onCorrected }: Correct
           <p className={styles.nothing}>No records found</p>
         )}
         {error && !isFetching && (
-          <FailedRead again={() => void refetch()}>The masters could not be searched.</FailedRead>
+          <FailedRead error={error} again={() => void refetch()}>
+            The masters could not be searched.
+          </FailedRead>
         )}
         <ul className={styles.found}>
           {found.map(({ id, text: label }) => (

@@ -52,7 +52,7 @@ export default function FirmInfoScreen() {
           }}
         />
         {read.error ? (
-          <FailedRead again={read.again}>
+          <FailedRead error={read.error} again={read.again}>
             The firm could not be read, so it cannot be changed now.
           </FailedRead>
         ) : null}

@@ -168,7 +168,7 @@ function FirmSettings() {
         />
       )}
       {form?.read.error && !closed ? (
-        <FailedRead again={form.read.again}>
+        <FailedRead error={form.read.error} again={form.read.again}>
           The settings could not be read, so they cannot be changed now.
         </FailedRead>
       ) : null}

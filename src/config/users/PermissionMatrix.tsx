@@ -171,7 +171,7 @@ export function PermissionMatrix(props: PermissionMatrixProps) {
           </div>
         )}
         {read.error ? (
-          <FailedRead again={read.again}>
+          <FailedRead error={read.error} again={read.again}>
             The permissions of this user could not be read, so they cannot be changed now.
           </FailedRead>
         ) : null}
