@@ -36,7 +36,7 @@ import {
   sessionTold,
 } from './session';
 import { readJson, readText } from './storage';
-import { dropCopies, longestCopy, readCopy, saveCopy } from './stored-copies';
+import { dropCopies, longestCopy } from './stored-copies';
 import { userData } from './user-storage';
 
 const signOutTimeout = 3000;
@@ -101,22 +101,6 @@ export class ApiClient extends ApiSession {
   copiesShown = 0;
   /** Told what each write has changed, answered or not. */
   onWrite: (collection: string) => void = () => {};
-  private refusal = '';
-
-  /** Other books are open than those that this page shows. */
-  get refusesWrites(): boolean {
-    return this.refusal !== '';
-  }
-
-  protected override forgetUser(): void {
-    this.refuseWrites('');
-    super.forgetUser();
-  }
-
-  /** The other books may be another year of the same firm. */
-  override ownsStoredData(): boolean {
-    return !this.refusesWrites && super.ownsStoredData();
-  }
 
   async login(username: string, password: string): Promise<ApiResponse> {
     const { response, answer } = await this.postPublic('auth/login', { username, password });
@@ -201,11 +185,6 @@ export class ApiClient extends ApiSession {
     return true;
   }
 
-  /** What is entered in the page belongs to books that are open no longer. No reason ends it. */
-  refuseWrites(reason: string): void {
-    this.refusal = reason;
-  }
-
   buildUrl(path: string): string {
     const rest = servicePath(path);
     return rest.startsWith('http') ? rest : `${this.getBaseUrl()}/api/v1/${rest}`;
@@ -236,8 +215,7 @@ export class ApiClient extends ApiSession {
       } catch (error) {
         if (hasNoSubstitute(error)) throw error;
         console.warn(`API GET failed (${path}):`, error);
-        const hasCopy = !headers && this.ownsStoredData();
-        const copy = hasCopy ? readCopy(pathAndQueryOf(address)) : undefined;
+        const copy = headers ? undefined : this.getCachedData(pathAndQueryOf(address));
         if (!copy) return { payload: [], refusal: error };
         this.copiesShown += 1;
         return { payload: copy };
@@ -377,7 +355,7 @@ export class ApiClient extends ApiSession {
       // now, in any window.
       const isCurrent = age === this.reads.age && year === readSelectedYear();
       const isToKeep = isCurrent && !headers && !isPart && length <= longestCopy;
-      if (isToKeep && this.ownsStoredData()) saveCopy(pathAndQueryOf(address), payload);
+      if (isToKeep) this.setCachedData(pathAndQueryOf(address), payload);
       return { payload };
     } catch (error) {
       noteNetworkError(error);

@@ -43,6 +43,8 @@ export class ApiSession {
   private endedToken: string | null = null;
   /** Whether something stands half entered in the page. It is then kept when the session ends. */
   holdsEntries: () => boolean = () => false;
+  /** Why nothing may be written; "" while it may. */
+  protected refusal = '';
 
   setBaseUrl(address: string): void {
     this.baseUrl = address.replace(/\/+$/, '');
@@ -77,6 +79,16 @@ export class ApiSession {
 
   getFirmId(): number {
     return this.firmId;
+  }
+
+  /** Other books are open than those that this page shows. */
+  get refusesWrites(): boolean {
+    return this.refusal !== '';
+  }
+
+  /** What is entered in the page belongs to books that are open no longer. No reason ends it. */
+  refuseWrites(reason: string): void {
+    this.refusal = reason;
   }
 
   /** For what was written without this client: no later read joins one that was sent before. */
@@ -241,18 +253,20 @@ export class ApiSession {
   }
 
   /**
-   * Windows share the stored data. After a sign-in or firm switch in another one, the data is that
-   * window's: this one neither reads nor writes it.
+   * Windows share the stored data. After a sign-in in another one, or when that has opened another firm or year,
+   * the data is that window's: this one neither reads nor writes it.
    */
-  protected ownsStoredData(): boolean {
+  ownsStoredData(): boolean {
     const firmId = Number(readText(firmKey)) || 0;
-    return readText(tokenKey) === this.token && firmId === this.firmId;
+    const isSameFirm = readText(tokenKey) === this.token && firmId === this.firmId;
+    return isSameFirm && !this.refusesWrites;
   }
 
   /** The stored data stays when it belongs to a user who has signed in from another window since. */
   protected forgetUser(): void {
     const stored = readText(tokenKey);
     const signedInElsewhere = Boolean(stored && this.token && stored !== this.token);
+    this.refusal = '';
     this.users += 1;
     this.token = null;
     this.firmId = 0;

@@ -287,7 +287,7 @@ export class AppStore {
     const before = settingsMark();
     try {
       const answer = unwrapData(await apiClient.get('firm/settings', {}, { strict: true }));
-      // What is stored belongs to the books of another window.
+      // By then, the service speaks of the books of another window.
       if (!isRecord(answer) || apiClient.refusesWrites) return null;
       // What was saved meanwhile is newer than the answer.
       const isCurrent = settingsMark() === before;
