@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { gstChallanHeads as taxes } from '@/shared/code-tables/tax-payments';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
+import { useRepeatedRead } from '@/shared/repeated-read';
 import { formatInr } from '@/shared/report/formats';
 import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
 import { saveMonthlyItc, useMonthlyItc } from '../gst-api';
@@ -12,7 +13,6 @@ import styles from './ItcTab.module.css';
 import { type ClaimForm, claimedFigures, claimForm } from './itc-claim';
 import { ReadContent } from './ReadContent';
 import type { MonthlyItc, MonthlyItcRow } from './records';
-import { useRepeatedRead } from './use-repeated-read';
 import { say, useRequests } from './use-requests';
 
 interface ItcTabProps {

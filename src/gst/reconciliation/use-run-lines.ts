@@ -1,9 +1,9 @@
 import { useCallback, useRef, useState } from 'react';
 import type { RecordId } from '@/core/record-id';
 import { anywhere, useInvalidated } from '@/shared/remembered';
+import { useRepeatedRead } from '@/shared/repeated-read';
 import { useReconLines } from '../gst-api';
 import type { ReconLine, ReconLineFilter, ReconLinesResult } from './records';
-import { useRepeatedRead } from './use-repeated-read';
 
 const noLines: readonly ReconLine[] = [];
 const noTicks: ReadonlySet<RecordId> = new Set();
@@ -57,7 +57,7 @@ export function useRunLines(runId: string, filter: ReconLineFilter): RunLines {
   const { data, isLoading, error, isOld, read } = useRepeatedRead(
     useReconLines(runId, asked.filter),
   );
-  const renew = () => data && read(error ? { quietly: true } : { unasked: true });
+  const renew = () => data && read({ unasked: true });
   useInvalidated(anywhere, renew);
   const answer = error ? undefined : data;
   const lines = answer?.lines ?? noLines;
@@ -76,7 +76,11 @@ export function useRunLines(runId: string, filter: ReconLineFilter): RunLines {
     if (runId === changedId) load(undefined, true);
   }, []);
   return {
-    ...{ answer, renew: isOld ? renew : undefined, lines, isLoading, error },
+    answer,
+    renew: isOld ? renew : undefined,
+    lines,
+    isLoading,
+    error,
     ...ticks,
     loadReconLines: load,
     linesChanged,

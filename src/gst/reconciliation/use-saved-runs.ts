@@ -1,8 +1,8 @@
 import { useMemo, useState } from 'react';
 import { anywhere, useInvalidated } from '@/shared/remembered';
+import { type ReadAgain, useRepeatedRead } from '@/shared/repeated-read';
 import { useReconRuns } from '../gst-api';
 import type { ReconRun } from './records';
-import { type ReadAgain, useRepeatedRead } from './use-repeated-read';
 
 export interface SavedRuns {
   runs: readonly ReconRun[];

@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import type { QueryParams } from '@/core/api-types';
 import { useFailureLog, useRecord } from '@/shared/reads';
+import { useRepeatedRead } from '@/shared/repeated-read';
 import { type PartyBillSettlements, readPartyBills, type SettlementStatus } from './party-bills';
 
 /** Which entries of a party are wanted. */
@@ -35,9 +36,8 @@ type Questions = Partial<Record<SettlementStatus, QueryParams>>;
 /** The open entries of a party and its settlements, each as they were asked for last. */
 export function usePartyBills(status: SettlementStatus): PartyBills {
   const [asked, setAsked] = useState<Questions>({});
-  const [isRenewal, setRenewal] = useState(false);
-  const pending = useAnswer(asked.pending, isRenewal);
-  const settled = useAnswer(asked.settled, isRenewal);
+  const pending = useAnswer(asked.pending);
+  const settled = useAnswer(asked.settled);
   const shown = status === 'pending' ? pending : settled;
 
   // An answer that does not speak of it changes nothing.
@@ -54,7 +54,6 @@ export function usePartyBills(status: SettlementStatus): PartyBills {
     error: shown.error,
     isOld: shown.isOld,
     ask(partyId, { search, ...wanted }) {
-      setRenewal(false);
       if (!partyId) return setAsked({});
       const question = { party_id: Number(partyId), ...wanted, search: search.trim() };
       const { status } = wanted;
@@ -66,24 +65,24 @@ export function usePartyBills(status: SettlementStatus): PartyBills {
       );
       setAsked({ ...(isSameParty && asked), [status]: question });
     },
-    again(isRenewal = false) {
-      setRenewal(isRenewal && !pending.error && !settled.error);
-      if (asked.pending) pending.again();
-      if (asked.settled) settled.again();
+    again(isRenewal) {
+      if (asked.pending) pending.again(isRenewal);
+      if (asked.settled) settled.again(isRenewal);
     },
   };
 }
 
 /** Strict: an old copy would offer entries that have been settled since. */
-function useAnswer(question: QueryParams | undefined, isRenewal: boolean) {
-  const read = useRecord(question && 'bill-settlements', question, { strict: true });
-  useFailureLog('Failed to load bill settlements:', read.error);
-  const { data } = read;
-  const isOld = isRenewal && data !== undefined && read.error !== null;
-  const error = isOld ? null : read.error;
+function useAnswer(question: QueryParams | undefined) {
+  const record = useRecord(question && 'bill-settlements', question, { strict: true });
+  useFailureLog('Failed to load bill settlements:', record.error);
+  const { data, read, ...reading } = useRepeatedRead(record);
+  const { error } = reading;
   const bills = useMemo(
     () => (data === undefined || error ? undefined : readPartyBills(data)),
     [data, error],
   );
-  return { ...read, error, isOld, bills };
+  const again = (isRenewal = false) =>
+    read(isRenewal ? { unasked: true } : { quietly: error === null });
+  return { ...reading, bills, again };
 }

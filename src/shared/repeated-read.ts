@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { RecordRead } from '@/shared/reads';
+import type { RecordRead } from './reads';
 
 export interface ReadAgain {
   /** What was read before stays in sight meanwhile. */
@@ -8,18 +8,21 @@ export interface ReadAgain {
   unasked?: boolean;
 }
 
-/** A read that can be repeated in sight of the user or behind what is shown. */
+/** A strict read that can be repeated in sight of the user or behind what is shown. */
 export function useRepeatedRead<T>({ data, isLoading, isReading, error, again }: RecordRead<T>) {
   const [{ unasked = false, quietly = unasked }, setManner] = useState<ReadAgain>({});
-  const isOld = unasked && !isReading && error !== null && data !== undefined;
+  const isOld = unasked && error !== null && data !== undefined;
   return {
     data,
     isLoading: isLoading || (isReading && !quietly),
+    isReading,
     error: isReading || isOld ? null : error,
     /** It could not be read again. */
     isOld,
     read: (manner: ReadAgain = {}) => {
-      setManner(manner);
+      // Whoever has been told of a failure waits for the next answer.
+      const isAwaited = error !== null && !isOld;
+      setManner(manner.unasked && isAwaited ? {} : manner);
       again();
     },
   };
