@@ -47,7 +47,10 @@ export function readBeforeAnswering(page: Page): void {
   }
 }
 
-/** Goes on by one field, and waits for it: whatever comes or goes just then keeps the key back, and a second one goes too far. */
+/**
+ * Goes on by one field, and waits for it: whatever comes or goes just then keeps the key back, and a second one
+ * goes too far.
+ */
 export async function pressTab(page: Page): Promise<void> {
   const left = await page.evaluateHandle(() => document.activeElement);
   await page.keyboard.press('Tab');
