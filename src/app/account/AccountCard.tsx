@@ -10,6 +10,7 @@ import type { PropsWithChildren, ReactNode } from 'react';
 import { FormFields } from '@/shared/form/FormFields';
 import type { Field, FieldErrors } from '@/shared/form/fields';
 import { IconButton } from '@/shared/IconButton';
+import { useScreenName } from '@/shared/page-header/ScreenName';
 import styles from './AccountCard.module.css';
 import type { AccountRequest } from './account-request';
 
@@ -30,6 +31,7 @@ interface AccountCardProps {
 export function AccountCard(props: PropsWithChildren<AccountCardProps>) {
   const { tagline, badge, heading, subtitle, back, request, children } = props;
   const { note = 'Secure • Billing • Stock • GST' } = props;
+  useScreenName(heading ?? '');
   return (
     <main className={styles.page}>
       <div className={styles.card}>

@@ -199,6 +199,7 @@ function useDateField({ entry, date, enter }: LineProps, voucherDate: string) {
         <button
           type="button"
           className="nv-link"
+          aria-describedby={id}
           onClick={() => enter([entry], ({ trans_date }) => trans_date)}
         >
           {voucherDate}
@@ -206,6 +207,7 @@ function useDateField({ entry, date, enter }: LineProps, voucherDate: string) {
         <button
           type="button"
           className="nv-link"
+          aria-describedby={id}
           onClick={() => {
             enter([entry], () => '');
             empty(emptied + 1);
