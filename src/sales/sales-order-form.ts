@@ -42,18 +42,18 @@ export const salesOrderForm: DocumentForm = {
   party: customer,
   product: orderedProduct,
   header: {
-    ...promisingHeader,
-    more: () => [
-      dateField('delivery_date', 'Delivery Date'),
-      dateField('due_date', 'Due Date'),
-      remarkField(),
-    ],
     fields: (lookups, number) => [
       dateField('trans_date', 'SO Date', { required: true }),
       numberField(number, 'SO#', 'SO Number'),
       taxClassField(lookups),
       textField('challan_no', 'PO / Challan#'),
     ],
+    more: () => [
+      dateField('delivery_date', 'Delivery Date'),
+      dateField('due_date', 'Due Date'),
+      remarkField(),
+    ],
+    laterDates: promisingHeader.laterDates,
   },
   lines: { startsWith: ['unit', 'hsn'], details: codeAndHsn },
   editor: {
