@@ -344,7 +344,7 @@ export class ApiClient extends ApiSession {
   }
 
   private async readFresh(address: string, options: ReadOptions): Promise<FreshAnswer> {
-    const { headers, isPart } = options;
+    const { headers, isInPassing } = options;
     const year = this.openYear;
     const { age } = this.reads;
     try {
@@ -354,7 +354,7 @@ export class ApiClient extends ApiSession {
       // A copy from before a write would hide it; one from another year would stand in for the books that are open
       // now, in any window.
       const isCurrent = age === this.reads.age && year === readSelectedYear();
-      const isToKeep = isCurrent && !headers && !isPart && length <= longestCopy;
+      const isToKeep = isCurrent && !headers && !isInPassing && length <= longestCopy;
       if (isToKeep) this.setCachedData(pathAndQueryOf(address), payload);
       return { payload };
     } catch (error) {
@@ -365,12 +365,12 @@ export class ApiClient extends ApiSession {
 
   /** The answer to a GET, when it is a sound one and still meant for who is signed in. */
   private async readAnswer(address: string, options: ReadOptions = {}) {
-    const { headers, isPart, wait = longestWait.read } = options;
+    const { headers, isInPassing, wait = longestWait.read } = options;
     const sender = this.sender();
     const request: RequestInit = {
       headers: { ...this.getHeaders(), ...headers },
       // The browser sends few requests at a time: the totals of a document go ahead of a long list.
-      priority: isPart ? 'low' : 'auto',
+      priority: isInPassing ? 'low' : 'auto',
     };
     const asked = askService(address, request, wait).then(async (response) => {
       const text = await response.text();

@@ -62,7 +62,7 @@ export interface ReadOptions extends RequestOptions {
   /**
    * Never shown as it comes, such as a part of a list: no copy of it is stored, and other requests go first.
    */
-  isPart?: boolean;
+  isInPassing?: boolean;
 }
 
 export interface ApiErrorDetails {

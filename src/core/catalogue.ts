@@ -29,7 +29,7 @@ export async function readCatalogue<Row>(
 
   const readPage = (page: number) => {
     const large = { ...params, page, per_page: pageSize };
-    return apiClient.get(path, large, { ...options, strict: true, isPart: true });
+    return apiClient.get(path, large, { ...options, strict: true, isInPassing: true });
   };
   const first = await readPage(1);
   const further = Array.from({ length: paginated(first, params).meta.last_page - 1 }, (_, index) =>

@@ -33,7 +33,7 @@ export const reportPaths: Readonly<Record<Exclude<FigureName, TodoName>, string>
 };
 
 /** No copies of long answers, and no list waits behind them. */
-const inPassing = { isPart: true } as const;
+const inPassing = { isInPassing: true } as const;
 
 export const figureSources: FigureSources<Figures> = {
   receivable: dues('Receivable'),

@@ -113,7 +113,7 @@ export function TableRows<R extends object>({
 const none: readonly [] = [];
 
 /** A page that is missing would go unseen in a file. */
-const allPages = { strict: true, isPart: true };
+const allPages = { strict: true, isInPassing: true };
 
 function writtenCells<R extends object>({ columns, cells }: ListTable<R>) {
   return ({ raw }: TransactionListItem<R>) => {

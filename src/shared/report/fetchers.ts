@@ -11,7 +11,7 @@ export function pause(): Promise<void> {
 }
 
 /** Told by whoever wants figures without showing the report. */
-export type ReportReading = Pick<ReadOptions, 'isPart'>;
+export type ReportReading = Pick<ReadOptions, 'isInPassing'>;
 
 /** Strict: what a report shows can be exported, and an old copy would pass for today's figures. */
 export async function readReport(
