@@ -1,4 +1,4 @@
-import { type ComponentType, Suspense, useEffect, useMemo, useRef, useState } from 'react';
+import { type ComponentType, useEffect, useMemo, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
 import type { JsonRecord } from '@/core/json';
 import { type RecordId, sameId } from '@/core/record-id';
@@ -86,16 +86,14 @@ export function ListScreen<R extends object = JsonRecord>({ list }: { list: List
   const closeView = () => setView(closed);
 
   const pane = View && viewBeside && (
-    <Suspense>
-      <View
-        initialData={state.selected ?? undefined}
-        isOpen
-        isTabletPane
-        onClose={undefined}
-        refreshKey={state.refreshKey}
-        {...viewActions(actions)}
-      />
-    </Suspense>
+    <View
+      initialData={state.selected ?? undefined}
+      isOpen
+      isTabletPane
+      onClose={undefined}
+      refreshKey={state.refreshKey}
+      {...viewActions(actions)}
+    />
   );
 
   return (
