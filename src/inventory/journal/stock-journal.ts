@@ -53,6 +53,7 @@ export interface StockJournal {
 export const journalCode = 'StJrnl';
 export const journalNumber: NumberRule = {
   letters: 'STJV',
+  asksNext: true,
   withoutYear: true,
   digits: 4,
   whenBlank: 'Auto',

@@ -104,8 +104,6 @@ interface DocumentRules {
 export type DocumentEntries = { readonly [Field in keyof VoucherHeader]?: unknown };
 
 export interface DocumentNumberRule extends NumberRule {
-  /** Left out, the document keeps its number under another prefix. */
-  asksNext?: boolean;
   /** A document that was stored without any number can go on without one. */
   isOptional?: boolean;
 }

@@ -21,7 +21,7 @@ const journal: RecordForm<VoucherNumber, object> = {
 const kind = {
   path: 'journals',
   code: 'Jrnl',
-  rule: { letters: 'JV', digits: 1 },
+  rule: { letters: 'JV', asksNext: true, digits: 1 },
   series: [{ vou_prefix: 'A/' }],
 };
 

@@ -98,7 +98,7 @@ export function useVoucherNumber(
       }
       isTyped.current = false;
       put((number) => renumbered(number, { trans_prefix }, rule, series));
-      if (rule.asksNext === false) return;
+      if (!rule.asksNext) return;
       late('number').run(
         ask(trans_prefix, code),
         (next) => next && put((number) => continued(number, next, rule, series)),

@@ -37,7 +37,7 @@ interface Trip extends VoucherNumber {
   lines: readonly Expense[];
 }
 
-const rule: NumberRule = { letters: 'TRIP' };
+const rule: NumberRule = { letters: 'TRIP', asksNext: true };
 const money = (amount: unknown) => plainInr(amount, 2);
 const means = ['Train', 'Bus', 'Taxi'].map((word) => ({ value: word, label: word }));
 const payers = ['Cash', 'Office card', 'Own card'].map((label, at) => ({ value: at + 1, label }));

@@ -62,7 +62,7 @@ export interface Numbering {
 export interface NumberRule {
   /** Holds the voucher's own full number; `trans_number` unless that is the supplier's. */
   field?: 'trans_number' | 'doc_no';
-  /** Another prefix brings the number that the service gives next under it, unless this says no. */
+  /** Another prefix brings the number that the service gives next under it. Else the voucher keeps its own. */
   asksNext?: boolean;
   /** With the prefix of the service's answer, which may write the year into that of a series. */
   takesPrefix?: boolean;

@@ -33,7 +33,12 @@ export const gstPaymentPath = 'tax-payments/gst';
 export const gstPaymentFormData = 'form-data/gst-payment';
 export const gstPaymentCode = 'BCGSTPmt';
 
-export const gstPaymentNumber: NumberRule = { letters: 'GSTPV', startWidth: () => 1, digits: 1 };
+export const gstPaymentNumber: NumberRule = {
+  letters: 'GSTPV',
+  asksNext: true,
+  startWidth: () => 1,
+  digits: 1,
+};
 
 /** GST paid to the government with one challan, as the service keeps it. */
 export interface GstPayment {

@@ -35,6 +35,7 @@ export const journalPath = 'journal-entries';
 
 const numberRule = (letters: string): NumberRule => ({
   letters,
+  asksNext: true,
   // A number stands as it is proposed or typed. Only one that the service names alone is filled up.
   startWidth: () => 1,
   digits: 1,

@@ -58,6 +58,7 @@ export interface PaymentType {
 
 const numberRule = (letters: string): NumberRule => ({
   letters,
+  asksNext: true,
   // Only the number of a firm that has no vouchers yet is filled with zeros here.
   startWidth: (_, next) => (Object.keys(next).length > 0 ? 1 : 4),
   digits: 1,

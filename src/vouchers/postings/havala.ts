@@ -25,6 +25,7 @@ export interface HavalaAccount {
 
 export const havalaNumber = (key: string): NumberRule => ({
   letters: key,
+  asksNext: true,
   withoutYear: true,
   digits: 4,
 });
