@@ -113,7 +113,7 @@ export default function Gstr2bReconciliationScreen() {
           ))}
         </div>
         {saved.error && (
-          <FailedRead again={() => saved.loadReconRuns()}>
+          <FailedRead error={saved.error} again={() => saved.loadReconRuns()}>
             {failureOf(saved.error, 'Failed to load reconciliation runs.')}
           </FailedRead>
         )}
