@@ -10,6 +10,11 @@ export function openChoice(event: KeyboardEvent): void {
   target.showPicker();
 }
 
+/** In the way in which the browser tells of one. */
+export function tellChoice(choice: EventTarget): void {
+  for (const name of ['input', 'change']) choice.dispatchEvent(new Event(name, { bubbles: true }));
+}
+
 /** Where the browser draws the list itself, and not the system. */
 const isDrawn = !/Mac|iPhone|iPad|Android/.test(navigator.userAgent);
 
@@ -39,8 +44,7 @@ export function watchChoices(): void {
     // A quick click beside the list closes it as well.
     if (!changed || target !== changed) return;
     changed = undefined;
-    for (const name of ['input', 'change'])
-      target.dispatchEvent(new Event(name, { bubbles: true }));
+    tellChoice(target);
   };
   if (!isDrawn) return;
   for (const name of ['keydown', 'mousedown']) addEventListener(name, open, true);

@@ -1,4 +1,5 @@
 import { comparable, plainDigits } from '@/core/typed-text';
+import { tellChoice } from './closed-choice';
 import { isTyping } from './typed-ahead';
 
 /** Letters for a closed choice. They belong together until one of them is this late. */
@@ -44,10 +45,7 @@ export function endTypedChoice(): void {
   show(ended);
   typing = undefined;
   clearTimeout(ended.timer);
-  if (ended.shown === ended.held) return;
-  for (const name of ['input', 'change']) {
-    ended.choice.dispatchEvent(new Event(name, { bubbles: true }));
-  }
+  if (ended.shown !== ended.held) tellChoice(ended.choice);
 }
 
 function show(typed: Typing): void {
