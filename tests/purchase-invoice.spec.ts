@@ -55,6 +55,8 @@ test('a scanned bill names its supplier and its goods, and is booked as it was c
   await button(page, 'Populate Purchase Invoice').click();
 
   await expect(cards(page)).toHaveCount(3);
+  await page.keyboard.press('Escape');
+  await button(page, 'Cancel').click();
   await expect(cards(page).last()).toContainText('Code: P065');
   const bill = await booked(page, sandbox);
   expect(bill).toMatchObject({ party_name: 'Kutch Cable Accessories', tax_class_id: 1 });

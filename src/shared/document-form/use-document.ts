@@ -15,6 +15,7 @@ import { tellFailedSave } from '../form/failed-save';
 import { belongsInOpenYear } from '../form/open-year';
 import { saveRecord } from '../form/record-save';
 import { refuse, usualAlert } from '../form/refuse';
+import { areSame } from '../form/same-entries';
 import { useSaveGuard } from '../form/save-guard';
 import { namedWork } from '../newest-work';
 import { anywhere, invalidate, useInvalidated } from '../remembered';
@@ -53,7 +54,7 @@ export interface DocumentWork {
   isCalculating: boolean;
   change: (by: DocumentChange) => void;
   number: NumberParts;
-  chooseParty: (party: Party) => void;
+  chooseParty: (party: Party) => Promise<void>;
   /** Takes a party that was created from the form, as if it had been chosen. */
   takeCreatedParty: (saved: Party) => void;
   shipTo: ShipTo;
@@ -151,6 +152,19 @@ export function useDocument(
     if (now.current.values?.apply_round === '') calculate();
   }, [sales_apply_round, purchase_apply_round]);
 
+  const guard = useSaveGuard(isOpen, {
+    onFailure(failure) {
+      const { texts, saving } = form;
+      console.error(texts.logs.save, failure);
+      tellFailedSave(failure, {
+        fallback: texts.failed,
+        title: alertTitle(form),
+        refusal: saving?.refusal,
+        notice: noticeDuration,
+      });
+    },
+  });
+
   const shipTo = useShipTo(description, change);
   const readAddresses = shipTo.read;
 
@@ -165,25 +179,21 @@ export function useDocument(
     const opened = record ? storedDocument(record, id, context) : newDocument(context, given);
     setOpened(opened);
     keep(opened);
+    // What was read in a bill stands nowhere else.
+    if (!record && given) guard.noteEntry();
     if (!record || !context.form.totals.asStored) calculate();
     // A stored 0 is a choice too: the goods went to the party's own address.
     readAddresses(opened.party_id, isFilled(record?.ship_to_id));
-  }, [isReady, record, id, given, keep, calculate, readAddresses]);
+  }, [isReady, record, id, given, guard.noteEntry, keep, calculate, readAddresses]);
 
   const party = usePartyChoice(description, lookups.parties, change, readAddresses);
-
-  const guard = useSaveGuard(isOpen, {
-    onFailure(failure) {
-      const { texts, saving } = form;
-      console.error(texts.logs.save, failure);
-      tellFailedSave(failure, {
-        fallback: texts.failed,
-        title: alertTitle(form),
-        refusal: saving?.refusal,
-        notice: noticeDuration,
-      });
-    },
-  });
+  const chooseParty = async (chosen: Party) => {
+    const { values: before } = now.current;
+    party.choose(chosen);
+    await shipTo.settled();
+    // The same one may have brought back its usual address, or its GSTIN.
+    if (!areSame(before, now.current.values)) guard.noteEntry();
+  };
 
   const onSave = async () => {
     await party.settled();
@@ -235,7 +245,7 @@ export function useDocument(
     isCalculating,
     change,
     number,
-    chooseParty: party.choose,
+    chooseParty,
     takeCreatedParty: party.takeCreated,
     shipTo,
     sheet: {
