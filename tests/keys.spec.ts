@@ -84,13 +84,13 @@ test('what was entered is not lost unasked', async ({ page }) => {
   await expect(cards(page)).toHaveCount(2);
 
   // Nor by the window's own close button, or those at the side of a mouse.
-  const asked = page.waitForEvent('dialog');
-  await page.close({ runBeforeUnload: true });
-  await (await asked).dismiss();
+  const asked = () => page.waitForEvent('dialog').then((dialog) => dialog.dismiss());
+  await Promise.all([asked(), page.close({ runBeforeUnload: true })]);
   const session = await page.context().newCDPSession(page);
   const press = { button: 'back', x: 600, y: 400, clickCount: 1 } as const;
   await session.send('Input.dispatchMouseEvent', { type: 'mousePressed', buttons: 8, ...press });
-  await session.send('Input.dispatchMouseEvent', { type: 'mouseReleased', ...press });
+  const release = { type: 'mouseReleased', ...press } as const;
+  await Promise.all([asked(), session.send('Input.dispatchMouseEvent', release)]);
   await expect(cards(page)).toHaveCount(2);
 
   await page.keyboard.press('Escape');

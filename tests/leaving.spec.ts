@@ -29,6 +29,11 @@ test('the browser takes no invoice along unasked, and then leads one screen back
   await button(page, 'Save Item').click();
   await expect(cards(page)).toHaveCount(1);
 
+  // The question would stand beneath it.
+  await button(page, 'Ambika Electric Stores').click();
+  await pressBack(page);
+  await expect(page.getByPlaceholder('Search by code')).toBeFocused();
+  await page.keyboard.press('Escape');
   for (const text of ['Cancel', 'Discard']) {
     await pressBack(page);
     await pressBack(page);
@@ -44,10 +49,16 @@ test('the browser takes no invoice along unasked, and then leads one screen back
   await expect(page).toHaveURL(/dashboard$/);
 });
 
-test('whoever has only looked is asked nothing', async ({ page }) => {
-  await page.goto('/sales/quotation');
-  await page.getByRole('button', { name: 'More', exact: true }).click();
-  await page.locator('ion-action-sheet').getByRole('button', { name: 'Edit' }).click();
+test('whoever has only looked is asked nothing, unlike one who has chosen the customer anew', async ({
+  page,
+}) => {
+  const edit = async () => {
+    await page.getByRole('button', { name: 'More', exact: true }).click();
+    await page.locator('ion-action-sheet').getByRole('button', { name: 'Edit' }).click();
+    await expect(cards(page).first()).toBeVisible();
+  };
+  await page.goto('/sales/challan');
+  await edit();
   await cards(page).first().getByLabel('Edit item').click();
   await button(page, 'Save Item').click();
   await button(page, /^Terms & Conditions/).click();
@@ -55,6 +66,32 @@ test('whoever has only looked is asked nothing', async ({ page }) => {
   await button(page, 'Back').last().click();
   await expect(cards(page)).toHaveCount(0);
   await expect(question(page)).toHaveCount(0);
+
+  await edit();
+  const address = page.getByLabel('Ship To').locator(':checked');
+  await expect(address).toHaveText('Select Ship To');
+  await choose(page, 'Ambika Electric Stores', 'Ambika');
+  await expect(address).toContainText('Ambika Godown');
+  await button(page, 'Back').last().click();
+  await answer(page, 'Discard');
+  await expect(cards(page)).toHaveCount(0);
+});
+
+test('from the menu, changed rights are left for other books only once asked', async ({ page }) => {
+  await page.goto('/users/permissions?userId=3');
+  await page.getByTitle('View Customer', { exact: true }).click();
+  const menu = page.locator('ion-menu');
+  // By a swipe: this screen has no button for it.
+  const openMenu = () => menu.evaluate((element: HTMLIonMenuElement) => element.open());
+  await openMenu();
+  await menu.getByRole('link', { name: 'User Permission' }).click();
+  await expect(page).toHaveURL(/permissions$/);
+  await expect(page.getByText('1 unsaved change')).toBeVisible();
+  await openMenu();
+  await menu.getByRole('button', { name: /^FY:/ }).click();
+  await page.locator('ion-action-sheet').getByRole('button').nth(1).click();
+  await answer(page, 'Cancel');
+  await expect(page.getByText('1 unsaved change')).toBeVisible();
 });
 
 test.describe('on a phone', () => {

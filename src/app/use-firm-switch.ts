@@ -3,6 +3,7 @@ import { useApp } from '@/core/app-context';
 import { apiErrorText } from '@/core/failure-text';
 import type { FinancialYearLabel } from '@/core/session';
 import { busy, notify } from '@/shared/feedback';
+import { mayLeaveScreen } from '@/shared/form/leaving';
 
 interface FirmSwitch {
   firmId: number;
@@ -34,7 +35,7 @@ export function useFirmSwitch(): (request: FirmSwitch) => Promise<void> {
   return useCallback(
     async ({ firmId, year, targetPath, firmName, isYearChosen, failureText }) => {
       // The cover needs a moment to appear, long enough for a second tap.
-      if (isSwitching) return;
+      if (isSwitching || !(await mayLeaveScreen())) return;
       isSwitching = true;
       const cover = busy(`Opening ${year}...`);
       try {

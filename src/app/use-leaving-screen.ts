@@ -2,9 +2,9 @@ import { useEffect, useRef } from 'react';
 import { type BlockerFunction, useBlocker, useLocation } from 'react-router';
 import { apiClient } from '@/core/api-client';
 import { barePath } from '@/core/rights';
-import { notify } from '@/shared/feedback';
-import { mayDiscard } from '@/shared/form/leaving';
-import { forgetEntries, isSavingEntries } from '@/shared/form/unsaved';
+import { mayLeaveScreen } from '@/shared/form/leaving';
+import { forgetEntries } from '@/shared/form/unsaved';
+import { topDialog, topLayer } from '@/shared/keys/on-top';
 
 /** Whichever way leads to another screen, what was entered in this one does not go along unasked. */
 export function useLeavingScreen(): void {
@@ -16,11 +16,7 @@ export function useLeavingScreen(): void {
   }, [location]);
 
   const ask = async () => {
-    if (isSavingEntries()) {
-      notify('What you have entered is still being saved.');
-      return;
-    }
-    const mayLeave = await mayDiscard();
+    const mayLeave = await mayLeaveScreen();
     if (mayLeave) {
       forgetEntries();
       // Who has pressed Back once more meanwhile has changed where it leads.
@@ -31,12 +27,19 @@ export function useLeavingScreen(): void {
     }
   };
   const blocker = useBlocker((move) => {
+    if (move.historyAction === 'POP' && isAnsweredHere()) return true;
     const isAsked = losesEntries(move);
     if (isAsked) void ask();
     return isAsked;
   });
   const latest = useRef(blocker);
   latest.current = blocker;
+}
+
+/** A sheet goes with its screen. A question, a menu or a picker would stay behind, or hide what is asked next. */
+function isAnsweredHere(): boolean {
+  const top = topDialog() ?? topLayer();
+  return top?.matches(':not(ion-modal)') === true;
 }
 
 const stepNow = (): number => history.state?.idx ?? 0;

@@ -1,5 +1,6 @@
 import { useCallback } from 'react';
 import { useNavigate } from 'react-router';
+import { apiClient } from '@/core/api-client';
 import { useApp } from '@/core/app-context';
 import { busy, confirm } from './feedback';
 
@@ -11,8 +12,10 @@ export function useSignOut(): (question: { title: string; message: string }) => 
   const { logout } = useApp();
   const navigate = useNavigate();
   return useCallback(
-    async function signOut(question) {
-      if (!(await confirm({ ...question, action: 'Log Out', danger: true }))) return;
+    async function signOut({ title, message }) {
+      const loss = apiClient.holdsEntries() ? 'You have unsaved changes. ' : '';
+      const question = { title, message: loss + message, action: 'Log Out', danger: true };
+      if (!(await confirm(question))) return;
       // The service is given a moment to take its part.
       const cover = busy('Signing out...');
       try {

@@ -10,7 +10,10 @@ import { type ChosenUser, firstUser, usersIn } from './user-choice';
 /** What each user may open and change. The address names the one to begin with. */
 export default function UserPermissionScreen() {
   const [params] = useSearchParams();
-  const userId = params.get('userId') || firstUser.id;
+  const named = params.get('userId');
+  const [userId, setUserId] = useState(named || firstUser.id);
+  // The menu leads here without a user: whoever is shown stays, and so does what was changed for him.
+  if (named && named !== userId) setUserId(named);
   return (
     <IonPage>
       <PageHeader title="User Permission" showBack />

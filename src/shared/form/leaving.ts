@@ -1,5 +1,7 @@
-import { confirm } from '../feedback';
+import { apiClient } from '@/core/api-client';
+import { confirm, notify } from '../feedback';
 import type { SaveGuard } from './save-guard';
+import { isSavingEntries } from './unsaved';
 
 let isAsking = false;
 
@@ -22,4 +24,12 @@ export async function mayDiscard(): Promise<boolean | undefined> {
 export async function leaveForm(guard: SaveGuard, onClose: () => void): Promise<void> {
   if (guard.isLocked() || (guard.hasEntries() && !(await mayDiscard()))) return;
   onClose();
+}
+
+/** For whatever takes the whole screen away. Answers nothing where there was nothing to decide. */
+export async function mayLeaveScreen(): Promise<boolean | undefined> {
+  if (!apiClient.holdsEntries()) return true;
+  if (!isSavingEntries()) return mayDiscard();
+  notify('What you have entered is still being saved.');
+  return undefined;
 }

@@ -2,7 +2,6 @@ import { openChoice, watchChoices } from './closed-choice';
 import { watchFigures } from './figures';
 import { endCode, isStrayScan } from './hand-scanner';
 import { keepFocus } from './kept-focus';
-import { isCovered } from './on-top';
 import { isSecondEnter, notePress } from './second-press';
 import { takeAhead } from './typed-ahead';
 import { endTypedChoice, typesChoice } from './typed-choice';
@@ -19,7 +18,6 @@ export function watchKeys(): void {
   addEventListener('focusout', endTypedChoice, true);
   // After the keys: whatever was typed is chosen by the time a list opens.
   watchChoices();
-  addEventListener('mouseup', keepPage, true);
 }
 
 function meetPress(): void {
@@ -33,13 +31,7 @@ function meet(event: KeyboardEvent): void {
     event.stopImmediatePropagation();
     return;
   }
-  if (
-    isHeldDown(event) ||
-    isSecondEnter(event) ||
-    takeAhead(event) ||
-    isStrayScan(event) ||
-    leavesPage(event)
-  ) {
+  if (isHeldDown(event) || isSecondEnter(event) || takeAhead(event) || isStrayScan(event)) {
     event.preventDefault();
     event.stopImmediatePropagation();
     return;
@@ -75,21 +67,4 @@ function isHeldDown({ key, repeat, target }: KeyboardEvent): boolean {
   return (
     repeat && (key === 'Escape' || (key === 'Enter' && !(target instanceof HTMLTextAreaElement)))
   );
-}
-
-/**
- * Backwards or forwards in what the window has shown, while a sheet stands open: its entries would go with it. On
- * a Mac, an arrow with Option goes on by a word.
- */
-function leavesPage({ key, altKey }: KeyboardEvent): boolean {
-  const isMove =
-    (altKey && !isMac() && /^Arrow(Left|Right)$/.test(key)) || /^Browser(Back|Forward)$/.test(key);
-  return isMove && isCovered();
-}
-
-const isMac = () => navigator.userAgent.includes('Mac');
-
-/** The same from the buttons at the side of a mouse. */
-function keepPage(event: MouseEvent): void {
-  if (event.button > 2 && isCovered()) event.preventDefault();
 }
