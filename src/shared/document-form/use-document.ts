@@ -135,7 +135,7 @@ export function useDocument(
 
   const [opened, setOpened] = useState<DocumentValues>();
   const { series } = lookups;
-  const rule = useMemo(() => ({ asksNext: false, takesPrefix: true, ...form.number }), [form]);
+  const rule = useMemo(() => ({ takesPrefix: true, ...form.number }), [form]);
   const renumber = useCallback<NumberedForm['change']>(
     (by) => change((values) => ({ ...values, ...by(values) })),
     [change],
