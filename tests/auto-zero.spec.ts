@@ -67,6 +67,16 @@ test.describe('with a finger as well', () => {
     await amount.click({ position: { x: 60, y: 12 } });
     await page.keyboard.type('2000');
     await expect(amount).toHaveValue('2000');
+    // Enter ends a figure, and a date that it has put right: what was refused is typed anew.
+    await page.keyboard.press('Enter');
+    await page.keyboard.type('1500');
+    await expect(amount).toHaveValue('1500');
+    await date.click(atStart);
+    await page.keyboard.type('311226');
+    await page.keyboard.press('Enter');
+    await expect(date).toHaveValue('31-12-2026');
+    await page.keyboard.type('010127');
+    await expect(date).toHaveValue('010127');
     // A code is never replaced.
     const code = page.getByLabel('Pincode');
     await code.click(atStart);

@@ -4,6 +4,7 @@ import { formatDate } from '@/core/dates';
 import { sanitizeDecimalInput } from '@/core/decimal';
 import { digitsIn, phoneDigits, plainDigits } from '@/core/typed-text';
 import { notify } from '../feedback';
+import { keepSelected } from '../keys/figures';
 import styles from './controls.module.css';
 import { readTypedDate } from './typed-date';
 
@@ -250,7 +251,7 @@ export function DateInput({ value, change, min, max, onBlur, ...rest }: DateInpu
         value={typed?.text ?? formatDate(value, '')}
         onChange={(event) => type(event.currentTarget.value)}
         onKeyDown={(event) => {
-          if (event.key === 'Enter') finish();
+          if (event.key === 'Enter') keepSelected(finish);
         }}
         onBlur={(event) => {
           onBlur?.(event);

@@ -21,6 +21,9 @@ export function watchFigures(): void {
     if (target !== document.activeElement || isSelected(target)) begun = null;
   };
   addEventListener('focusout', forget, true);
+  // Enter ends a figure. Refused by the service, it is typed anew.
+  const end = ({ key, target }: KeyboardEvent) => key === 'Enter' && selectFigure(target);
+  addEventListener('keydown', end, true);
 }
 
 /** On text that is selected, the browser would set the caret too late, or not at all under a finger. */
