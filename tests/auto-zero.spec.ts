@@ -67,10 +67,18 @@ test.describe('with a finger as well', () => {
     await amount.click({ position: { x: 60, y: 12 } });
     await page.keyboard.type('2000');
     await expect(amount).toHaveValue('2000');
-    // Enter ends a figure, and a date that it has put right: what was refused is typed anew.
-    await page.keyboard.press('Enter');
+    // The same where a phone's keyboard was put away.
+    await page.setViewportSize({ width: 390, height: 380 });
+    await date.focus();
+    await amount.tap(atStart);
+    await page.setViewportSize({ width: 390, height: 844 });
+    await amount.tap({ position: { x: 60, y: 12 } });
     await page.keyboard.type('1500');
     await expect(amount).toHaveValue('1500');
+    // Enter ends a figure, and a date that it has put right: what was refused is typed anew.
+    await page.keyboard.press('Enter');
+    await page.keyboard.type('1250');
+    await expect(amount).toHaveValue('1250');
     await date.click(atStart);
     await page.keyboard.type('311226');
     await page.keyboard.press('Enter');

@@ -21,6 +21,12 @@ export function watchFigures(): void {
     if (target !== document.activeElement || isSelected(target)) begun = null;
   };
   addEventListener('focusout', forget, true);
+  // A phone's keyboard that was put away is called back by a press, which is a first one as well.
+  let height = innerHeight;
+  addEventListener('resize', () => {
+    if (innerHeight > height && isSelected(document.activeElement)) begun = null;
+    height = innerHeight;
+  });
   // Enter ends a figure. Refused by the service, it is typed anew.
   const end = ({ key, target }: KeyboardEvent) => key === 'Enter' && selectFigure(target);
   addEventListener('keydown', end, true);
