@@ -94,6 +94,20 @@ test('from the menu, changed rights are left for other books only once asked', a
   await expect(page.getByText('1 unsaved change')).toBeVisible();
 });
 
+test('a quick entry goes with the screen that has opened it', async ({ page }) => {
+  await page.goto('/export/container');
+  await button(page, 'Back').click();
+  await expect(page).toHaveURL(/dashboard$/);
+  await pressBack(page);
+  await button(page, 'Add').click();
+  const entry = page.locator('ion-modal').getByRole('heading', { name: 'Transaction Entry' });
+  await choose(page, 'Party Name', 'Ambika');
+  await page.evaluate(() => history.forward());
+  await answer(page, 'Discard');
+  await expect(page).toHaveURL(/dashboard$/);
+  await expect(entry).toHaveCount(0);
+});
+
 test.describe('on a phone', () => {
   test.use({ viewport: { width: 390, height: 844 }, hasTouch: true });
 

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useApp } from '@/core/app-context';
 import type { QuickActionType } from '@/core/app-context-value';
 import { CustomerFormModal } from '@/masters/forms-on-demand';
@@ -16,8 +16,11 @@ const PaymentEntry = fetchedSheet(
 
 /** The sheet of the quick action that any screen has asked for. */
 export function QuickActionHost() {
-  const { isQuickActionOpen, quickActionType, closeQuickAction } = useApp();
+  const { isQuickActionOpen, quickActionType, closeQuickAction, activePath } = useApp();
   const opening = useOpening(isQuickActionOpen, quickActionType);
+  const close = useEffectEvent(closeQuickAction);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it goes with the screen that has asked for it.
+  useEffect(() => close(), [activePath]);
   if (opening === 0) return null;
   return (
     <QuickAction
