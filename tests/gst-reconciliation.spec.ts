@@ -84,6 +84,8 @@ test('a statement becomes a run, its lines are cleared, and the credit of its mo
   await button(page, 'Save').click();
   await expect(page.getByText('All tax heads must be 0 or greater.')).toBeVisible();
   await page.getByLabel('IGST', { exact: true }).fill('1234.56');
+  await button(page, 'Back').click();
+  await button(page, 'Cancel').click();
   await button(page, 'Save').click();
   await expect(page.getByRole('row', { name: /^Claimed/ })).toContainText('₹1,234.56');
   await page.reload();

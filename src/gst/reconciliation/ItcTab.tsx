@@ -3,6 +3,8 @@ import { useState } from 'react';
 import { gstChallanHeads as taxes } from '@/shared/code-tables/tax-payments';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import type { Field } from '@/shared/form/fields';
+import { areSame } from '@/shared/form/same-entries';
+import { useUnsaved } from '@/shared/form/unsaved';
 import { useRepeatedRead } from '@/shared/repeated-read';
 import { formatInr } from '@/shared/report/formats';
 import { InsteadOfRows } from '@/shared/report/InsteadOfRows';
@@ -127,6 +129,8 @@ function Claim({ month, statement, isCurrent, onSaved }: ClaimProps) {
   const enter = (changes: Partial<ClaimForm>) =>
     setEntered((before) => ({ statement, form: { ...formIn(before), ...changes } }));
   const { isBusy, send } = useRequests();
+  const [saved, setSaved] = useState<ClaimForm>();
+  useUnsaved(![claimForm(statement.claimed), saved].some((known) => areSame(known, form)));
 
   const saveItcClaimed = () => {
     const figures = claimedFigures(form);
@@ -138,6 +142,7 @@ function Claim({ month, statement, isCurrent, onSaved }: ClaimProps) {
       await saveMonthlyItc({ period: month, ...figures });
       say('ITC claimed in GSTR-3B saved.', 'success');
       enter(claimForm(figures));
+      setSaved(claimForm(figures));
       onSaved();
     }, 'Failed to save ITC claimed.');
   };

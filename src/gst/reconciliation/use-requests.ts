@@ -25,7 +25,8 @@ export function useRequests(): Requests {
           await work();
         } catch (failure) {
           const message = apiErrorText(failure, failed);
-          if (!endsSession(failure)) say(message, 'danger');
+          // Over what is entered here, the client asks for the sign-in by itself.
+          if (!endsSession(failure) || apiClient.holdsEntries()) say(message, 'danger');
           // Where the client has ended it, the sign-in screen knows the reason already.
           else if (apiClient.isAuthenticated()) {
             void apiClient.logout();
