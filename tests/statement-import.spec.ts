@@ -132,4 +132,7 @@ test('of a statement that lies in two years, the lines of the open one are booke
   await page.keyboard.press('Enter');
   await expect(question).toHaveCount(0);
   expect(await sandbox.requests('payments/import')).toHaveLength(1);
+  // Nothing of what was entered is open any more.
+  await button(page, 'Back').last().click();
+  await expect(importButton(page)).toHaveCount(0);
 });

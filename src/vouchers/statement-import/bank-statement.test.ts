@@ -6,6 +6,7 @@ import {
   type BankStatementRow,
   bankStatementImportRequest,
   chooseLedger,
+  hasOpenChoices,
   importedCount,
   isUnresolvedRow,
   readStatement,
@@ -129,6 +130,9 @@ test('what was booked is shown as it was sent, and cannot be sent again', () => 
   const after = withImported(late, rows);
   expect(byRow(after).get(5)).toMatchObject({ acc_id: suspense, imported: true, checked: false });
   expect(selectedRows(after.rows).map(({ row }) => row)).toEqual([7]);
+  const leftOut = change(after, 7, (line) => ({ ...line, checked: false }));
+  const chosen = change(leftOut, 7, (line) => chooseLedger(line, 12, suspense));
+  expect([leftOut, chosen].map(hasOpenChoices)).toEqual([false, true]);
 });
 
 test.each([

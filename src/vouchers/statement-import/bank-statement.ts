@@ -213,6 +213,15 @@ const choices = [
   ...(['mode', 'keyword', 'remember'] as const),
 ];
 
+type Choices = Pick<BankStatementRow, (typeof choices)[number]>;
+
+const chosenIn = (is: Choices, was: Choices) => choices.filter((field) => is[field] !== was[field]);
+
+/** Whether leaving the statement would lose what was chosen for lines that are not booked. */
+export function hasOpenChoices({ rows, read }: Statement): boolean {
+  return rows.some((row, at) => canBeChecked(row) && chosenIn(row, read[at] ?? row).length > 0);
+}
+
 /**
  * A statement that was read once more, because it was uncertain what has been booked. That comes from
  * the new reading; what was chosen meanwhile stays with its line.
@@ -225,10 +234,9 @@ export function withChoices(fresh: Statement, before: Statement): Statement {
     const at = earlier.get(freshKeys[place] ?? '') ?? -1;
     const [was, is] = [before.read[at], before.rows[at]];
     if (!was || !is) return row;
-    const chosen = choices.filter((field) => is[field] !== was[field]);
     return {
       ...row,
-      ...Object.fromEntries(chosen.map((field) => [field, is[field]])),
+      ...Object.fromEntries(chosenIn(is, was).map((field) => [field, is[field]])),
       imported: is.imported,
       checked: row.checked && is.checked,
     };

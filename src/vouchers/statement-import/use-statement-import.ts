@@ -16,6 +16,7 @@ import {
   type BankStatementPreview,
   type BankStatementRow,
   bankStatementImportRequest,
+  hasOpenChoices,
   importedCount,
   readStatement,
   type Statement,
@@ -112,6 +113,7 @@ export function useStatementImport(isOpen: boolean, onImported: () => void): Sta
   };
 
   const book = async (rows: readonly BankStatementRow[]) => {
+    const open = statement && withImported(statement, rows);
     try {
       const request = bankStatementImportRequest(bankId, rows);
       const answer = await apiClient.post('payments/import', request, { headers });
@@ -120,7 +122,7 @@ export function useStatementImport(isOpen: boolean, onImported: () => void): Sta
         update((current) => withImported(current, rows));
         tell(`Successfully created ${created} voucher(s).`, 'success');
         booked();
-        return;
+        return open && hasOpenChoices(open) ? undefined : guard.unlock;
       }
       tell(`Created ${created} of ${rows.length} voucher(s).`, 'warning');
     } catch (failure) {
@@ -130,12 +132,13 @@ export function useStatementImport(isOpen: boolean, onImported: () => void): Sta
         refusal: 'notice',
         notice: noticeDuration,
       });
-      if (!isUnanswered(failure)) return;
+      if (!isUnanswered(failure)) return undefined;
     }
     // The service alone knows which of the lines are booked.
     setUncertain(true);
     booked();
     await readFile(mapping);
+    return undefined;
   };
 
   const booked = () => {
@@ -195,7 +198,7 @@ export function useStatementImport(isOpen: boolean, onImported: () => void): Sta
       const rows = await rowsToBook(selectedRows(statement?.rows ?? [])).finally(() => {
         isAsking.current = false;
       });
-      if (rows.length > 0) run(() => book(rows));
+      if (rows.length > 0) guard.run(() => book(rows));
     },
     startOver() {
       setSource({ bankId, bankName });
