@@ -27,6 +27,10 @@ test('a receipt is settled by hand, the rest by itself, and one settlement is re
   const allocation = page.locator('ion-modal');
   // It opens before the number of the invoice is known.
   await expect(page.getByRole('dialog', { name: /^Settle INV/ })).toBeVisible();
+  await button(page, 'Clear Allocations').click();
+  await button(page, 'Fill Remaining').click();
+  await page.keyboard.press('Escape');
+  await button(page, 'Cancel').click();
   await allocation.getByRole('button', { name: 'Save' }).click();
   await expect(allocation).toBeHidden();
   const receipt = cards(page).filter({ hasText: 'BCRct' });

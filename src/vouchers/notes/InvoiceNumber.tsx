@@ -9,6 +9,7 @@ import type { DocumentValues } from '@/shared/document-form/document-values';
 import { noticeDuration } from '@/shared/document-form/use-document';
 import { notify } from '@/shared/feedback';
 import { TextInput } from '@/shared/form/controls';
+import { tellEntry } from '@/shared/form/entry';
 import { IconButton } from '@/shared/IconButton';
 import { useFailureLog, useRecord } from '@/shared/reads';
 import { FoundInvoices } from './FoundInvoices';
@@ -86,8 +87,10 @@ function InvoiceSearch({ id, kind, values: { party_id, doc_no } }: InvoiceNumber
     }
   };
   const chooseReferenceInvoice = (invoice: JsonRecord) => {
+    const reference = referenceOf(invoice);
+    if (reference.doc_no !== doc_no) tellEntry(list.current);
     close();
-    work?.change((note) => ({ ...note, ...referenceOf(invoice) }));
+    work?.change((note) => ({ ...note, ...reference }));
   };
 
   const closeOnEscape = (event: KeyboardEvent) => {

@@ -10,6 +10,7 @@ import { Badge } from '@/shared/Badge';
 import { useFirstRows } from '@/shared/first-rows';
 import type { Check } from '@/shared/form/checks';
 import { NumberInput } from '@/shared/form/controls';
+import { tellEntry } from '@/shared/form/entry';
 import { FormColumns } from '@/shared/form/FormColumns';
 import { FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
@@ -158,7 +159,10 @@ function SettlementForm({
                 <button
                   type="button"
                   className="nv-button"
-                  onClick={() => change(() => ({ amounts: {} }))}
+                  onClick={({ currentTarget }) => {
+                    tellEntry(currentTarget);
+                    change(() => ({ amounts: {} }));
+                  }}
                 >
                   Clear Allocations
                 </button>
@@ -233,7 +237,14 @@ function Options({ entry, options, amounts, places, set }: OptionsProps) {
                 <div className={styles.amount}>
                   <label htmlFor={`settle-${id}`}>Settle</label>
                   {left > 0 && toNumber(amount) < toNumber(unsettled_amount) && (
-                    <button type="button" className="nv-link" onClick={fill}>
+                    <button
+                      type="button"
+                      className="nv-link"
+                      onClick={({ currentTarget }) => {
+                        tellEntry(currentTarget);
+                        fill();
+                      }}
+                    >
                       Fill Remaining
                     </button>
                   )}
