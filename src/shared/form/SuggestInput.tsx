@@ -1,5 +1,6 @@
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { TextInput, type TextInputProps } from './controls';
+import { tellEntry } from './entry';
 import styles from './SuggestInput.module.css';
 
 export interface SuggestInputProps extends TextInputProps {
@@ -21,7 +22,9 @@ export function SuggestInput({ suggestions, onOpenChange, change, ...rest }: Sug
     onOpenChange?.(open);
   };
   const shown = isOpen ? suggestions.slice(0, 8) : [];
+  const field = useRef<HTMLDivElement>(null);
   const choose = (name: string) => {
+    tellEntry(field.current);
     change(name);
     show(false);
   };
@@ -40,7 +43,7 @@ export function SuggestInput({ suggestions, onOpenChange, change, ...rest }: Sug
   useEffect(() => () => clearTimeout(closing.current), []);
 
   return (
-    <div className={styles.field}>
+    <div ref={field} className={styles.field}>
       <TextInput
         autoComplete="off"
         {...rest}
