@@ -51,10 +51,10 @@ function serviceHas(...rows: object[]) {
   );
 }
 
-const save = () =>
+const save = (body: VoucherNumber = sent) =>
   saveRecord(
-    { path: 'payments', resend: (failure, body) => number.resend(failure, body) },
-    sent,
+    { path: 'payments', resend: (failure, refused) => number.resend(failure, refused) },
+    body,
     '',
   );
 
@@ -66,6 +66,17 @@ test.each([
   await expect(save()).rejects.toThrow(/^Number RV\/0065 is already in use\.\n.+ RV\/0066, stands/);
   expect(shown).toMatchObject({ trans_no: 66, trans_number: 'RV/0066' });
   expect([post.mock.calls.length, confirm.mock.calls]).toEqual([1, []]);
+});
+
+test.each([
+  ['the same goods', '2.000', 1],
+  ['other goods', '3.000', 0],
+])('a stock journal has neither party nor amount: %s tell it', async (_, qty, questions) => {
+  const { trans_number } = proposed;
+  serviceHas({ trans_number, total_amount: 344, itemList: [{ id: 1, item_id: 28, qty }] });
+  confirm.mockResolvedValue(true);
+  await save({ ...proposed, itemData: [{ item_id: 28, qty: 2 }] } as VoucherNumber).catch(() => {});
+  expect(confirm).toHaveBeenCalledTimes(questions);
 });
 
 test.each([

@@ -4,7 +4,7 @@ import { ApiError } from '@/core/api-types';
 import { formatDate } from '@/core/dates';
 import { sumDecimals, toNumber } from '@/core/decimal';
 import { apiErrorText, describeApiError } from '@/core/failure-text';
-import type { JsonRecord } from '@/core/json';
+import { firstFilledList, type JsonRecord, recordOf } from '@/core/json';
 import { sameId } from '@/core/record-id';
 import { formatInr } from '@/core/rupees';
 import { wantsAnother } from '../form/already-there';
@@ -59,20 +59,29 @@ function isTaken(failure: unknown, { number, field = 'trans_number' }: RefusedVo
 async function findAlike(refused: RefusedVoucher) {
   const { path, number, field = 'trans_number', sent, isUncertain } = refused;
   // A list that cannot search sends its latest records, and it is among those.
-  const query = { search: number, page: 1, per_page: 250 };
+  const query = { search: number, page: 1, per_page: 250, include_items: 1 };
   const rows = listRows(await apiClient.get(path, query, { strict: true }));
   const stored = rows.find((row) => textOf(row[field]) === number);
   if (isUncertain) return stored ?? {};
   return stored && isAlike(stored, sent) ? stored : undefined;
 }
 
-/** By party, account and amount, as far as both tell them. */
+/** By party, account and amount, as far as both tell them; where goods move without an amount, by these. */
 function isAlike(row: JsonRecord, sent: JsonRecord): boolean {
   const differs = (name: string) =>
     isFilled(row[name]) && isFilled(sent[name]) && !sameId(row[name], sent[name]);
+  if (differs('party_id') || differs('vou_acc_id')) return false;
   const amount = amountOf(sent);
-  const hasOtherAmount = isFilled(row.net_amount) && toNumber(row.net_amount) !== amount;
-  return !differs('party_id') && !differs('vou_acc_id') && !(amount && hasOtherAmount);
+  if (amount) return !isFilled(row.net_amount) || toNumber(row.net_amount) === amount;
+  const [stored, entered] = [goodsOf(row), goodsOf(sent)];
+  return !stored || !entered || stored === entered;
+}
+
+/** Empty where a record does not tell them. */
+function goodsOf({ itemList, itemData, items }: JsonRecord): string {
+  const lines = firstFilledList(itemList, itemData, items).map(recordOf);
+  const goods = lines.filter(({ item_id }) => isFilled(item_id));
+  return goods.map(({ item_id, qty }) => `${textOf(item_id)} × ${toNumber(qty)}`).join();
 }
 
 /** A journal sends its lines alone. */
