@@ -149,8 +149,17 @@ test('a window follows when another one opens other books', async ({ page, conte
   await chooseYear(other, olderYear);
 
   await expect(page.getByText(`${olderYear}, was opened in another window`)).toBeVisible();
-  await page.getByRole('button', { name: 'Go There' }).click();
-  await expect(page.locator('#main-content')).toContainText(`Financial year${olderYear}`);
+  // Nobody has answered yet when the other window goes on to another firm.
+  await expect(other.locator('#main-content')).toContainText(`Financial year${olderYear}`);
+  await other.goto('/firm');
+  const mumbai = other.getByRole('article').filter({ hasText: 'Mumbai' });
+  await mumbai.getByRole('button', { name: 'Sabarmati' }).click();
+  await expect(other.locator('#main-content')).toContainText('Sabarmati Trading Co. (Mumbai)');
+  const goThere = page.getByRole('button', { name: 'Go There' });
+  await goThere.click();
+  await expect(page.getByRole('alertdialog')).toContainText('Sabarmati Trading Co. (Mumbai), ');
+  await goThere.click();
+  await expect(page).toHaveTitle(/^Dashboard - Sabarmati Trading Co. \(Mumbai\) /);
 });
 
 test('an invoice that is being entered outlives another year that is opened beside it', async ({

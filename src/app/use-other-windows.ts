@@ -21,6 +21,10 @@ import { closeSignIn } from './use-ended-session';
 /** In which a sign-in has removed the old token and has no new one yet. */
 const pause = 1000;
 
+function booksElsewhere(): string {
+  return `${sessionOf(readSharedSession()).firmName || 'Another firm'}, ${readSharedYear()}`;
+}
+
 /**
  * Windows share one signed-in user, for whom the service keeps one open year. When another window changes
  * either, what is entered here would be booked under his name, or in those books: so this window follows, or
@@ -51,8 +55,9 @@ export function useOtherWindows(readAnew: () => void): void {
       apiClient.leave(signedOutText);
     } else if (change === 'other books') {
       isFollowing.current = true;
-      const { firmId, firmName } = sessionOf(readSharedSession());
-      const reason = `${firmName || 'Another firm'}, ${readSharedYear()}, was opened in another window.`;
+      const { firmId } = sessionOf(readSharedSession());
+      const books = booksElsewhere();
+      const reason = `${books}, was opened in another window.`;
       // A save may still be waiting for its totals.
       apiClient.refuseWrites(reason);
       const goesThere = await confirm({
@@ -63,15 +68,15 @@ export function useOtherWindows(readAnew: () => void): void {
         // What stands half entered would be gone.
         danger: apiClient.holdsEntries(),
       });
-      if (goesThere) {
+      if (goesThere && books === booksElsewhere()) {
         leavePage('/dashboard');
         return;
       }
       // By now the user may have gone back there, or have signed out.
       if (changeElsewhere(session, apiClient.getToken()) !== change) apiClient.refuseWrites('');
-      else await openOwnBooks();
+      else if (!goesThere) await openOwnBooks();
       isFollowing.current = false;
-      // Those of the other window may still be open.
+      // Those of the other window may still be open, or by now others than the question has named.
       void follow(false);
     } else if (!change && isOpeningLeftBehind()) await openOwnBooks();
   });
