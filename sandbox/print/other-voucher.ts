@@ -1,6 +1,6 @@
 import { html } from 'hono/html';
 import { formatDate } from '@/core/dates';
-import { subtractDecimal, sumDecimals, toNumber } from '@/core/decimal';
+import { bookedPlaces, subtractDecimal, sumDecimals, toNumber } from '@/core/decimal';
 import { indianFormat } from '@/core/rupees';
 import type { Row } from '../books';
 import { firmDecimals } from '../decimals';
@@ -53,7 +53,7 @@ function contentOf(desk: Desk, type: VoucherType, row: Row): Content {
 
 /** Money from a party, or to it, and the bills that it was for. */
 function payment(desk: Desk, row: PaymentRow): Content {
-  const figure = indianFormat(firmDecimals(desk).amount);
+  const figure = indianFormat(bookedPlaces(firmDecimals(desk).amount));
   const own = postingId('payments', row.id);
   const bills = settlementsWith(desk, 'payments', row.id).map(({ debit_id, credit_id, amount }) => {
     const billId = debit_id === own ? credit_id : debit_id;
@@ -97,7 +97,7 @@ function payment(desk: Desk, row: PaymentRow): Content {
 
 /** What a voucher debits and credits. */
 function entries(desk: Desk, lines: readonly Posting[]): Content {
-  const figure = indianFormat(firmDecimals(desk).amount);
+  const figure = indianFormat(bookedPlaces(firmDecimals(desk).amount));
   const total = sumDecimals(lines.map(({ amount }) => Math.max(amount, 0)));
   const side = (title: string, sign: 1 | -1) => ({
     title,
