@@ -77,6 +77,17 @@ test('what is typed into a filter waits for the next load, and further pages rep
   expect(newest().params).toEqual({ tab: 'open', search: 'asha', page: 1, per_page: 25 });
 });
 
+test('a tab that is chosen at the moment of an unasked reading stays chosen', async () => {
+  await show(list);
+  await newest().answer([3]);
+  await act(async () => {
+    pages.openTab('closed');
+    void pages.renew();
+  });
+  expect(pages.tab).toBe('closed');
+  expect(newest().params).toMatchObject({ tab: 'closed' });
+});
+
 test('no further page is asked for while page 1 is on its way', async () => {
   await show(list);
   await newest().answer([3], 2);

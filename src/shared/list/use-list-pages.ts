@@ -100,7 +100,11 @@ export function useListPages<R extends object>(list: ListDescription<R>): ListPa
       },
       reload: (next = latest.current.filters) =>
         loadFirst({ tab: latest.current.tab, filters: next }),
-      renew: () => loadFirst({ ...latest.current, isUnasked: true }),
+      async renew() {
+        // What has been asked for and is not drawn yet brings the same news; "latest" would undo it.
+        if (latest.current.state.load !== loads.current) return;
+        await loadFirst({ ...latest.current, isUnasked: true });
+      },
       async loadMore(isSearching?: boolean) {
         const { load, query, meta, isLoading } = latest.current.state;
         if (!query || !meta || isLoading || !hasFurtherPage({ meta })) return;
