@@ -42,7 +42,9 @@ export function TermsPicker({
   const add = async (saved: TermEntry) => {
     const added = addedTerm(saved);
     noteEntry();
-    onChangeTerms(withTerm(latest.current, added));
+    // The list may answer before this is drawn.
+    latest.current = withTerm(latest.current, added);
+    onChangeTerms(latest.current);
     if (textOf(saved.id)) return;
     const term_id = await findTermId(saved.title);
     // Meanwhile the user may have gone on, even to another document.
