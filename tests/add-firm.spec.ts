@@ -1,5 +1,6 @@
 import { randomInt } from 'node:crypto';
 import { expect, signedInTest, test } from './harness/test';
+import { pressTab } from './harness/typing';
 
 const gstin = '24ABCDE1234F1Z5';
 
@@ -14,7 +15,7 @@ test('from a new number to the dashboard of a new firm', async ({ page }) => {
 
   await page.getByRole('button', { name: 'Add Firm' }).click();
   await expect(page.getByLabel('Yes, I have a GSTIN')).toBeFocused();
-  await page.keyboard.press('Tab');
+  await pressTab(page);
   await page.keyboard.insertText(' 24abcde 1234f1z5 ');
   await expect(page.getByText('GST details fetched successfully. - ABC')).toBeVisible();
   await page.getByRole('button', { name: 'Continue' }).click();

@@ -63,7 +63,7 @@ test('last month is ticked off by the keys alone, until the bank has what its st
   await save.press('Enter');
   const question = `Update clearance date for ${count} entry(ies)?`;
   await expect(page.locator('ion-alert')).toContainText(question);
-  await answerByKey(page, page.locator('ion-alert'));
+  await answerByKey(page);
   await expect(page.getByText(`Updated ${count} reconciliation entry(ies).`)).toBeVisible();
   await expect(page.getByText('No bank reconciliation entries found.')).toBeVisible();
   await expect(page.getByText('Diff: 0.00')).toBeVisible();

@@ -25,7 +25,7 @@ test('a question shows outside text as text, and Enter alone destroys nothing', 
   await page.keyboard.down('Enter');
   await page.keyboard.up('Enter');
   await expect(yes).toBeFocused();
-  await answerByKey(page, yes);
+  await answerByKey(page);
   await expect(page.locator('output')).toHaveText('yes');
 });
 

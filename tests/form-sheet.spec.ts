@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import { expect, signedInTest as test } from './harness/test';
-import { pressTab } from './harness/typing';
+import { ledTo, pressTab } from './harness/typing';
 
 test.beforeEach(async ({ page }) => {
   await page.goto('/specimens/form-sheet');
@@ -113,6 +113,7 @@ test('Tab walks the fields in reading order, past eye and calendar', async ({ pa
 
 test('fields take what people type and paste', async ({ page }) => {
   await page.getByRole('button', { name: 'Add' }).click();
+  await ledTo(page.getByLabel('Customer Name'));
   const pincode = page.getByLabel('Pincode');
   await pincode.fill('');
   await pincode.pressSequentially('PIN 0 80 0 1-22 9');

@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { button } from './harness/document-form';
 import { expect, signedInTest as test } from './harness/test';
+import { ledTo } from './harness/typing';
 
 const view = (page: Page) => page.getByRole('article');
 const form = (page: Page) => page.locator('ion-modal');
@@ -14,7 +15,7 @@ test('a challan over three taxes is entered with the keys, viewed, and saved onc
   await page.goto('/accounting/gst-payment');
   await button(page, 'Add New').click();
   const sheet = form(page);
-  await expect(cell(sheet, 'IGST', 'Tax (GST)')).toBeFocused();
+  await ledTo(cell(sheet, 'IGST', 'Tax (GST)'));
   await page.keyboard.type('1800');
   await cell(sheet, 'CGST', 'Tax (GST)').fill('450.1');
   await page.keyboard.press('Tab');

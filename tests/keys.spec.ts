@@ -3,7 +3,7 @@ import { begin } from './harness/document-chain';
 import { button, cards, choose } from './harness/document-form';
 import { holdNext } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
-import { pressAtPace } from './harness/typing';
+import { ledTo, pressAtPace } from './harness/typing';
 
 /** A key reaches what lies on top, and nothing beneath it. */
 
@@ -130,6 +130,7 @@ test("a phone's back button does what Escape does, and leads back from a screen"
   await pressBack(page);
   await question(page).getByRole('button', { name: 'Discard' }).click();
   await expect(button(page, 'Ambika Electric Stores')).toHaveCount(0);
+  await expect(button(page, 'Add New')).toBeFocused();
   await pressBack(page);
   await expect(page).toHaveURL(/dashboard$/);
   await pressBack(page);
@@ -189,7 +190,7 @@ test('a choice that the keys pass stays as it is, and so does what hangs on it',
   const rate = page.getByLabel('TDS Per. (%)');
   const account = page.getByLabel('TDS Account');
   const before = await account.inputValue();
-  await expect(page.getByLabel('Party Code')).toBeFocused();
+  await ledTo(page.getByLabel('Party Code'));
   await tds.focus();
   await pressAtPace(page, 'nox Enter', 40);
   for (const last of ['Escape', 'Enter']) {

@@ -292,6 +292,8 @@ test('an invoice has its own tax classes after a note, and today’s rounding', 
     history.pushState(null, '', '/sales/invoice');
     dispatchEvent(new PopStateEvent('popstate'));
   });
+  // The notes have such a button, too.
+  await expect(page.getByPlaceholder('Search sales invoices...')).toBeVisible();
   await button(page, 'Add New').click();
   await expect(page.getByLabel('Tax Class').locator(':checked')).toHaveText('Sales Local GST');
 

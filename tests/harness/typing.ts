@@ -1,4 +1,5 @@
 import { expect, type Locator, type Page } from '@playwright/test';
+import { nextFrames } from './hold';
 
 /**
  * Types into the field that has the focus, letter by letter and without a rest: on a busy machine the keys of
@@ -28,9 +29,8 @@ export async function pressAtPace(page: Page, keys: string, pace: number): Promi
   await Promise.all(sent);
 }
 
-/** Neither one that waits in the page for its cause, nor one beneath a dialog. */
-const questionWithoutFocus =
-  'body:not(:has(dialog[open])) ion-alert:not(.overlay-hidden):not(:has(:focus))';
+/** Also one that is about to come, but none that waits in the page for its cause, or lies beneath a dialog. */
+const questionWithoutFocus = 'body:not(:has(dialog[open])) ion-app > ion-alert:not(:has(:focus))';
 
 /**
  * A flow is quicker than a program that has just asked something: it has read the question before this has the
@@ -57,10 +57,14 @@ export async function pressTab(page: Page): Promise<void> {
   await page.waitForFunction((field) => document.activeElement !== field, left);
 }
 
-/** Answers what has the focus. Right after an Enter that has called it up, another one is not heard. */
-export async function answerByKey(page: Page, asked: Locator): Promise<void> {
-  await expect(async () => {
-    await page.keyboard.press('Enter');
-    await expect(asked).toBeHidden({ timeout: 100 });
-  }).toPass();
+/** Answers what an Enter has called up. Another one is not heard in the first 300 milliseconds. */
+export async function answerByKey(page: Page): Promise<void> {
+  await page.waitForTimeout(300);
+  await page.keyboard.press('Enter');
+}
+
+/** Waits for a form that has just opened: it has led to this field, and keeps no more keys back. */
+export async function ledTo(field: Locator): Promise<void> {
+  await expect(field).toBeFocused();
+  await nextFrames(field.page());
 }
