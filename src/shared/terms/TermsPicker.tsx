@@ -43,8 +43,9 @@ export function TermsPicker({
     const added = addedTerm(saved);
     noteEntry();
     // The list may answer before this is drawn.
-    latest.current = withTerm(latest.current, added);
-    onChangeTerms(latest.current);
+    const terms = withTerm(latest.current, added);
+    latest.current = terms;
+    onChangeTerms(terms);
     if (textOf(saved.id)) return;
     const term_id = await findTermId(saved.title);
     // Meanwhile the user may have gone on, even to another document.
