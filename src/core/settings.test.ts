@@ -40,18 +40,18 @@ test.each([
     const text = typeof stored === 'string' ? stored : JSON.stringify(stored);
     localStorage.setItem('nv_firm_settings', text);
   }
-  const { typedPlaces, ...summary } = getFirmSettings();
+  const { typedPlaces, offersExpiry, ...summary } = getFirmSettings();
   expect(summary).toEqual({ ...defaults, ...expected });
 });
 
 test.each([
-  ['nothing', {}, 5],
-  ['its rounding alone', { SALES: { apply_round: 0 } }, 5],
-  ['no decimals of its own', general({ expiry_wise_stock: 1 }), 2],
-  ['its decimals', general({ qty_decimal: 3 }), 3],
-])('a firm that tells %s has typed quantities cut to %3$s places', (_, record, places) => {
+  ['nothing', {}, 5, true],
+  ['its rounding alone', { SALES: { apply_round: 0 } }, 5, true],
+  ['that stock expires, and no decimals', general({ expiry_wise_stock: 1 }), 2, true],
+  ['its decimals', general({ qty_decimal: 3 }), 3, false],
+])('what is typed in a firm that tells %s', (_, record, places, offersExpiry) => {
   saveFirmSettings(record);
-  expect(getFirmSettings().typedPlaces.qty_decimal).toBe(places);
+  expect(getFirmSettings()).toMatchObject({ typedPlaces: { qty_decimal: places }, offersExpiry });
 });
 
 test('a partial change keeps the rest of its section, replaces lists, and is announced', () => {

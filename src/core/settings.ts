@@ -31,6 +31,8 @@ export interface FirmSettingsSummary extends FirmPlaces {
   purchase_apply_round: number;
   sales_apply_round: number;
   expiry_wise_stock: number;
+  /** Whether batches are entered with their expiry date. A user who may not read that is offered it. */
+  offersExpiry: boolean;
   item_option_fields: readonly string[];
 }
 
@@ -128,12 +130,14 @@ function summarize(record: FirmSettings): FirmSettingsSummary {
     qty_decimal: clampDecimals(general.qty_decimal, whenUnset),
     percentage_decimal: clampDecimals(general.percentage_decimal, whenUnset),
   });
+  const expiry_wise_stock = numberOr(general.expiry_wise_stock, 0);
   return {
     ...places(),
     typedPlaces: places(record.GENERAL ? undefined : finestPlaces),
     purchase_apply_round: numberOr(section('PURCHASE').apply_round, 1),
     sales_apply_round: numberOr(section('SALES').apply_round, 1),
-    expiry_wise_stock: numberOr(general.expiry_wise_stock, 0),
+    expiry_wise_stock,
+    offersExpiry: !record.GENERAL || expiry_wise_stock === 1,
     item_option_fields: parseSettingList(general.item_option_fields),
   };
 }

@@ -36,7 +36,7 @@ const nothing: StockEntry = { location_id: '', batch_no: '', expiry_date: '', qt
 export function openingStock(context: StockContext): ProductRecords<StockEntry, OpeningStockEntry> {
   const { effect, productName, locations, settings } = context;
   const lot = lotWords(effect);
-  const keepsExpiry = effect === stockEffect.batch && settings.expiry_wise_stock === 1;
+  const keepsExpiry = effect === stockEffect.batch && settings.offersExpiry;
   return {
     title: 'Opening Stock',
     name: 'opening-stock',

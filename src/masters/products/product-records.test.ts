@@ -6,13 +6,13 @@ import { type PriceEntry, priceEffects } from './price-effects';
 
 afterEach(() => vi.useRealTimers());
 
-const settings = { ...getFirmSettings(), expiry_wise_stock: 1 };
-const stockOf = (effect: number, expiry_wise_stock = 1) =>
+const settings = getFirmSettings();
+const stockOf = (effect: number, offersExpiry = true) =>
   openingStock({
     effect,
     productName: 'Oil',
     locations: [{ id: 2, location_name: 'Showroom' }],
-    settings: { ...settings, expiry_wise_stock },
+    settings: { ...settings, offersExpiry },
   });
 
 const typed: StockEntry = {
@@ -28,7 +28,7 @@ test.each([
   ['no stock', stockOf(0), { location_id: 0, batch_no: 'GB', expiry_date: null }],
   ['a quantity', stockOf(1), { location_id: 0, batch_no: 'GB', expiry_date: null }],
   ['batches', stockOf(2), { ...lot, expiry_date: '2031-05-31' }],
-  ['batches without expiry', stockOf(2, 0), { ...lot, expiry_date: null }],
+  ['batches without expiry', stockOf(2, false), { ...lot, expiry_date: null }],
   ['serial numbers', stockOf(3), { ...lot, qty: 1, expiry_date: null }],
 ])('opening stock of goods kept by %s', (_, stock, body) => {
   const entry = { ...typed, ...stock.fixed };
