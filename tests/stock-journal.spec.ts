@@ -2,7 +2,8 @@ import type { Page } from '@playwright/test';
 import { button, choose, field } from './harness/document-form';
 import { expect, signedInTest as test } from './harness/test';
 
-const fromBatch = (page: Page) => page.getByRole('textbox', { name: 'Quantity from B045-1' });
+const fromBatch = (page: Page) =>
+  page.getByRole('textbox', { name: 'Quantity from B045-1, Main Godown' });
 const cards = (page: Page) => page.getByRole('list', { name: 'Product items' }).locator('li');
 
 test.beforeEach(({ page }) => page.goto('/store/stock-journal'));

@@ -240,7 +240,7 @@ function OutwardLots({ entry, isSerial, stock, lots, step, warning }: FaceProps)
                   <span className={rows.available}>Available: {normalizeDecimal(lot.qty)}</span>
                   {!isSerial && (
                     <LotQuantity
-                      label={`Quantity from ${lot.batch_no}`}
+                      label={`Quantity from ${lot.batch_no}, ${lot.location_name}`}
                       quantity={taken}
                       places={finestPlaces}
                       onType={take}

@@ -68,7 +68,7 @@ export function OutwardBatches({
                 </span>
                 <span className={styles.available}>{`Available: ${formatQty(lot.qty)}`}</span>
                 <LotQuantity
-                  label={`Quantity from ${lot.batch_no}`}
+                  label={`Quantity from ${lot.batch_no}, ${lot.location_name}`}
                   quantity={quantity}
                   places={qtyDec}
                   onType={(typed) => change((lots) => takeFromLot(lots, lot, typed, qtyDec))}
@@ -76,7 +76,7 @@ export function OutwardBatches({
                 <button
                   type="button"
                   className="nv-button"
-                  aria-label={`Fill from ${lot.batch_no}`}
+                  aria-label={`Fill from ${lot.batch_no}, ${lot.location_name}`}
                   onClick={() => change((lots) => fillFromLot(lots, lot, itemQty, qtyDec))}
                 >
                   Fill
