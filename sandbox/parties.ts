@@ -1,5 +1,7 @@
+import { bookedPlaces } from '@/core/decimal';
 import { indianFormat } from '@/core/rupees';
 import { firstDay, lastDay } from './calendar';
+import { firmDecimals } from './decimals';
 import { type Desk, text } from './desk';
 import { placed } from './places';
 import type { GroupRow } from './sample/groups';
@@ -19,7 +21,8 @@ export function partyAsSent(party: PartyRow, desk: Desk) {
   desk.yearBalances ??= ledgerBalances(desk, year);
   const { closing } = desk.yearBalances(party.id);
   const cl_balance = Math.abs(closing);
-  const balance = `${indianFormat(2).format(cl_balance)} ${closing > 0 ? 'Cr' : 'Dr'}`;
+  const figure = indianFormat(bookedPlaces(firmDecimals(desk).amount));
+  const balance = `${figure.format(cl_balance)} ${closing > 0 ? 'Cr' : 'Dr'}`;
   return {
     ...placed(party),
     group_code: group?.group_code ?? '',

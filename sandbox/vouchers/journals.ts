@@ -76,10 +76,7 @@ export function journalOf(sent: readonly SentLine[], parties: readonly Readonly<
   return {
     vou_name_l: 'Journal Entry',
     itemList,
-    net_amount: sumDecimals(
-      debits.map(({ amount }) => amount),
-      2,
-    ),
+    net_amount: sumDecimals(debits.map(({ amount }) => amount)),
     party_id: first.acc_id,
     party_name: first.ledger_name,
   };

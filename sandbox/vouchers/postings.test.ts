@@ -77,6 +77,20 @@ test('an invoice stands on the account of its customer, in sales and taxes, as l
   expect(await changes(ask, before)).toEqual({});
 });
 
+test('a firm with three decimals books all three', async () => {
+  const ask = await newUser();
+  await ask('PUT', 'firm/settings', { GENERAL: { amount_decimal: 3 } });
+  const before = await trialBalance(ask);
+  await ask('POST', 'sales-invoices', body('T/1', 1316.813));
+  expect(await changes(ask, before)).toEqual({
+    'Asha Traders': -1554,
+    Sales: 1316.813,
+    'CGST Output': 118.513,
+    'SGST Output': 118.513,
+    'Round Off': 0.161,
+  });
+});
+
 test('a purchase is owed to its supplier; a cash memo goes through the cash box', async () => {
   const ask = await newUser();
   const before = await trialBalance(ask);

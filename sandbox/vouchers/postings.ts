@@ -1,4 +1,4 @@
-import { addDecimal, roundToNumber, sumDecimals, toNumber } from '@/core/decimal';
+import { addDecimal, sumDecimals, toNumber } from '@/core/decimal';
 import { openingBalance } from '@/core/party';
 import { openingDay, type Row } from '../books';
 import { addDays, financialYearOf, firstDay } from '../calendar';
@@ -16,9 +16,9 @@ export interface Entry {
   remark?: string;
 }
 
-/** Books are kept in whole paise, whatever a line says. */
+/** As exact as the voucher, which balances in the decimals of its firm. */
 export function credit(ledgerId: unknown, amount: unknown, remark?: string): Entry {
-  return { ledger_id: Number(ledgerId), amount: roundToNumber(amount, 2), remark };
+  return { ledger_id: Number(ledgerId), amount: toNumber(amount), remark };
 }
 
 export function debit(ledgerId: unknown, amount: unknown, remark?: string): Entry {
