@@ -24,8 +24,7 @@ async function open(page: Page, note: string, party: string, type: string) {
 async function referTo(page: Page, number: string) {
   const search = page.getByPlaceholder('Search Inv. No.');
   await search.fill(number);
-  await search.press('Enter');
-  await expect(page.getByText('Matching Invoices (1)')).toBeVisible();
+  // Ahead of the search: it must not take the first of all invoices.
   await search.press('ArrowDown');
   await search.press('Enter');
 }

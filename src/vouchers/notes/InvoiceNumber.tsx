@@ -12,6 +12,7 @@ import { TextInput } from '@/shared/form/controls';
 import { tellEntry } from '@/shared/form/entry';
 import { IconButton } from '@/shared/IconButton';
 import { useFailureLog, useRecord } from '@/shared/reads';
+import { useOnceReady } from '@/shared/use-once-ready';
 import { FoundInvoices } from './FoundInvoices';
 import styles from './InvoiceNumber.module.css';
 import { loadReferenceLines, referenceOf } from './invoices';
@@ -62,6 +63,9 @@ function InvoiceSearch({ id, kind, values: { party_id, doc_no } }: InvoiceNumber
   );
   useFailureLog('Failed to search party invoices:', search.error);
   const invoices = isOpen ? responseRows(search.data).filter(isRecord) : [];
+  // The list may still be that of an earlier text: not the one that is meant.
+  const isWaiting = isOpen && (search.isReading || searched !== doc_no.trim());
+  const markOnceRead = useOnceReady(!isWaiting, () => setMarked(Math.min(0, invoices.length - 1)));
 
   const searchButton = useRef<HTMLButtonElement>(null);
   const list = useRef<HTMLDivElement>(null);
@@ -101,8 +105,11 @@ function InvoiceSearch({ id, kind, values: { party_id, doc_no } }: InvoiceNumber
     close();
   };
   const walkThrough = (event: KeyboardEvent) => {
-    const found = invoices[marked];
-    if (event.key === 'ArrowDown') setMarked(Math.min(marked + 1, invoices.length - 1));
+    const found = isWaiting ? undefined : invoices[marked];
+    if (event.key === 'ArrowDown' && isWaiting) {
+      if (!search.isReading) ask();
+      markOnceRead(doc_no);
+    } else if (event.key === 'ArrowDown') setMarked(Math.min(marked + 1, invoices.length - 1));
     else if (event.key === 'ArrowUp') setMarked(Math.max(marked - 1, -1));
     else if (event.key === 'Enter' && found) chooseReferenceInvoice(found);
     else if (event.key === 'Enter') ask();
