@@ -47,7 +47,8 @@ test('a scanned bill names its supplier and its goods, and is booked as it was c
   await button(page, 'Save Supplier').dblclick();
   await expect(page.getByRole('heading', { name: /^Matched Supplier/ })).toBeVisible();
   await billLine(page, 'Coaxial').getByRole('button', { name: 'Link' }).click();
-  await page.getByPlaceholder('Type to search...').fill('coax');
+  await expect(page.getByPlaceholder('Type to search...')).toBeFocused();
+  await page.keyboard.type('coax');
   await button(page, 'Coaxial Cable RG6').click();
   await expect(page.getByText('1 unmatched item found')).toBeVisible();
   await billLine(page, 'Brass').getByRole('button', { name: 'Quick Add' }).click();

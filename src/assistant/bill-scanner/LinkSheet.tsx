@@ -59,6 +59,8 @@ export function LinkSheet({ isOpen, onClose, draft, line, onCorrected }: Correct
             aria-label="Search"
             placeholder="Type to search..."
             value={text}
+            // The name on the bill gives way to what is typed.
+            onFocus={({ currentTarget }) => currentTarget.select()}
             onChange={({ currentTarget }) => setText(currentTarget.value)}
           />
           {isSearching && <IonSpinner name="circular" aria-label="Searching" />}
