@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { begin, openPending, saved } from './harness/document-chain';
 import { cards } from './harness/document-form';
+import { holdNext } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
 
 const createButton = (page: Page) => page.getByRole('button', { name: 'Create', exact: true });
@@ -11,7 +12,10 @@ async function openOrders(page: Page) {
 }
 
 test('marked lines of two open orders become the lines of a challan', async ({ page, sandbox }) => {
+  const letGo = await holdNext(page, /\/items\?/);
   await openOrders(page);
+  await expect(page.getByText('Loading pending items...')).toBeVisible();
+  await letGo();
   await expect(page.getByText('5 of 5 selected')).toBeVisible();
   await page.getByRole('button', { name: 'Unmark All' }).click();
   await expect(createButton(page)).toBeDisabled();

@@ -3,7 +3,7 @@ import { useContext } from 'react';
 import { textOf } from '@/core/answers';
 import { formatDate } from '@/core/dates';
 import { useFirstRows } from '../first-rows';
-import { FormSheet } from '../form/FormSheet';
+import { FormSheet, type SheetRead } from '../form/FormSheet';
 import { onEnter } from '../form/on-enter';
 import { afresh } from '../form/opening';
 import { SheetSavingContext } from '../form/SaveButton';
@@ -18,6 +18,8 @@ interface PendingItemsPickerProps {
   partyId: string;
   partyName: string;
   source: PendingSource | undefined;
+  /** The list of products, where nothing can be taken before it is there. */
+  products: SheetRead | undefined;
   onError: (message: string) => void;
   onNoSelection: (message: string) => void;
   /** Takes all that is pending, of which some is marked. The picker closes when that is done. */
@@ -30,25 +32,37 @@ export const PendingItemsPicker = afresh(
   ({ partyId, source }) => `${partyId} ${source?.endpoint}`,
 );
 
+const none: readonly PendingItem[] = [];
+
 function Picker({
   isOpen,
   onDismiss,
   partyId,
   partyName,
   source: { endpoint, customLoader, docNumberLabel } = { docNumberLabel: 'Vou#:' },
+  products,
   onError,
   onNoSelection,
   onConfirmCreate,
 }: PendingItemsPickerProps) {
   const guard = useSaveGuard(isOpen);
   const { noteEntry } = useContext(SheetSavingContext);
-  const { items, isLoading, failure, again, mark, markAll } = usePendingItems(isOpen, {
+  const pending = usePendingItems(isOpen, {
     load: async () => {
       if (customLoader) return customLoader();
       return partyId && endpoint ? loadPendingItems(endpoint, partyId) : [];
     },
     onError,
   });
+  const { mark, markAll } = pending;
+  const isLoading = pending.isLoading || products?.isLoading === true;
+  const unread = pending.failure || (products?.error ? 'The products could not be read.' : '');
+  const failure = isLoading ? '' : unread;
+  const items = isLoading || failure ? none : pending.items;
+  const again = () => {
+    if (pending.failure) pending.again();
+    if (products?.error) products.again();
+  };
   const { first, more } = useFirstRows(items);
   const marked = items.filter(({ selected }) => selected);
   const allMarked = marked.length === items.length;

@@ -63,15 +63,8 @@ export function LineSection({ document, values, ref }: LineSectionProps) {
 
   const products = document.lists.items;
   const takeFrom = async (from: DocumentSource) => {
-    const refuse = (reason: string) => notify(reason, { tone: 'danger', duration: noticeDuration });
     if (!party_id) {
-      refuse('Party Name is required.');
-    } else if (products?.isLoading) {
-      // Without them, goods that are taxed and kept in batches would come in as neither.
-      refuse('The products are still being read. Please try again in a moment.');
-    } else if (lookups.items.length === 0 && products?.error) {
-      refuse('The products could not be read. Please try again.');
-      products.again();
+      notify('Party Name is required.', { tone: 'danger', duration: noticeDuration });
     } else if (await canReplace(lines)) {
       setSource(from);
     }
@@ -125,6 +118,8 @@ export function LineSection({ document, values, ref }: LineSectionProps) {
         partyId={party_id}
         partyName={values.party_name}
         source={source}
+        // Without them, goods that are taxed and kept in batches would come in as neither.
+        products={lookups.items.length > 0 ? undefined : products}
         onError={(message) => notify(message, { tone: 'danger', duration: noticeDuration })}
         onNoSelection={(message) => void inform(message, { title: alertTitle(form) })}
         onConfirmCreate={async (pending) => {
