@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { holdNext } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
 
 test.beforeEach(async ({ page }) => {
@@ -37,6 +38,8 @@ test('a saved line can be raised as far as its lot goes', async ({ page }) => {
 });
 
 test('a hand scanner picks serial numbers one after the other', async ({ page }) => {
+  // Whoever scans does not wait for the stock.
+  const letGo = await holdNext(page, /batch-serial-stock/);
   await open(page, 'Serial numbers going out');
   await button(page, 'Scan').click();
   await expect(page.getByPlaceholder('Scan with USB/BT scanner or type serial...')).toBeFocused();
@@ -44,6 +47,7 @@ test('a hand scanner picks serial numbers one after the other', async ({ page })
     await page.keyboard.type(code);
     await page.keyboard.press('Enter');
   }
+  await letGo();
   await expect(page.getByText('Serial "UPS211002" is already selected.')).toBeVisible();
   await expect(page.getByText('Added: UPS211004')).toBeVisible();
   await button(page, 'Close scanner').click();

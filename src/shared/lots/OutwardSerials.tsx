@@ -5,6 +5,7 @@ import { useMemo, useRef, useState } from 'react';
 import { isSameText } from '@/core/typed-text';
 import { onEnter } from '../form/on-enter';
 import { BarcodeScannerModal } from '../scanner/BarcodeScannerModal';
+import { useOnceReady } from '../use-once-ready';
 import { chooseScanned, chooseSerial, searchLots, unreadStock } from './lot-choice';
 import type { LotFaceProps } from './StockLotEditor';
 import styles from './StockLotEditor.module.css';
@@ -27,7 +28,12 @@ export function OutwardSerials({
     () => new Set(entries.map(({ unique_id }) => String(unique_id ?? ''))),
     [entries],
   );
-  const choose = (code: string) => change((lots) => chooseScanned(lots, availableLots, code));
+  // A scanner is quicker than the stock that its codes are looked up in.
+  const choose = useOnceReady(!isLoadingLots, (code: string) => {
+    change((lots) =>
+      areLotsUnknown ? { notice: unreadStock } : chooseScanned(lots, availableLots, code),
+    );
+  });
   const list = useRef<HTMLDivElement>(null);
   const rows = useVirtualizer({
     count: shown.length,
