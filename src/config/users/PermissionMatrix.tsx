@@ -202,7 +202,8 @@ export function PermissionMatrix(props: PermissionMatrixProps) {
       {canChange && !read.error && (
         <PermissionFooter
           changes={changes}
-          canSave={record !== undefined}
+          // Until the users are known, an owner would be warned of losing what he cannot lose.
+          canSave={record !== undefined && (!isSelf || users.length > 0)}
           isSaving={isSaving}
           onDiscard={() => {
             discard();
