@@ -16,6 +16,23 @@ test('a tab that had to wait goes on behind all radio buttons of a choice', asyn
   await vi.waitFor(() => expect(document.activeElement?.id).toBe('last'));
 });
 
+test.each([
+  ['ArrowRight', 'paid'],
+  ['ArrowUp', 'contra'],
+])('%s that had to wait chooses among radio buttons', async (key, chosen) => {
+  const radio = (value: string) => `<input type="radio" name="kind" value="${value}">`;
+  document.body.innerHTML = ['received', 'paid', 'contra'].map(radio).join('');
+  const first = document.querySelector('input');
+  first?.click();
+  first?.focus();
+  const release = holdKeys();
+  takeAhead({ key, isTrusted: true, bubbles: true } as KeyboardEvent);
+  release();
+  await vi.waitFor(() =>
+    expect(document.querySelector<HTMLInputElement>(':checked')?.value).toBe(chosen),
+  );
+});
+
 test('an Enter that had to wait sends the small form in which it was typed', async () => {
   document.body.innerHTML = '<form><input><button type="submit">Add</button></form>';
   const submit = vi.fn((event: Event) => event.preventDefault());

@@ -40,7 +40,7 @@ export function takeAhead(event: KeyboardEvent): boolean {
   const { key, isTrusted, ctrlKey, altKey, metaKey } = event;
   if (!isTrusted || !(awaited.size > 0 || isGiving)) return false;
   if (key === 'Escape') forgetKeys();
-  const isTyped = key.length === 1 || key in deeds || key.startsWith('Arrow');
+  const isTyped = key.length === 1 || key in deeds;
   if (!isTyped || ctrlKey || altKey || metaKey) return false;
   keys.push(event);
   return true;
@@ -111,7 +111,21 @@ const deeds: Record<string, (place: HTMLElement, event: KeyboardEvent) => void> 
     next?.focus();
     if (next instanceof HTMLInputElement) next.select();
   },
+  ArrowRight: (place) => chooseBeside(place, 1),
+  ArrowDown: (place) => chooseBeside(place, 1),
+  ArrowLeft: (place) => chooseBeside(place, -1),
+  ArrowUp: (place) => chooseBeside(place, -1),
 };
+
+/** Of radio buttons that belong together, an arrow chooses the next one. */
+function chooseBeside(place: HTMLElement, step: number): void {
+  if (!(place instanceof HTMLInputElement) || place.type !== 'radio') return;
+  const radios = document.querySelectorAll<HTMLInputElement>('[type=radio]:not(:disabled)');
+  const group = [...radios].filter(({ name }) => name === place.name);
+  const next = group.at((group.indexOf(place) + step) % group.length);
+  next?.focus();
+  next?.click();
+}
 
 /** Of radio buttons that belong together, the tab key meets the chosen one alone. */
 function isPassed(each: HTMLElement, place: HTMLElement): boolean {
