@@ -7,15 +7,22 @@ import type { PartyRow } from './sample/parties';
 
 const india = 101;
 
-/** A record with a `state_id`, as it is sent: the tax class of a document hangs on its state. */
+/** GST's code for every place outside India. */
+const abroad = '96';
+
+/**
+ * A record with a `state_id`, as it is sent: the tax class of a document hangs on its state. Forms ask for one of
+ * India's wherever somebody sits.
+ */
 export function placed<T extends Row>(row: T) {
-  const state = indianStates.find(({ id }) => id === Number(row.state_id));
   const country = countries.find(({ id }) => id === Number(row.country_id ?? india));
+  const isAbroad = country !== undefined && country.id !== india;
+  const state = indianStates.find(({ id }) => !isAbroad && id === Number(row.state_id));
   return {
     ...row,
     country_name: country?.name ?? '',
     state_name: state?.name ?? '',
-    state_code: state?.code ?? '',
+    state_code: isAbroad ? abroad : (state?.code ?? ''),
   };
 }
 

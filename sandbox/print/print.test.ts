@@ -22,11 +22,12 @@ test.each([
   expect(amountInWords(amount)).toBe(words);
 });
 
-function printed(more: object, firm: object = {}): string {
+function printed(more: object, firm: object = {}, party: object = {}): string {
   const accounts = new Accounts();
   const desk = new Desk(accounts.signIn(accounts.of('print')), 1);
   Object.assign(desk.firm, firm);
   const [invoice] = desk.rows<DocumentRow>('sales-invoices');
+  Object.assign(desk.rows('parties').find(({ id }) => id === invoice?.party_id) ?? {}, party);
   const row = { ...invoice, ...more } as DocumentRow;
   return String(taxedDocument(desk, kindOf('Sale') as DocumentKind, row));
 }
@@ -40,6 +41,14 @@ test.each([
   ['of a firm without GSTIN', untaxed, { gstin: '' }, 'Invoice'],
 ])('an invoice %s is called by what it is', (_, row, firm, title) => {
   expect(printed(row, firm)).toContain(`<h1>${title}</h1>`);
+});
+
+test('goods for a buyer abroad are supplied there, whatever state his form has asked for', () => {
+  const page = printed({ party_name: 'Gulf Lights' }, {}, { country_id: 231, state_id: 4030 });
+  const buyer = page.slice(page.indexOf('Gulf Lights'));
+  expect(buyer).toContain('United Arab Emirates');
+  expect(buyer).toContain('Outside India');
+  expect(buyer).not.toContain('Gujarat');
 });
 
 test('what somebody has typed is printed as text', () => {
