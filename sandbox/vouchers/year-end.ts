@@ -1,4 +1,4 @@
-import { roundToNumber, subtractDecimal, sumDecimals } from '@/core/decimal';
+import { subtractDecimal, sumDecimals, toNumber } from '@/core/decimal';
 import { addDays, financialYearOf, firstDay } from '../calendar';
 import { type Desk, text } from '../desk';
 import { refuse } from '../envelope';
@@ -23,7 +23,7 @@ const isNamed =
 /** What the stock was worth on a day: as it was counted last, else as the books began. */
 function stockWorth(desk: Desk, day: string): number {
   const opening = desk.read('opening-stock').map(({ amount }) => amount);
-  return countedStock(desk, day) ?? sumDecimals(opening, 2);
+  return countedStock(desk, day) ?? sumDecimals(opening);
 }
 
 /** The result of a period, and the accounts that it can go to. */
@@ -37,7 +37,6 @@ export function resultOf(desk: Desk, { from_date, to_date }: Fields) {
         .filter((party) => groupOf(party, desk)?.nature === nature)
         .map(({ id }) => balanceOf(id))
         .map(({ credit, debit }) => subtractDecimal(credit, debit)),
-      2,
     );
   const total_income = moved('Income');
   const total_expense = -moved('Expenses');
@@ -96,7 +95,7 @@ export function bankInterestAccounts(desk: Desk) {
 const line = (c_or_d: 'CR' | 'DR', acc_id: unknown, amount: unknown, remark?: unknown) => ({
   acc_id,
   c_or_d,
-  amount: roundToNumber(amount, 2),
+  amount: toNumber(amount),
   remark,
 });
 
