@@ -63,6 +63,21 @@ test('the menu opens with the group of the screen alone, and closes none by itse
   await expect(openGroups).toHaveText(['Sales']);
 });
 
+test.describe('with animations', () => {
+  test.use({ reducedMotion: 'no-preference' });
+
+  test('an entry that is pressed while the menu still slides in leads on, and the menu goes', async ({
+    page,
+  }) => {
+    await page.goto('/sales/order');
+    await page.getByRole('button', { name: 'Open Navigation Menu' }).click();
+    const menu = page.locator('ion-menu.show-menu');
+    await menu.getByRole('link', { name: 'Dashboard' }).dispatchEvent('click');
+    await expect(page).toHaveURL(/dashboard$/);
+    await expect(menu).toHaveCount(0);
+  });
+});
+
 test('the profile tells who works where, and leads on', async ({ page, signedIn }) => {
   await page.goto('/dashboard');
   await page.getByRole('button', { name: /^Profile of/ }).click();

@@ -34,7 +34,14 @@ export function SideMenu({ contentId = 'main-content' }: SideMenuProps) {
   const content = useRef<HTMLElement>(null);
   const { isOpen, toggle } = useOpenGroups(activePath);
   // Without its animation: the next screen should not wait, nor the menu be gone before it has closed.
-  const close = async () => void (await menu.current?.close(false));
+  const close = async () => {
+    const shown = menu.current;
+    // While it slides in, it cannot be closed.
+    if (shown?.matches('.show-menu') && !(await shown.isOpen())) {
+      await new Promise((done) => shown.addEventListener('ionDidOpen', done, { once: true }));
+    }
+    await shown?.close(false);
+  };
   const open = async (path: string) => {
     await close();
     navigate(path);
