@@ -1,5 +1,6 @@
 import type { Locator } from '@playwright/test';
 import { expect, signedInTest as test } from './harness/test';
+import { ledTo } from './harness/typing';
 
 test('an amount is empty to type into and gets its zero back, a code stays empty', async ({
   page,
@@ -10,7 +11,8 @@ test('an amount is empty to type into and gets its zero back, a code stays empty
   const code = page.getByLabel('Pincode');
 
   await expect(amount).toHaveValue('0.00');
-  await amount.click();
+  await ledTo(page.getByLabel('Customer Name'));
+  await amount.focus();
   await expect(amount).toHaveValue('');
   await page.keyboard.press('Tab');
   await expect(amount).toHaveValue('0.00');

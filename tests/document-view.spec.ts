@@ -100,7 +100,7 @@ test('on a phone the sheet closes before its quotation is edited', async ({ page
   await row.click();
   await expect(view(page).getByText('Customer (Bill To)')).toBeVisible();
   await page.keyboard.press('Escape');
-  await expect(view(page)).toHaveCount(0);
+  await expect(page.locator('ion-modal')).toHaveCount(0);
   await row.click();
   await page.getByRole('button', { name: 'More', exact: true }).click();
   await page.getByRole('button', { name: 'Edit Sales Quotation' }).click();

@@ -38,6 +38,7 @@ test('an owner opens the other firm in the year picked for it, and signs out', a
   const mumbai = page.getByRole('article').filter({ hasText: 'Mumbai' });
   await mumbai.getByRole('button', { name: /^FY:/ }).click();
   await page.getByRole('button', { name: olderYear, exact: true }).click();
+  await expect(mumbai.getByRole('button', { name: /^FY:/ })).toContainText(olderYear);
   await expect(page).toHaveURL(/\/firm$/);
   await mumbai.getByRole('button', { name: 'Sabarmati' }).click();
   await expect(main).toContainText('Sabarmati Trading Co. (Mumbai)');

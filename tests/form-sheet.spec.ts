@@ -78,7 +78,7 @@ test('sheets stack, and Escape closes the top one alone', async ({ page }) => {
     await expect(heading(page, `Add Customer ${depth - 1}`)).toBeVisible();
     await expect(page.getByRole('button', { name: 'Open another' }).last()).toBeFocused();
   }
-  await expect(page.getByLabel('Customer Name')).toHaveValue('Shree Traders');
+  await expect(page.getByLabel('Customer Name').first()).toHaveValue('Shree Traders');
 });
 
 test('a record that cannot be read is not there to be saved', async ({ page, sandbox }) => {

@@ -197,7 +197,9 @@ test('thousands of lines are ticked at once, and only those in sight are drawn',
   await page.getByRole('checkbox', { name: 'Select all lines' }).check();
   await expect(page.getByText('1500 selected')).toBeVisible();
 
-  await rows(page).last().scrollIntoViewIfNeeded();
+  await rows(page)
+    .last()
+    .evaluate((row) => row.scrollIntoView());
   await button(page, 'Accept').click();
   await expect(page.getByText('Not all of these lines belong to this run.')).toBeVisible();
   await expect(page.getByText('1500 selected')).toBeVisible();

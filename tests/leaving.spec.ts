@@ -22,6 +22,8 @@ test('the browser takes no invoice along unasked, and then leads one screen back
   await main.getByRole('link', { name: 'Sales Order', exact: true }).click();
   await button(page, 'Open Navigation Menu').click();
   await page.locator('ion-menu').getByRole('link', { name: 'Sales Invoice' }).click();
+  // The orders have such a button, too.
+  await expect(page.getByPlaceholder('Search sales invoices...')).toBeVisible();
   await button(page, 'Add New').click();
   await choose(page, 'Select Customer', 'Ambika');
   await button(page, 'Add new line').click();

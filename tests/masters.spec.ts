@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { discard } from './harness/document-form';
 import { expect, signedInTest as test } from './harness/test';
+import { ledTo } from './harness/typing';
 
 // Long walks through large forms.
 test.describe.configure({ timeout: 60_000 });
@@ -24,6 +25,7 @@ async function openRow(page: Page, name: string) {
 test('a customer of another state', async ({ page }) => {
   await page.goto('/accounts/customer');
   await button(page, 'Add Customer').click();
+  await ledTo(page.getByLabel('Customer Name'));
   await page.getByLabel('Customer Name').fill('Gangtok Traders');
   await page.getByLabel('Reg. Type').selectOption('1 - Registered');
   await page.getByLabel('GSTIN').pressSequentially('11aaacg0123m1z5');

@@ -59,8 +59,10 @@ test('a dismissed overlay comes back with the next failure', async ({ page, serv
   await service.stop();
   const overlay = page.getByRole('dialog', { name: 'No Internet Connection' });
   for (const dismiss of ['Escape', 'Dismiss']) {
-    await page.evaluate(() => dispatchEvent(new Event('online')));
-    await expect(overlay).toBeVisible();
+    await expect(async () => {
+      await page.evaluate(() => dispatchEvent(new Event('online')));
+      await expect(overlay).toBeVisible({ timeout: 1000 });
+    }).toPass();
     if (dismiss === 'Escape') await page.keyboard.press('Escape');
     else await overlay.getByRole('button', { name: dismiss }).click();
     await expect(overlay).toBeHidden();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, signedInTest as test } from './harness/test';
-import { typeSwiftly } from './harness/typing';
+import { ledTo, typeSwiftly } from './harness/typing';
 
 /** The sheet with this title. */
 const sheetOf = (page: Page, name: string) =>
@@ -14,6 +14,7 @@ test('a supplier comes in by GSTIN, is found by his city, read and changed', asy
   await page.getByRole('button', { name: 'Add Supplier' }).click();
   const form = sheetOf(page, 'Add Supplier');
   await expect(form.getByLabel('Pincode')).toHaveValue('380009');
+  await ledTo(form.getByLabel('Supplier Name'));
   await form.getByLabel('Supplier Name').fill('Satara Castings');
   await form.getByLabel('GSTIN').pressSequentially('27aaacg0123m1z5');
   await expect(form.getByLabel('Pincode')).toHaveValue('');

@@ -95,6 +95,7 @@ test('a name on either side of a statement opens its own ledger, for the period 
   await expect(title(page)).toHaveText(/^Bank - /);
 
   await page.goto('/reports/accounting/profit-loss');
+  await expect(rows(page).getByText('Office Rent')).toBeVisible();
   await expect(rows(page).filter({ hasText: 'Total' }).getByRole('button')).toHaveCount(0);
   await page.getByRole('option', { name: 'Last Month' }).click();
   await expect(page.getByText(/^Not loaded yet/)).toBeVisible();

@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { nextFrames } from './hold';
 
 /** Puts a finger on the middle of what is there, and draws it down. */
 export async function drawDown(page: Page, from: Locator, by = 300): Promise<void> {
@@ -10,6 +11,9 @@ export async function drawDown(page: Page, from: Locator, by = 300): Promise<voi
       touchPoints: [{ x: x + width / 2, y: y + height / 2 + down }],
     });
   await touch('touchStart');
-  for (let step = 1; step <= 10; step += 1) await touch('touchMove', (by * step) / 10);
+  for (let step = 1; step <= 10; step += 1) {
+    await touch('touchMove', (by * step) / 10);
+    await nextFrames(page);
+  }
   await hand.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
 }
