@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, test } from 'vitest';
+import { finestPlaces } from '@/core/decimal-places';
 import { getFinancialYearRange } from '@/core/financial-years';
 import { saveFirmSettings } from '@/core/settings';
 import { challanLedgersIn, withCell } from './gst-payments/challan-grid';
@@ -14,6 +15,7 @@ import {
   noAccounts,
 } from './postings/bank-interest-havala';
 import { depreciationHavalaRequest, newDepreciation } from './postings/depreciation-havala';
+import { autoAllocateSettlement, settlementLines } from './settlement/bill-settlement';
 import { challanBody, newChallan } from './tds-payments/challan';
 import { noLookups } from './tds-payments/tds-tcs-payment-lookups';
 
@@ -47,6 +49,12 @@ const sent: Readonly<Record<string, (amount: string) => unknown[]>> = {
     const start = newDepreciation(getFinancialYearRange());
     const { items } = depreciationHavalaRequest({ ...start, assets });
     return items.map((item) => item.depr_amount);
+  },
+  'a settled bill'(unsettled_amount) {
+    const options = [{ id: 2, unsettled_amount: 5000 }];
+    const entry = { id: 1, unsettled_amount };
+    const amounts = autoAllocateSettlement({ entry, options }, finestPlaces);
+    return settlementLines(options, amounts).map(({ amount }) => amount);
   },
   'a TDS challan'(amount) {
     const { net_amount, round_off_amount } = challanBody(

@@ -1,10 +1,11 @@
 import { unwrapData } from '@/core/answers';
 import {
+  bookedAmount,
+  bookedPlaces,
   type DecimalInput,
   divideDecimal,
   formatAmount,
   multiplyDecimal,
-  roundToNumber,
   sanitizeDecimalInput,
   subtractDecimal,
   toNumber,
@@ -37,9 +38,6 @@ export interface EntryToSettle {
 /** The amounts as they stand in their fields, by the ids of the options. */
 export type SettlementAmounts = Readonly<Record<string, string>>;
 
-/** Bills are settled in whole paise, whatever decimals the firm shows. */
-const paise = 2;
-
 export function readEntryToSettle(answer: unknown): EntryToSettle {
   const { entry, options } = recordOf(unwrapData(answer));
   return {
@@ -63,7 +61,7 @@ export function entryTitle(entry: BillSettlementEntry): string {
 }
 
 function openIn(entry: BillSettlementEntry | undefined): number {
-  return roundToNumber(toNumber(entry?.unsettled_amount), paise);
+  return bookedAmount(entry?.unsettled_amount);
 }
 
 /** The oldest bills are filled first. */
@@ -72,7 +70,7 @@ export function autoAllocateSettlement(
   places: number,
 ): SettlementAmounts {
   const candidates = options.map((option) => ({ id: String(option.id), open: openIn(option) }));
-  const chosen = allocateInOrder(openIn(entry), candidates, paise);
+  const chosen = allocateInOrder(openIn(entry), candidates, places);
   return Object.fromEntries(
     Object.entries(chosen).map(([id, amount]) => [id, formatAmount(amount, places)]),
   );
@@ -85,7 +83,7 @@ export function fillRemainingSettlement(
   amounts: SettlementAmounts,
   places: number,
 ): string {
-  const room = roomFor(String(option.id), openIn(entry), amounts, paise);
+  const room = roomFor(String(option.id), openIn(entry), amounts, places);
   const amount = Math.min(toNumber(option.unsettled_amount), room);
   return amount > 0 ? formatAmount(amount, places) : '';
 }
@@ -119,7 +117,7 @@ export function settlementTotals(
   amounts: SettlementAmounts,
 ): SettlementTotals {
   const unsettled = openIn(entry);
-  const total = allocatedTotal(amounts, paise);
+  const total = allocatedTotal(amounts, bookedPlaces());
   const left = subtractDecimal(unsettled, total);
   const share = divideDecimal(multiplyDecimal(total, 100), unsettled, 0);
   return {
@@ -140,7 +138,7 @@ export function settlementLines(
   return options
     .map((option) => ({
       id: Number(option.id),
-      amount: roundToNumber(toNumber(amounts[option.id]), paise),
+      amount: bookedAmount(amounts[option.id]),
     }))
     .filter(({ amount }) => amount > 0);
 }
