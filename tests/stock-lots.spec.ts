@@ -80,7 +80,7 @@ test('each new batch is proposed with what is left', async ({ page }) => {
     await page.getByLabel('Batch No').fill(number);
     await quantity.fill(typed);
     await page.keyboard.press('Enter');
-    await expect(page.getByRole('listitem').filter({ hasText: number })).toBeVisible();
+    await expect(page.getByText(number, { exact: true })).toBeVisible();
     await expect(quantity).toHaveValue(rest);
   }
   await expect(page.getByText('Allocated: 10 / 10')).toBeVisible();
