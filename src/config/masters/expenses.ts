@@ -54,6 +54,7 @@ const calculations = [
 export const expenseForm: MasterForm<ExpenseEntries, Expense, 'ledgers'> = {
   noun: 'Expense',
   path: 'expenses',
+  name: 'exp_name',
   resend: (_, body) => body,
   start: (expense) => ({
     expense_type: textOf(expense?.expense_type),

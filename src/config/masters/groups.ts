@@ -35,6 +35,7 @@ interface GroupEntries {
 export const groupForm: MasterForm<GroupEntries, AccountGroupRecord, 'groups'> = {
   noun: 'Group',
   path: 'groups',
+  name: 'name',
   start(group) {
     const under_group_id = blankIfZeroId(group?.under_group_id);
     return {

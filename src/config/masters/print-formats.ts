@@ -92,6 +92,7 @@ const isPaper = ({ format }: FormatEntries) => format !== custom;
 export const printFormatForm: MasterForm<FormatEntries, PrintFormat> = {
   noun: 'Print Format',
   path: 'print-formats',
+  name: 'format_name',
   start(format) {
     const given = (key: keyof FormatEntries) => textOf(format?.[key] ?? newFormat[key]);
     return {

@@ -22,6 +22,7 @@ interface ZoneEntries {
 export const salesZoneForm: MasterForm<ZoneEntries, SalesZone> = {
   noun: 'Sales Zone',
   path: 'sales-zones',
+  name: 'zone_name',
   start: (zone) => ({ zone_name: textOf(zone?.zone_name), remark: textOf(zone?.remark) }),
   sections: () => [
     {

@@ -74,6 +74,7 @@ export const taxClassForm: MasterForm<
 > = {
   noun: 'Tax Class',
   path: 'tax-classes',
+  name: 'tax_class_name',
   resend: (_, body) => body,
   start: (taxClass) => ({
     sp_type: textOf(taxClass?.sp_type) || String(salesSide),

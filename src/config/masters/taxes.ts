@@ -40,6 +40,7 @@ interface TaxEntries extends ChargeEntries {
 export const taxForm: MasterForm<TaxEntries, Tax, 'ledgers'> = {
   noun: 'Tax',
   path: 'taxes',
+  name: 'tax_name',
   start: (tax) => ({
     tax_type: textOf(tax?.tax_type),
     tax_name: textOf(tax?.tax_name),

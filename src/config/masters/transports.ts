@@ -25,6 +25,7 @@ interface TransportEntries {
 export const transportForm: MasterForm<TransportEntries, Transport> = {
   noun: 'Transport',
   path: 'transports',
+  name: 'transport_name',
   start: (transport) => ({
     transport_name: textOf(transport?.transport_name),
     transport_id: textOf(transport?.transport_id),

@@ -22,6 +22,7 @@ interface UnitEntries {
 export const unitForm: MasterForm<UnitEntries, UnitRecord> = {
   noun: 'Unit',
   path: 'units',
+  name: 'unit_name',
   start: (unit) => ({
     unit_name: textOf(unit?.unit_name),
     description: textOf(unit?.description),

@@ -46,6 +46,7 @@ const usualDigits = 4;
 export const voucherSeriesForm: MasterForm<SeriesEntries, VoucherSeries> = {
   noun: 'Voucher Series',
   path: 'voucher-series',
+  name: 'vou_prefix',
   start: (series) => ({
     vou_name_s: textOf(series?.vou_name_s),
     vou_name: textOf(series?.vou_name),

@@ -34,6 +34,7 @@ function LedgerForm({ defaultGroupId, defaultName, ...props }: LedgerFormModalPr
   const form = useRecordForm<LedgerEntries, Party>(
     {
       path: 'parties',
+      name: 'party_name',
       member: 'party',
       keepsOthersChanges: true,
       // The group decides what a ledger has, and what of it is sent.

@@ -38,6 +38,7 @@ function ProductForm({ defaultName = '', ...props }: ProductFormModalProps) {
   const form = useRecordForm<ProductEntries, Item>(
     {
       path: 'items',
+      name: 'item_name',
       member: 'item',
       keepsOthersChanges: true,
       start: (item = { item_name: defaultName }) => productEntries(item, settings),

@@ -16,6 +16,7 @@ interface CategoryEntries {
 export const CategoryFormModal = masterForm<CategoryEntries, ItemCategory, 'categories'>({
   noun: 'Category',
   path: 'categories',
+  name: 'category_name',
   start: (category) => ({
     category_name: textOf(category?.category_name),
     parent_id: blankIfZeroId(category?.parent_id),

@@ -33,7 +33,7 @@ const form: RecordForm<Voucher, Voucher> = {
 
 let state: RecordFormState<Voucher, Voucher>;
 
-type Kind = Pick<typeof form, 'listsAll' | 'keepsOthersChanges'>;
+type Kind = Pick<typeof form, 'listsAll' | 'keepsOthersChanges' | 'name'>;
 
 function VoucherForm({ row, ...kind }: { row: Voucher } & Kind) {
   const props = { isOpen: true, onClose: () => {}, initialData: row };
@@ -74,6 +74,27 @@ test.each([
   await act(() => vi.waitUntil(() => !state.sheet.read?.isLoading));
   expect(state.values.remark).toBe(shown);
   expect(Boolean(state.sheet.read?.error)).toBe(isFailed);
+  await act(() => root.unmount());
+});
+
+test('a new record is looked for in its list before it goes out again after a save without an answer', async () => {
+  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
+  const post = vi.spyOn(apiClient, 'post').mockRejectedValue(new TypeError('Failed to fetch'));
+  const get = vi.spyOn(apiClient, 'get').mockResolvedValue([{ id: 8, remark: 'Another' }]);
+  const root = createRoot(document.createElement('div'));
+  const row = { id: 0, remark: '' };
+  await act(() => root.render(drawn(<VoucherForm row={row} name="remark" />)));
+  await act(() => state.fields.onChange('remark', 'New'));
+  const save = () => act(async () => state.sheet.onSave());
+  for (const times of [1, 2]) {
+    await expect(save()).rejects.toThrow('Failed to fetch');
+    expect(post).toHaveBeenCalledTimes(times);
+  }
+  expect(confirm).not.toHaveBeenCalled();
+  get.mockResolvedValue([{ id: 9, remark: 'new' }]);
+  await expect(save()).resolves.toBeUndefined();
+  expect(confirm).toHaveBeenCalledWith(expect.objectContaining({ title: 'Already There' }));
+  expect(post).toHaveBeenCalledTimes(2);
   await act(() => root.unmount());
 });
 

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
-import { unwrapData } from '@/core/answers';
+import { textOf, unwrapData } from '@/core/answers';
 import type { ApiResponse } from '@/core/api-types';
 import { describeApiError } from '@/core/failure-text';
 import { isRecord } from '@/core/json';
@@ -9,6 +9,7 @@ import { notify } from '../feedback';
 import { type NewestWork, namedWork } from '../newest-work';
 import { useRecord } from '../reads';
 import { invalidate } from '../remembered';
+import { storedAfterAll } from './already-there';
 import { changedMeanwhile, listedByNow, mayBeSaved, storedByNow } from './before-save';
 import { type Check, firstFailure } from './checks';
 import type { FormFieldsProps } from './FormFields';
@@ -16,7 +17,7 @@ import type { FormSheetProps, SheetRead } from './FormSheet';
 import { tellFailedSave } from './failed-save';
 import type { CustomFieldProps, FieldErrors } from './fields';
 import { withOthersChanges } from './others-changes';
-import { type RecordSaving, savedRecord, saveRecord } from './record-save';
+import { lostSaves, type RecordSaving, savedRecord, saveRecord } from './record-save';
 import { refuse } from './refuse';
 import { type Save, useSaveGuard } from './save-guard';
 
@@ -31,6 +32,8 @@ export interface RecordForm<Values, R extends object> extends RecordSaving {
   record?: (answer: unknown, given: R) => R | undefined;
   /** The list already holds whole records, and single ones are not to be had. */
   listsAll?: boolean;
+  /** The entry that a record is known by: sent twice, it could not be told from its double. */
+  name?: keyof Values & string;
   /** What others have changed meanwhile stays, as in a master. Any other record is saved as it stands on screen. */
   keepsOthersChanges?: boolean;
   /** What the form stands on beside the record, read strictly: without it there is no Save. */
@@ -140,6 +143,7 @@ export function useRecordForm<Values extends object, R extends object>(
   const [edits, setEdits] = useState<Partial<Values>>({});
   const [errors, setErrors] = useState<FieldErrors<Values>>({});
   const [late] = useState(namedWork);
+  const [lostBefore] = useState(() => lostSaves(form.path));
   const record = stored.record ?? given;
   const { start: startOf } = form;
   // A form that keeps its function keeps its start: long lists of lines are then not drawn anew.
@@ -182,6 +186,12 @@ export function useRecordForm<Values extends object, R extends object>(
     },
   });
 
+  const sentBefore = async (values: Values) => {
+    const { path, name, start } = now.current.form;
+    if (id || !name || lostSaves(path) === lostBefore) return undefined;
+    return storedAfterAll<R>(path, textOf(values[name]), (row) => textOf(start(row)[name]));
+  };
+
   const onSave = async () => {
     await late.settled();
     const { form, start, edits } = now.current;
@@ -193,7 +203,7 @@ export function useRecordForm<Values extends object, R extends object>(
       return undefined;
     }
     if (form.confirm && !(await form.confirm(values, id))) return undefined;
-    if (!(await mayBeSaved([stored.changedMeanwhile()]))) return undefined;
+    if (!(await mayBeSaved([stored.changedMeanwhile(), sentBefore(values)]))) return undefined;
     const byNow = () => (form.listsAll ? listedByNow<R>(form.path, id) : stored.byNow());
     const newest = form.keepsOthersChanges && (await byNow());
     const whole = newest ? overNewest(form.start(newest), start, edits, form.checks) : values;

@@ -23,6 +23,7 @@ function sidesOf(term: TermEntry | undefined): readonly TermSide[] {
 export const termForm: MasterForm<TermValues, TermEntry> = {
   noun: 'Term',
   path: 'terms',
+  name: 'title',
   start: (term) => ({
     title: textOf(term?.title),
     conditions: textOf(term?.conditions),
