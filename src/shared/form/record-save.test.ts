@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
+import { queryClient } from '../remembered';
 import { type RecordSaving, savedRecord, saveRecord } from './record-save';
 
 const refused = new ApiError('Refused', { status: 409, response: { status: false } });
@@ -36,6 +37,14 @@ test.each([
   const outcome = await saveRecord(saving, { name: 'x' }, id).catch((error) => error);
   expect(write.mock.calls).toEqual(paths.map((path) => [path, { name: 'x' }]));
   expect(outcome).toEqual(paths.length > 1 ? { answer: saved, body: { name: 'x' } } : failure);
+});
+
+test('what was sent without an answer is looked for in its lists, as it may be there', async () => {
+  const queryKey = ['catalogue', { path: 'taxes' }];
+  queryClient.setQueryData(queryKey, []);
+  post.mockRejectedValueOnce(lost);
+  await expect(saveRecord(taxes, {}, '')).rejects.toBe(lost);
+  await vi.waitUntil(() => queryClient.getQueryState(queryKey)?.isInvalidated);
 });
 
 test('a save changed after a question goes out once more, and a second refusal stands', async () => {

@@ -4,6 +4,7 @@ import { isRecord } from '@/core/json';
 import { recordPath } from '@/core/record-id';
 import { isUnanswered } from '@/core/request-failures';
 import { mergeSavedVoucher } from '@/core/saved-voucher';
+import { invalidate } from '../remembered';
 
 /** False when the user was asked and said no; nothing when there is nothing more to try. */
 type Resent = object | false | undefined;
@@ -44,7 +45,11 @@ export async function saveRecord(
         : await apiClient.post(to, body);
       return { answer, body };
     } catch (failure) {
-      if (!id && isUnanswered(failure)) lost.push(path);
+      if (isUnanswered(failure)) {
+        if (!id) lost.push(path);
+        // Whoever looks whether it was saved all the same finds it, also in a choice that is open beneath.
+        void invalidate(path);
+      }
       throw failure;
     }
   };
