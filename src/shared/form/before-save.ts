@@ -32,10 +32,11 @@ export async function changedMeanwhile(
   if (!savedAt(opened)) return undefined;
   const stored = find(await apiClient.get(path, {}, { strict: true }));
   if (!savedAt(stored) || savedAt(stored) === savedAt(opened)) return undefined;
+  // What was sent without an answer is then this user's own.
+  const orYou = apiClient.failedWrites > 0 ? ', or by yourself when the connection broke' : '';
   return {
     title: 'Changed Meanwhile',
-    message:
-      'This was saved again after you had opened it, perhaps by a colleague. If you save yours now, those changes are lost.',
+    message: `This was saved again after you had opened it, perhaps by a colleague${orYou}. If you save yours now, those changes are lost.`,
     action: 'Save Mine',
     danger: true,
   };
