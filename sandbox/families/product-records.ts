@@ -5,7 +5,7 @@ import { type Api, bodyOf, type Desk, deskOf, type Request, text } from '../desk
 import { ok, refuse, refuseFields } from '../envelope';
 import type { PriceEffectRow } from '../sample/price-effects';
 import type { ItemRow } from '../sample/products';
-import { lotsAfter, movements, type OpeningStockRow, requireStock } from '../stock/stock';
+import { batchKey, lotsAfter, movements, type OpeningStockRow, requireStock } from '../stock/stock';
 import { itemOf } from './products';
 
 interface ProductRecordRow extends Row {
@@ -70,7 +70,9 @@ function openingEntryFrom(
   const batch_no = text(sent.batch_no);
   const qty = toNumber(sent.qty);
   if (!(qty > 0)) throw refuseFields({ qty: 'Quantity must be greater than 0.' });
-  const held = lotsAfter(movements(desk, item_id)).find((lot) => lot.batch_no === batch_no);
+  const held = lotsAfter(movements(desk, item_id)).find(
+    (lot) => batchKey(lot.batch_no) === batchKey(batch_no),
+  );
   if (item.stock_eff === 3 && held && held.qty > 0) {
     throw refuseFields({ batch_no: `${batch_no} is in stock already.` });
   }

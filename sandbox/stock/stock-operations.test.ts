@@ -52,7 +52,7 @@ test('a count proposes what makes the books right, and books it when asked', asy
       auto_adjust,
       items: [
         { item_id: switches, batch_no: 'GB', physical_qty: before[0] - 2 },
-        { item_id: oil, location_id: 2, batch_no: 'B045-3', physical_qty: 26 },
+        { item_id: oil, location_id: 2, batch_no: 'b045-3', physical_qty: 26 },
         { item_id: sockets, batch_no: 'GB', physical_qty: inSockets[0] },
       ],
     });

@@ -4,7 +4,7 @@ import { requireUnlocked } from '../books-lock';
 import { type Desk, text } from '../desk';
 import { refuse, refuseFields } from '../envelope';
 import type { ItemRow } from '../sample/products';
-import { type Lot, lotsAfter, movements } from './stock';
+import { batchKey, type Lot, lotsAfter, movements } from './stock';
 import { type StockJournalRow, stockJournalFrom } from './stock-journal';
 
 type Fields = Record<string, unknown>;
@@ -139,7 +139,7 @@ function lotsAt(
       (lot) =>
         (!toNumber(location_id) || lot.location_id === toNumber(location_id)) &&
         (!text(unique_id) || text(lot.unique_id) === text(unique_id)) &&
-        (!text(batch_no) || lot.batch_no === text(batch_no)),
+        (!text(batch_no) || batchKey(lot.batch_no) === batchKey(batch_no)),
     )
     .sort((a, b) => text(a.expiry_date || '9999').localeCompare(text(b.expiry_date || '9999')));
 }

@@ -269,5 +269,10 @@ function lotFinder(tables: Tables) {
 }
 
 function placeOf({ item_id, location_id, batch_no }: Place): string {
-  return `${item_id} ${location_id} ${batch_no}`;
+  return `${item_id} ${location_id} ${batchKey(batch_no)}`;
+}
+
+/** Whoever types the number of a batch or a serial number in small letters means the same one. */
+export function batchKey(batch_no: unknown): string {
+  return text(batch_no).toUpperCase();
 }
