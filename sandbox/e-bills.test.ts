@@ -3,9 +3,13 @@ import { sandboxForTests } from './test-client';
 
 const sandbox = sandboxForTests();
 
-const address = (side: string) => ({ [`${side}_state`]: '4030', [`${side}_pincode`]: '380009' });
+const address = (side: string, state = '4030', pincode = '380009') => ({
+  [`${side}_state`]: state,
+  [`${side}_pincode`]: pincode,
+});
+const abroad = ['96', '999999'] as const;
 
-test('a note is filed as a document of its own, whatever invoice has its id', async () => {
+test('a note to a buyer abroad is filed as a document of its own, whatever invoice has its id', async () => {
   const user = await sandbox.signIn('e-bills');
   const note = { id: 5, document_type: 'CRN', ewb_status: 1, transport_id: '24AAFFA4127K1Z5' };
   const incomplete = await user('POST', 'ebill/irn-generate', { ...note, ...address('ship') });
@@ -15,8 +19,8 @@ test('a note is filed as a document of its own, whatever invoice has its id', as
     'trans_distance',
   ]);
 
-  const sides = { ...address('dispatch'), ...address('billing'), ...address('ship') };
-  const complete = { ...note, ...sides, trans_distance: 12.5 };
+  const buyer = { ...address('billing', ...abroad), ...address('ship', ...abroad) };
+  const complete = { ...note, ...address('dispatch'), ...buyer, trans_distance: 12.5 };
   const file = () => user('POST', 'ebill/irn-generate', complete);
   expect((await file()).status).toBe(true);
   expect((await file()).message).toBe('The document has an active IRN already.');

@@ -8,7 +8,7 @@ import type { PartyRow } from './sample/parties';
 const india = 101;
 
 /** GST's code for every place outside India. */
-const abroad = '96';
+export const abroad = '96';
 
 /**
  * A record with a `state_id`, as it is sent: the tax class of a document hangs on its state. Forms ask for one of

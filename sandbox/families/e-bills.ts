@@ -1,7 +1,7 @@
 import { type Api, bodyOf, type Desk, deskOf, type Request, text } from '../desk';
 import { type DocumentKind, type DocumentRow, kindOf } from '../documents/kinds';
 import { ok, refuse, refuseFields } from '../envelope';
-import { placed } from '../places';
+import { abroad, placed } from '../places';
 import { pdfAnswer, printPdf } from '../print/pdf';
 import { taxedDocument } from '../print/taxed-document';
 
@@ -91,9 +91,10 @@ function addressOf(side: 'billing' | 'ship', place: (Fields & { id: number }) | 
 function requireComplete(request: Request, sides: readonly string[], isCarried: boolean): void {
   const sent = bodyOf(request);
   const errors: Record<string, string> = {};
-  const states = deskOf(request).read('statutory/states');
+  const inIndia = deskOf(request).read('statutory/states');
+  const states = [abroad, ...inIndia.map(({ id }) => text(id))];
   for (const side of sides) {
-    if (!states.some(({ id }) => text(id) === text(sent[`${side}_state`]))) {
+    if (!states.includes(text(sent[`${side}_state`]))) {
       errors[`${side}_state`] = `The ${side} state is required.`;
     }
     if (!/^\d{6}$/.test(text(sent[`${side}_pincode`]))) {
