@@ -68,6 +68,22 @@ test('an invoice with two rates takes two rows, and stands in both files', async
   expect(first?.rows.map((row) => row[2])).toEqual(['Invoice Number', 'T/1', 'T/1']);
 });
 
+test('untaxed goods for a special economic zone are told by invoice', async () => {
+  const ask = await sandbox.signIn('zone');
+  const zone = { tax_class: 'SEZSTFACC', tax_class_name: 'SEZ Without Payment', sp_type: 2 };
+  const { data: taxClass } = await ask('POST', 'tax-classes', zone);
+  await ask('POST', 'sales-invoices', {
+    trans_number: 'T/1',
+    trans_date: '2031-05-04',
+    party_id: 5,
+    tax_class_id: taxClass.id,
+    itemData: [{ item_id: 1, qty: 1, price: 100, gst_per: 0 }],
+  });
+  const { data } = await ask('GET', 'gst/gstr-1/json?from_date=2031-05-01&to_date=2031-05-31');
+  expect(data.b2b).toMatchObject([{ trans_number: 'T/1', taxable_amount: 100, igst_amount: 0 }]);
+  expect(data).not.toHaveProperty('exemp');
+});
+
 test('small sales come as sums, and a number that was deleted counts as cancelled', async () => {
   const ask = await sandbox.signIn('small-sales');
   const school = 6;

@@ -98,7 +98,8 @@ function sectionOf({ tax_class, gstin, gst_per, gst_type, net_amount }: Supply, 
   if (tax_class.startsWith('IMPORT')) return 'impg';
   if (tax_class.startsWith('EXPORT')) return 'exp';
   if (kind === 'gstr-2') return gstin ? 'b2b' : 'b2bur';
-  if (gst_per === 0) return 'exemp';
+  // Like an export, a supply to a special economic zone is told by invoice, whether it bears tax or not.
+  if (gst_per === 0 && !tax_class.startsWith('SEZ')) return 'exemp';
   if (gstin) return 'b2b';
   return gst_type === 2 && net_amount > largeSale ? 'b2cl' : 'b2cs';
 }
