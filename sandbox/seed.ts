@@ -28,8 +28,6 @@ import { voucherTypes } from './vouchers/voucher-types';
 const everyFirms: Record<string, readonly Row[]> = {
   units,
   hsn,
-  terms,
-  transports,
   locations,
   taxes,
   expenses,
@@ -41,6 +39,8 @@ const sampleFirms: Record<string, readonly Row[]> = {
   'party-addresses': deliveryAddresses,
   items,
   categories,
+  terms,
+  transports,
   'sales-zones': salesZones,
 };
 

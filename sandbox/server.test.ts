@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { financialYearOf, firstDay, today, yearBefore } from './calendar';
 import type { Script } from './script';
 import { sandboxForTests } from './test-client';
 
@@ -27,23 +28,27 @@ test('every user has books of its own, which last until they are reset', async (
   expect((await anew('GET', 'parties?search=new cust')).data).toHaveLength(0);
 });
 
-test('a firm that somebody creates opens with its own empty books', async () => {
+test('a firm that somebody creates opens with its own empty books, in each year since they began', async () => {
+  const running = financialYearOf(today());
+  const before = yearBefore(running);
   const owner = await sandbox.signIn('nofirm-7');
   const { data } = await owner('POST', 'firms', {
     firm_name: 'Fresh Traders',
     firm_code: 'ft',
     state_id: 4008,
-    fy_start_date: '2026-04-01',
+    fy_start_date: firstDay(before),
   });
-  const year = data.firm.financial_years[0].financial_year;
-  await owner('POST', 'auth/switch-firm', { firm_id: data.firm.id, year });
-
-  expect((await owner('GET', 'auth/me')).data.active_firm).toMatchObject({
-    firm_name: 'Fresh Traders',
-    financial_year: '2026-2027',
-    state_code: '27',
-  });
+  expect(data.firm.financial_years).toMatchObject([{ is_active: 1 }, { is_active: 0 }]);
+  for (const year of [before, running]) {
+    await owner('POST', 'auth/switch-firm', { firm_id: data.firm.id, year });
+    expect((await owner('GET', 'auth/me')).data.active_firm).toMatchObject({
+      firm_name: 'Fresh Traders',
+      financial_year: year,
+      state_code: '27',
+    });
+  }
   expect((await owner('GET', 'sales-invoices')).meta?.total).toBe(0);
+  expect((await owner('GET', 'terms')).data).toEqual([]);
   expect((await owner('GET', 'form-data/sales-invoice')).data.lookups.tax_classes).not.toEqual([]);
 });
 

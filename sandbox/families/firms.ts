@@ -1,6 +1,6 @@
 import { indianStates } from '@/core/lookups/states';
-import { type Firm, financialYear, nextId } from '../books';
-import { financialYearOf, today } from '../calendar';
+import { type FinancialYear, type Firm, financialYear, nextId } from '../books';
+import { financialYearOf, monthsBetween, today } from '../calendar';
 import { type Api, bodyOf, deskOf, text } from '../desk';
 import { ok, refuse, refuseFields } from '../envelope';
 import { firstCreatedFirmId } from '../sample/firms';
@@ -46,7 +46,6 @@ export default function firms(api: Api): void {
       throw refuseFields({ firm_code: 'This firm code is already in use.' });
     }
     const state = indianStates.find(({ id }) => id === Number(sent.state_id));
-    const year = financialYearOf(text(sent.fy_start_date) || today());
     const firm: Firm = {
       ...sent,
       id: Math.max(nextId(firms), firstCreatedFirmId),
@@ -56,10 +55,17 @@ export default function firms(api: Api): void {
       state_id: state?.id ?? 4030,
       state_name: state?.name ?? 'Gujarat',
       state_code: state?.code ?? '24',
-      financial_years: [financialYear(year, true)],
+      financial_years: yearsSince(text(sent.fy_start_date) || today()),
     };
     firms.push(firm);
     account.user.firm_access.push(firm.id);
     return ok({ firm }, 'Firm created successfully.');
   });
+}
+
+/** Books that began on a day are open in each year since then; the latest one comes first. */
+function yearsSince(day: string): FinancialYear[] {
+  const later = monthsBetween(day, today()).map((month) => financialYearOf(month));
+  const years = [...new Set([financialYearOf(day), ...later])].reverse();
+  return years.map((year, at) => financialYear(year, at === 0));
 }
