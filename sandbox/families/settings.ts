@@ -39,7 +39,7 @@ function addBookkeeping(api: Api): void {
       party_option_fields: [],
       state_code,
       closing_stock_type: 'FIFO',
-      due_payment_type: 'AUTO',
+      due_payment_type: 'BILLWISE',
       books_locked_upto: null,
       fefo_mode: 'OFF',
     },
