@@ -6,6 +6,8 @@ const numberWidth = 44;
 const actionWidth = 56;
 /** Both sides of a cell. */
 const cellPadding = 16;
+/** In `ch`, for which the browser measures another nought, narrower than those of one width. */
+const digitWidth = 1.03;
 
 /** Widths of the columns, from the longest text of each. What room is left over is shared out by the same measure. */
 export function gridLayout(
@@ -19,7 +21,7 @@ export function gridLayout(
       widthOf(footer) * boldText,
       headingWidth(title),
     );
-    return Math.min(Math.ceil(width), longestColumn);
+    return Math.min(Math.ceil(width * digitWidth), longestColumn);
   });
   const tracks = widths.map((width) => `minmax(calc(${width}ch + ${cellPadding}px), ${width}fr)`);
   const fixed = numberWidth + columns.length * cellPadding + (hasAction ? actionWidth : 0);
