@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
 import { button, choose, field } from './harness/document-form';
+import { holdNext } from './harness/hold';
 import { expect, signedInTest as test } from './harness/test';
+import { ledTo } from './harness/typing';
 
 const fromBatch = (page: Page) =>
   page.getByRole('textbox', { name: 'Quantity from B045-1, Main Godown' });
@@ -12,9 +14,15 @@ test('oil is repacked: out of one batch and into a new one, and the line may be 
   page,
   sandbox,
 }) => {
+  const letProducts = await holdNext(page, /\/items\?|\/items$/);
   await button(page, 'Add').click();
   await button(page, 'Add Item').click();
-  await choose(page, 'Select Product...', 'Sunflower');
+  await ledTo(button(page, 'Loading products...'));
+  for (const keys of ['Enter', 'Sunflower', 'Enter', '5']) {
+    await (keys === 'Enter' ? page.keyboard.press(keys) : page.keyboard.type(keys));
+  }
+  await letProducts();
+  await expect(field(page, 'Quantity')).toHaveValue('5');
   await page.getByRole('radio', { name: 'OUT' }).check();
   await fromBatch(page).fill('15');
   await button(page, 'Done').click();

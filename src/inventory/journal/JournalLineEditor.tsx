@@ -102,7 +102,6 @@ function Editor(props: JournalLineEditorProps) {
               chosen={entry}
               option={productOption}
               placeholder={products.isLoading ? 'Loading products...' : 'Select Product...'}
-              disabled={products.isLoading}
               sheet={ProductFormModal}
               onChoose={choose}
               onCreated={takeCreated}

@@ -14,7 +14,6 @@ interface ProductFieldProps {
   chosen: { item_id: string; item_name: string };
   option: (item: Item) => Partial<SearchableSelectOption>;
   placeholder?: string;
-  disabled?: boolean;
   /** Creates a product that is missing. */
   sheet: ComponentType<CreateSheetProps<Item>>;
   onChoose: (item: Item) => void;
@@ -28,7 +27,6 @@ export function ProductField({
   chosen: { item_id, item_name },
   option,
   placeholder = 'Select Product',
-  disabled,
   sheet,
   onChoose,
   onCreated,
@@ -54,7 +52,6 @@ export function ProductField({
         read={read}
         value={item_id}
         selectedLabel={item_name || `Product #${item_id}`}
-        disabled={disabled}
         onSelect={(id) => {
           const item = findById(items, id);
           if (item) onChoose(item);
