@@ -241,7 +241,13 @@ test('goods never go to an address of the customer before', async ({ page, sandb
   await expect(shipTo(page)).toHaveValue('1');
   const addresses = await holdNext(page, /parties\/5\/addresses/);
   await choose(page, 'Ambika Electric Stores', 'Deccan');
-  await expect(shipTo(page)).toBeDisabled();
+  // What is still read stands on the way by Tab as it does later, and does nothing yet.
+  await pressTab(page);
+  await expect(button(page, 'Manage')).toBeFocused();
+  await page.keyboard.press('Enter');
+  await pressTab(page);
+  await expect(shipTo(page)).toBeFocused();
+  await expect(shipTo(page).locator('option')).toHaveText(['Loading...']);
   await button(page, 'Add new line').click();
   await choose(page, 'Select Product', 'Claw Hammer');
   await saveItem(page);
@@ -259,8 +265,7 @@ test('an address that is deleted from the form is chosen no longer', async ({ pa
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
   await expect(page.getByText('Saved Addresses (0)')).toBeVisible();
   await button(page, 'Back').last().click();
-  await expect(shipTo(page).locator(':checked')).toHaveText('Default Address');
-  await expect(shipTo(page)).toBeDisabled();
+  await expect(shipTo(page).locator('option')).toHaveText(['Default Address']);
 });
 
 test('a line waits until it is known whether its product is kept in lots', async ({

@@ -41,8 +41,8 @@ export function ShipToField({ document, values, rule }: ShipToFieldProps) {
         <button
           type="button"
           className="nv-link"
-          disabled={isLoading}
-          onClick={() => setManaging(true)}
+          // Neither this nor the choice is ever off: Tab would lead elsewhere until the addresses have come.
+          onClick={() => isLoading || setManaging(true)}
         >
           Manage
         </button>
@@ -50,7 +50,6 @@ export function ShipToField({ document, values, rule }: ShipToFieldProps) {
       <select
         id={id}
         className="nv-input"
-        disabled={isLoading || options.length === 1}
         value={isLoading ? '' : ship_to_id}
         onChange={({ currentTarget }) => {
           const chosen = currentTarget.value;
