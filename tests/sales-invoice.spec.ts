@@ -288,7 +288,10 @@ test('a line waits until it is known whether its product is kept in lots', async
   await expect(button(page, 'Auto Allocate')).toBeVisible();
 });
 
-test('an invoice has its own tax classes after a note, and today’s rounding', async ({ page }) => {
+test('an invoice has its own tax classes after a note, and today’s rounding and decimals', async ({
+  page,
+  context,
+}) => {
   await page.goto('/accounting/credit-note');
   await button(page, 'Add New').click();
   await expect(page.getByLabel('Tax Class').locator(':checked')).toHaveText('Sales Local GST');
@@ -315,4 +318,10 @@ test('an invoice has its own tax classes after a note, and today’s rounding', 
   });
   await expect(page.getByText('₹118.41').first()).toBeVisible();
   await expect(page.getByText('₹118.00')).toHaveCount(0);
+
+  const other = await context.newPage();
+  await other.goto('/configuration/settings');
+  await button(other, 'More Amount Decimal').click();
+  await saveInvoice(other).first().click();
+  await expect(page.getByText('₹18.064').first()).toBeVisible();
 });

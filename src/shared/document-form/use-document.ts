@@ -146,11 +146,9 @@ export function useDocument(
   );
   const number = useMemo(() => ({ series, rule, work }), [series, rule, work]);
 
-  const { sales_apply_round, purchase_apply_round } = settings;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: with the firm's rounding, changed in another window.
-  useEffect(() => {
-    if (now.current.values?.apply_round === '') calculate();
-  }, [sales_apply_round, purchase_apply_round]);
+  const { amount_decimal, sales_apply_round, purchase_apply_round } = settings;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: with the firm's settings, changed in another window.
+  useEffect(() => calculate(), [amount_decimal, sales_apply_round, purchase_apply_round]);
 
   const guard = useSaveGuard(isOpen, {
     onFailure(failure) {
