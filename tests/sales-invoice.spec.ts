@@ -64,6 +64,7 @@ test('goods in lots for another state: billed once, and changed up to their form
   await expect(page.getByText('₹117641.00')).toBeVisible();
   await button(page, 'Show More').click();
   await page.getByLabel('Transport').selectOption({ index: 1 });
+  await field(page, 'PO / Challan#').fill('PO-9');
 
   await sandbox.next('sales-invoices', { delay: 1000 }, { method: 'POST' });
   await saveInvoice(page).dblclick();
@@ -84,6 +85,7 @@ test('goods in lots for another state: billed once, and changed up to their form
   await saveItem(page);
   await saveInvoice(page).click();
   await expect(page.getByText('Sales Invoice updated successfully!')).toBeVisible();
+  await expect(page.getByRole('article').getByText('PO-9')).toBeVisible();
 });
 
 test('lines of an order are billed once, also when their price and the invoice are changed', async ({

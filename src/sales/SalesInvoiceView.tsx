@@ -1,5 +1,4 @@
 import type { DocumentDescription } from '@/shared/document-view/document-description';
-import { reverseCharge, series, textFact } from '@/shared/document-view/facts';
 import { bodyWith, viewOfKind } from '@/shared/document-view/kind-view';
 import { complianceCard } from '@/shared/e-bills/ComplianceCard';
 import { eBillPdfs } from '@/shared/e-bills/e-bill-actions';
@@ -12,12 +11,6 @@ const salesInvoiceDocument: DocumentDescription = {
   dateLabel: 'Invoice Date',
   series: 'Sale',
   untitled: { header: 'INV', pdf: 'Sales Invoice' },
-  facts: [
-    textFact('Payment Mode', 'memo_type'),
-    series,
-    textFact('Tax Class', 'tax_class', 'tax_class_name'),
-    reverseCharge,
-  ],
   body: bodyWith(complianceCard()),
   amounts: { taxesOfRecord: true },
   sheet: ['pdf', 'own', 'actions', 'edit', 'delete'],
