@@ -83,7 +83,14 @@ test('oil goes from the godown to the showroom, and the summary tells before and
   await sandbox.next('stock-journal/transfer', { status: 500 });
   await page.getByRole('button', { name: 'Transfer', exact: true }).click();
   await ok(page).click();
+  await page.route(/stock-journal\/transfer/, (route) => route.abort(), { times: 1 });
+  await page.getByRole('button', { name: 'Transfer', exact: true }).click();
+  await button(page, 'Try Again').click();
+  await ok(page).click();
+  // Nothing tells whether it was booked, so that the user has to look.
   await page.getByRole('button', { name: 'Transfer', exact: true }).dblclick();
+  const question = page.getByRole('alertdialog', { name: 'Perhaps Saved Already' });
+  await question.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Stock transfer completed successfully!')).toBeVisible();
   expect(await sandbox.requests('stock-journal/transfer')).toHaveLength(2);
   await expect(button(page, /^STJV.*0035/)).toBeVisible();

@@ -50,10 +50,14 @@ const alert = 'Validation';
 const unread = 'Failed to load store locations:';
 const paths = { adjust: 'stock-journal/adjust', verify: 'stock-journal/verify-physical' };
 
-type Posting = Pick<RecordForm<AuditValues, object>, 'path' | 'checks' | 'body' | 'texts'>;
+type Posting = Pick<
+  RecordForm<AuditValues, object>,
+  'path' | 'foundIn' | 'checks' | 'body' | 'texts'
+>;
 
 const directAdjustment: Posting = {
   path: paths.adjust,
+  foundIn: 'Stock Journal',
   checks: [
     {
       message: 'Please add at least one adjustment line.',

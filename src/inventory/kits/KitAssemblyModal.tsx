@@ -47,6 +47,7 @@ function AssemblySheet({ isOpen, onClose, list }: ListDialogProps<object>) {
   const form = useRecordForm<KitValues, object>(
     {
       path: 'stock-journal/kit-assembly',
+      foundIn: 'Stock Journal',
       reads: [places],
       start: newAssembly,
       follow: withKitNumber,

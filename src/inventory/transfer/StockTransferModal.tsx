@@ -42,6 +42,7 @@ function TransferSheet({ isOpen, onClose, list }: ListDialogProps<object>) {
   const form = useRecordForm<TransferValues, object>(
     {
       path: 'stock-journal/transfer',
+      foundIn: 'Stock Journal',
       reads: [places],
       start,
       checks: transferChecks,

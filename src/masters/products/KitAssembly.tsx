@@ -1,5 +1,4 @@
 import { useMemo, useState } from 'react';
-import { apiClient } from '@/core/api-client';
 import { useApp } from '@/core/app-context';
 import { toNumber } from '@/core/decimal';
 import { newVoucherDate } from '@/core/financial-years';
@@ -13,6 +12,7 @@ import type { CustomFieldProps, Field } from '@/shared/form/fields';
 import { keptEntries } from '@/shared/form/kept-entries';
 import { belongsInOpenYear } from '@/shared/form/open-year';
 import { withChosen } from '@/shared/form/options';
+import { saveRecord } from '@/shared/form/record-save';
 import { refuse } from '@/shared/form/refuse';
 import { SaveButton } from '@/shared/form/SaveButton';
 import type { Save } from '@/shared/form/save-guard';
@@ -91,7 +91,9 @@ export function KitAssembly(props: KitAssemblyProps) {
       location_id: Number(location_id),
     };
     try {
-      await apiClient.post('stock-journal/kit-assembly', request);
+      const path = 'stock-journal/kit-assembly';
+      const sent = await saveRecord({ path, foundIn: 'Stock Journal' }, request, '');
+      if (!sent) return undefined;
     } catch (failure) {
       const fallback = 'Kit assembly failed.';
       tellFailedSave(failure, { fallback, title, refusal: 'notice', notice: duration });

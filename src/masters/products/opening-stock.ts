@@ -40,6 +40,7 @@ export function openingStock(context: StockContext): ProductRecords<StockEntry, 
   return {
     title: 'Opening Stock',
     name: 'opening-stock',
+    foundIn: 'Opening Stock Records',
     fields: [
       ...(lot ? lotFields(lot.label, locations, keepsExpiry) : []),
       { ...figureField('qty', 'Quantity'), disabledWhen: () => effect === stockEffect.serial },

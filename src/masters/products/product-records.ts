@@ -17,6 +17,8 @@ export interface ProductRecords<Entry extends object, Row extends ProductRecord>
   title: string;
   /** The list's name below the path of the product. */
   name: string;
+  /** Heads the stored ones, where a double would count again: see `RecordSaving`. */
+  foundIn?: string;
   fields: readonly Field<Entry>[];
   /** Where the next entry begins. */
   firstField: keyof Entry & string;

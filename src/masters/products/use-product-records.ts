@@ -10,6 +10,7 @@ import { firstFailure } from '@/shared/form/checks';
 import { focusField } from '@/shared/form/FormFields';
 import { tellFailedSave } from '@/shared/form/failed-save';
 import type { CustomFieldProps } from '@/shared/form/fields';
+import { saveRecord } from '@/shared/form/record-save';
 import { refuse } from '@/shared/form/refuse';
 import { type Save, useSaveGuard } from '@/shared/form/save-guard';
 import { sendToEither } from '@/shared/list/either-path';
@@ -28,7 +29,7 @@ export function useProductRecords<Entry extends object, Row extends ProductRecor
   itemId: string,
   { isOpen, list }: Pick<ListDialogProps<Item>, 'isOpen' | 'list'>,
 ) {
-  const { name, texts } = records;
+  const { name, foundIn, texts } = records;
   const path = `${recordPath('items', itemId)}/${name}`;
   const read = useRecord(itemId ? path : undefined, {}, { strict: true });
   useFailureLog(texts.unread, read.error);
@@ -69,7 +70,10 @@ export function useProductRecords<Entry extends object, Row extends ProductRecor
       return undefined;
     }
     const body = { ...records.body(entry), item_id: Number(itemId) };
-    await send(path, editedId ? { ...body, id: Number(editedId) } : body, editedId !== '');
+    const sent = editedId
+      ? await change(path, { ...body, id: Number(editedId) })
+      : await saveRecord({ path, foundIn }, body, '');
+    if (!sent) return undefined;
     const done = (editedId && texts.updated) || texts.saved;
     notify(done, { tone: 'success', duration: notice });
     return () => {
@@ -117,14 +121,11 @@ export function useProductRecords<Entry extends object, Row extends ProductRecor
 }
 
 /** Some services take a changed record only as they take a new one, with the id that it has. */
-async function send(path: string, body: object, isChange: boolean): Promise<void> {
-  if (isChange) {
-    try {
-      await apiClient.put(path, body);
-      return;
-    } catch (failure) {
-      if (isUnanswered(failure) || hasNoSubstitute(failure)) throw failure;
-    }
+async function change(path: string, body: object): Promise<object> {
+  try {
+    return await apiClient.put(path, body);
+  } catch (failure) {
+    if (isUnanswered(failure) || hasNoSubstitute(failure)) throw failure;
+    return apiClient.post(path, body);
   }
-  await apiClient.post(path, body);
 }

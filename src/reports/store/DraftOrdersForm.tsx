@@ -76,6 +76,7 @@ function DraftOrders({ isOpen, onClose, ordered, enter, onCreated }: DraftOrders
       return undefined;
     }
     const created = await createDraftPurchaseOrders(draftLines(ordered));
+    if (!created) return undefined;
     const text = created.numbers
       ? `Created ${created.count} Draft PO(s): ${created.numbers}`
       : `Created ${created.count} Draft Purchase Order(s).`;

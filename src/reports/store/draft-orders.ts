@@ -1,8 +1,8 @@
 import { firstFilled, firstList, textOf, unwrapData } from '@/core/answers';
-import { apiClient } from '@/core/api-client';
 import { toNumber } from '@/core/decimal';
 import { isRecord, recordOf } from '@/core/json';
 import type { RecordId } from '@/core/record-id';
+import { saveRecord } from '@/shared/form/record-save';
 import { invalidate } from '@/shared/remembered';
 import { isAtRisk, type StockForecastItem, sentId } from './stock-forecast';
 import { parseStoreNumber } from './store-data';
@@ -113,12 +113,14 @@ interface DraftPoResult {
   numbers: string;
 }
 
+/** None when the user has given it up. */
 export async function createDraftPurchaseOrders(
   items: readonly DraftPoLine[],
-): Promise<DraftPoResult> {
+): Promise<DraftPoResult | undefined> {
+  const saving = { path: 'reports/stock-forecast/draft-po', foundIn: 'Purchase Order' };
   try {
-    const answer = await apiClient.post('reports/stock-forecast/draft-po', { items });
-    return createdOrders(unwrapData(answer));
+    const sent = await saveRecord(saving, { items }, '');
+    return sent && createdOrders(unwrapData(sent.answer));
   } finally {
     // They may be there although the answer was lost: whoever looks for them must find them.
     void invalidate('purchase-orders');

@@ -17,6 +17,16 @@ export function wantsAnother(stored: string, question = 'Save another one?'): Pr
   return confirm(alreadyThere(stored, question));
 }
 
+/** Asks before the next save after one without an answer, where only the user can find out whether that is stored. */
+export function wantsSaveAnyway(foundIn: string): Promise<boolean> {
+  return confirm({
+    title: 'Perhaps Saved Already',
+    message: `The service has not confirmed the last save and may have made it all the same. Please look under "${foundIn}" first: what is there must not be saved again.`,
+    action: 'Save',
+    danger: true,
+  });
+}
+
 /** The question about a record that goes out once more after a save without an answer, if its list has the name by now. */
 export async function storedAfterAll<R>(
   path: string,
@@ -25,5 +35,5 @@ export async function storedAfterAll<R>(
 ): Promise<Question | undefined> {
   const rows = await readCatalogue<R>(path, { search: name.trim() }, { strict: true });
   if (!rows.some((row) => isSameText(nameOf(row), name))) return undefined;
-  return alreadyThere(`"${name.trim()}" is there by now.`, 'Save another one of this name?');
+  return alreadyThere(`"${name.trim()}" is there by now.`, 'Save another one?');
 }

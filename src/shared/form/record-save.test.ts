@@ -1,8 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
+import { confirm } from '../feedback';
 import { queryClient } from '../remembered';
 import { type RecordSaving, savedRecord, saveRecord } from './record-save';
+
+vi.mock('../feedback', () => ({ confirm: vi.fn() }));
 
 const refused = new ApiError('Refused', { status: 409, response: { status: false } });
 const lost = new TypeError('Failed to fetch');
@@ -45,6 +48,27 @@ test('what was sent without an answer is looked for in its lists, as it may be t
   post.mockRejectedValueOnce(lost);
   await expect(saveRecord(taxes, {}, '')).rejects.toBe(lost);
   await vi.waitUntil(() => queryClient.getQueryState(queryKey)?.isInvalidated);
+});
+
+test('what nothing tells from its double goes out after a lost answer only when that is meant', async () => {
+  const transfers: RecordSaving = { path: 'transfers', foundIn: 'Journals' };
+  const save = async (isMeant?: boolean) => {
+    vi.mocked(confirm)
+      .mockReset()
+      .mockResolvedValue(isMeant === true);
+    const sentBefore = post.mock.calls.length;
+    await saveRecord(transfers, {}, '').catch(() => {});
+    expect(vi.mocked(confirm).mock.calls).toHaveLength(isMeant === undefined ? 0 : 1);
+    expect(post.mock.calls.length - sentBefore).toBe(isMeant === false ? 0 : 1);
+  };
+  post.mockRejectedValueOnce(lost);
+  await save();
+  await save(false);
+  post.mockRejectedValueOnce(lost);
+  await save(true);
+  post.mockRejectedValueOnce(refused);
+  await save(true);
+  await save();
 });
 
 test('a save changed after a question goes out once more, and a second refusal stands', async () => {

@@ -5,6 +5,7 @@ import { recordPath } from '@/core/record-id';
 import { isUnanswered } from '@/core/request-failures';
 import { mergeSavedVoucher } from '@/core/saved-voucher';
 import { invalidate } from '../remembered';
+import { wantsSaveAnyway } from './already-there';
 
 /** False when the user was asked and said no; nothing when there is nothing more to try. */
 type Resent = object | false | undefined;
@@ -16,6 +17,11 @@ export interface RecordSaving {
   otherPath?: string;
   /** Given a failure and what was sent, what to send once more: the same again, or something else. */
   resend?: (failure: unknown, body: object) => Resent | Promise<Resent>;
+  /**
+   * Heads the list of what was saved, where neither a number nor a name tells a record from its double. After a lost
+   * answer the user is asked to look there before the next one goes out.
+   */
+  foundIn?: string | undefined;
 }
 
 /** Where new records were sent whose answer was lost. Any of them may be stored all the same. */
@@ -25,6 +31,9 @@ const lost: string[] = [];
 export function lostSaves(path: string): number {
   return lost.filter((each) => `${each}/`.startsWith(`${path}/`)).length;
 }
+
+/** Where the last one of those that nothing tells apart was sent, if its answer was lost. */
+const unconfirmed = new Set<string>();
 
 interface Sent {
   answer: ApiResponse;
@@ -37,7 +46,11 @@ export async function saveRecord(
   body: object,
   id: string,
 ): Promise<Sent | undefined> {
-  const { path, otherPath, resend } = saving;
+  const { path, otherPath, resend, foundIn } = saving;
+  if (foundIn && unconfirmed.has(path)) {
+    if (!(await wantsSaveAnyway(foundIn))) return undefined;
+    unconfirmed.delete(path);
+  }
   const send = async (to: string, body: object): Promise<Sent> => {
     try {
       const answer = id
@@ -47,6 +60,7 @@ export async function saveRecord(
     } catch (failure) {
       if (isUnanswered(failure)) {
         if (!id) lost.push(path);
+        if (foundIn) unconfirmed.add(path);
         // Whoever looks whether it was saved all the same finds it, also in a choice that is open beneath.
         void invalidate(path);
       }
