@@ -67,6 +67,29 @@ test('a new colleague gets the rights of another one, signs in and finds just th
   await expect(main.getByRole('link', { name: /Sales Enquiry|Purchase|Settings/ })).toHaveCount(0);
 });
 
+test('a new colleague does not come in again when the browser has sent him twice', async ({
+  page,
+}) => {
+  await page.goto('/users/list');
+  await button(page, 'Add').click();
+  await page.getByLabel('Employee Name').fill('Ravi Shah');
+  await page.getByLabel('Phone No.').fill('9825012399');
+  await page.getByLabel('Emergency Contact').fill('9825012300');
+  await page.route(
+    /users$/,
+    async (route) => {
+      await route.fetch();
+      await route.continue();
+    },
+    { times: 1 },
+  );
+  await button(page, 'Save').click();
+  await expect(page.getByRole('alertdialog')).toContainText('already in use');
+  await button(page, 'OK').click();
+  await button(page, 'Save').click();
+  await expect(page.getByRole('alertdialog')).toContainText('"Ravi Shah" is there by now.');
+});
+
 test('a colleague gets another number and a new password, and later leaves', async ({
   page,
   sandbox,

@@ -43,6 +43,7 @@ function rateField(
 export const hsnForm: MasterForm<HsnEntries, HsnRecord> = {
   noun: 'HSN',
   path: 'hsn',
+  name: 'hsn',
   start: (code) => ({
     hsn: textOf(code?.hsn),
     description: textOf(code?.description),

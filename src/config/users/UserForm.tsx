@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { ApiError } from '@/core/api-types';
@@ -6,7 +6,6 @@ import { useApp } from '@/core/app-context';
 import { describeApiError } from '@/core/failure-text';
 import { recordOf } from '@/core/json';
 import { answerInTime } from '@/core/patience';
-import { isUnanswered } from '@/core/request-failures';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { tellFailedSave } from '@/shared/form/failed-save';
@@ -32,8 +31,6 @@ function UserSheet(props: RecordFormProps<User>) {
   const { id, values, change, late, sheet, fields } = useRecordForm(userForm, props);
   const [refused, setRefused] = useState<FieldErrors<UserEntries>>({});
 
-  const mayBeSaved = useRef(false);
-
   const readCode = () => late('code').run(readNextCode(), (next) => change(() => next));
   const [firmList] = useState(newestWork);
   const read = useEffectEvent(() => {
@@ -53,9 +50,8 @@ function UserSheet(props: RecordFormProps<User>) {
     } catch (failure) {
       const { fieldErrors } = describeApiError(failure, '');
       setRefused(fieldErrors);
-      mayBeSaved.current ||= isUnanswered(failure);
-      // Another new user got the code first. If that was this one, a new code would make two of him.
-      if (!id && fieldErrors.emp_code && !mayBeSaved.current) readCode();
+      // Another new user got the code first.
+      if (!id && fieldErrors.emp_code) readCode();
       const isForbidden = failure instanceof ApiError && failure.status === 403;
       tellFailedSave(failure, {
         fallback: 'Failed to save user. Please try again.',

@@ -1,4 +1,5 @@
 import { firstFilled, textOf } from '@/core/answers';
+import { describeApiError } from '@/core/failure-text';
 import { passwordRule, roleLabel, roleOptions } from '@/shared/code-tables/users';
 import { missing } from '@/shared/form/checks';
 import { TextInput } from '@/shared/form/controls';
@@ -49,6 +50,8 @@ const isTyped = (text: string) => text.trim() !== '';
 export const userForm: RecordForm<UserEntries, User> = {
   path: 'users',
   member: 'user',
+  name: 'emp_name',
+  isDouble: (failure) => 'emp_code' in describeApiError(failure, '').fieldErrors,
   keepsOthersChanges: true,
   start(user) {
     const told = (...names: string[]) => firstFilled(user ?? {}, names);

@@ -17,6 +17,7 @@ export const StoreLocationForm = masterForm<LocationEntries, StoreLocation, 'loc
   noun: 'Location',
   path: 'stock-journal/locations',
   otherPath: 'locations',
+  name: 'location_name',
   start: (location) => ({
     location_name: textOf(location?.location_name),
     parent_id: blankIfZeroId(location?.parent_id) || '0',

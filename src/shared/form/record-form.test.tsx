@@ -92,6 +92,7 @@ test('a new record is looked for in its list before it goes out again after a sa
   }
   expect(confirm).not.toHaveBeenCalled();
   get.mockResolvedValue([{ id: 9, remark: 'new' }]);
+  await act(() => state.fields.onChange('remark', 'Newer'));
   await expect(save()).resolves.toBeUndefined();
   expect(confirm).toHaveBeenCalledWith(expect.objectContaining({ title: 'Already There' }));
   expect(post).toHaveBeenCalledTimes(2);

@@ -5,6 +5,7 @@ import { describeApiError } from '@/core/failure-text';
 import { isRecord } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import { recordPath } from '@/core/record-id';
+import { isUnanswered } from '@/core/request-failures';
 import { notify } from '../feedback';
 import { type NewestWork, namedWork } from '../newest-work';
 import { useRecord } from '../reads';
@@ -17,7 +18,7 @@ import type { FormSheetProps, SheetRead } from './FormSheet';
 import { tellFailedSave } from './failed-save';
 import type { CustomFieldProps, FieldErrors } from './fields';
 import { withOthersChanges } from './others-changes';
-import { lostSaves, type RecordSaving, savedRecord, saveRecord } from './record-save';
+import { type RecordSaving, savedRecord, saveRecord } from './record-save';
 import { refuse } from './refuse';
 import { type Save, useSaveGuard } from './save-guard';
 
@@ -34,6 +35,8 @@ export interface RecordForm<Values, R extends object> extends RecordSaving {
   listsAll?: boolean;
   /** The entry that a record is known by: sent twice, it could not be told from its double. */
   name?: keyof Values & string;
+  /** Whether a refusal may be due to the very record, since a browser sends a save again whose connection has broken. */
+  isDouble?: (failure: unknown) => boolean;
   /** What others have changed meanwhile stays, as in a master. Any other record is saved as it stands on screen. */
   keepsOthersChanges?: boolean;
   /** What the form stands on beside the record, read strictly: without it there is no Save. */
@@ -143,7 +146,8 @@ export function useRecordForm<Values extends object, R extends object>(
   const [edits, setEdits] = useState<Partial<Values>>({});
   const [errors, setErrors] = useState<FieldErrors<Values>>({});
   const [late] = useState(namedWork);
-  const [lostBefore] = useState(() => lostSaves(form.path));
+  /** Under which a new record went out and may be stored, although its save has failed. */
+  const namesSent = useRef<string[]>([]);
   const record = stored.record ?? given;
   const { start: startOf } = form;
   // A form that keeps its function keeps its start: long lists of lines are then not drawn anew.
@@ -186,10 +190,12 @@ export function useRecordForm<Values extends object, R extends object>(
     },
   });
 
-  const sentBefore = async (values: Values) => {
+  const sentBefore = async () => {
     const { path, name, start } = now.current.form;
-    if (id || !name || lostSaves(path) === lostBefore) return undefined;
-    return storedAfterAll<R>(path, textOf(values[name]), (row) => textOf(start(row)[name]));
+    if (!name) return undefined;
+    const nameOf = (row: R) => textOf(start(row)[name]);
+    const found = namesSent.current.map((sent) => storedAfterAll(path, sent, nameOf));
+    return (await Promise.all(found)).find(Boolean);
   };
 
   const onSave = async () => {
@@ -203,11 +209,15 @@ export function useRecordForm<Values extends object, R extends object>(
       return undefined;
     }
     if (form.confirm && !(await form.confirm(values, id))) return undefined;
-    if (!(await mayBeSaved([stored.changedMeanwhile(), sentBefore(values)]))) return undefined;
+    if (!(await mayBeSaved([stored.changedMeanwhile(), sentBefore()]))) return undefined;
     const byNow = () => (form.listsAll ? listedByNow<R>(form.path, id) : stored.byNow());
     const newest = form.keepsOthersChanges && (await byNow());
     const whole = newest ? overNewest(form.start(newest), start, edits, form.checks) : values;
-    const sent = await saveRecord(form, await form.body(whole, id), id);
+    const sent = await saveRecord(form, await form.body(whole, id), id).catch((failure) => {
+      const mayBeStored = !id && (isUnanswered(failure) || form.isDouble?.(failure));
+      if (mayBeStored && form.name) namesSent.current.push(textOf(values[form.name]));
+      throw failure;
+    });
     if (!sent) return undefined;
     // Both paths lead to the same records.
     void invalidate(form.path, ...(form.otherPath ? [form.otherPath] : []));
