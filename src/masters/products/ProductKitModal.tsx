@@ -1,4 +1,4 @@
-import { useCallback, useMemo, useState } from 'react';
+import { useCallback, useMemo, useRef, useState } from 'react';
 import { textOf, unwrapData } from '@/core/answers';
 import { formatAmount, formatQty } from '@/core/decimal';
 import { isRecord } from '@/core/json';
@@ -8,6 +8,7 @@ import { useFirmSettings } from '@/core/settings';
 import { Badge } from '@/shared/Badge';
 import { kitPriceTypes, kitStockModes } from '@/shared/code-tables/kits';
 import { inform } from '@/shared/feedback';
+import { changedMeanwhile, mayBeSaved } from '@/shared/form/before-save';
 import { FormFields, FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import type { CustomFieldProps, Field } from '@/shared/form/fields';
@@ -41,6 +42,12 @@ function KitSheet({ isOpen, onClose, record, list }: ListDialogProps<Item>) {
   const path = `${recordPath('items', kitItemId)}/kit`;
   const { kit, buildable, ...read } = useStoredKit(path);
   const start = useCallback(() => kitEntries(kit ?? {}, settings), [kit, settings]);
+  /** What the entries were made on: the kit is read again whenever some have been built. */
+  const opened = useRef(kit);
+  // A kit does not tell when it was saved. What it held stands in for that.
+  const asOpened = (kit: ProductKit = {}) => ({
+    updated_at: JSON.stringify(kitBody(kitEntries(kit, settings), settings)),
+  });
   const form = useRecordForm<KitEntries, object>(
     {
       path,
@@ -56,6 +63,10 @@ function KitSheet({ isOpen, onClose, record, list }: ListDialogProps<Item>) {
           message: (entries) => refusedKit(entries, kitItemId) ?? '',
         },
       ],
+      confirm: () =>
+        mayBeSaved([
+          changedMeanwhile(path, asOpened(opened.current), (answer) => asOpened(kitIn(answer))),
+        ]),
       body: (entries) => kitBody(entries, settings),
       texts: {
         alert: title,
@@ -70,6 +81,7 @@ function KitSheet({ isOpen, onClose, record, list }: ListDialogProps<Item>) {
     { isOpen, onClose, onSaved: list.reload },
   );
   const { values, change } = form;
+  if (!form.sheet.guard?.hasEntries()) opened.current = kit;
   const [isAssembling, setAssembling] = useState(false);
 
   const onChange: CustomFieldProps<KitEntries>['change'] = (key, value) => {
