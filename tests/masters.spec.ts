@@ -186,9 +186,10 @@ for (const [how, isAnswered] of [
       await button(page, 'Dismiss').click();
       await expect(question).toContainText('may have saved it');
       await button(page, 'OK').click();
+      await page.getByLabel('Customer Name').fill('Anand Trading');
       await button(page, 'Save').click();
     }
-    await expect(question).toContainText('Save another one of this name?');
+    await expect(question).toContainText('Anand Traders has the code');
     await question.getByRole('button', { name: 'Cancel' }).click();
     await discard(page);
     await expect(page.getByRole('heading', { name: 'Customer (28)' })).toBeVisible();

@@ -42,6 +42,8 @@ export function usePartyCode({ category, codePrefix }: PartyKind, given: Party |
   });
   const isTaken = (failure: unknown) =>
     isProposed && Boolean(describeApiError(failure, '').fieldErrors.party_code);
+  // After a save without an answer the code may be in use by this very party, under the name it had then.
+  const isCertain = () => lostSaves('parties') === lostBefore;
 
   return {
     isProposed,
@@ -49,29 +51,23 @@ export function usePartyCode({ category, codePrefix }: PartyKind, given: Party |
     settled: async () => data ?? (await refetch({ cancelRefetch: false })).data ?? '',
     /** The code may be in use by this very party. Under another one it would come in twice, so the user decides. */
     async resend(failure: unknown, sent: Party) {
-      if (!isTaken(failure) || !(await isStored(sent, category))) return undefined;
+      if (!isTaken(failure)) return undefined;
+      const name = await nameUnder(sent.party_code, category);
+      if (!name || (isCertain() && !isSameText(name, sent.party_name ?? ''))) return undefined;
       void invalidate('parties');
-      const isAnother = await wantsAnother(
-        `${sent.party_name} has the code ${sent.party_code} by now.`,
-        'Save another one of this name?',
-      );
+      const isAnother = await wantsAnother(`${name} has the code ${sent.party_code} by now.`);
       return isAnother && { ...sent, party_code: (await refetch()).data };
     },
     /** Here nobody can type another code when somebody else has taken this one meanwhile. */
     replaceTaken(failure: unknown) {
-      // After a save without an answer it may be in use by this very party, under the name it had then.
-      const isCertain = lostSaves('parties') === lostBefore;
-      if (isCertain && isTaken(failure)) void refetch();
+      if (isCertain() && isTaken(failure)) void refetch();
     },
   };
 }
 
-async function isStored({ party_code, party_name }: Party, category: number): Promise<boolean> {
-  const params = { party_category: category, search: party_code };
+async function nameUnder(code: Party['party_code'], category: number): Promise<string> {
+  const params = { party_category: category, search: code };
   const found = await readCatalogue<Party>('parties', params, { strict: true });
-  return found.some(
-    (party) =>
-      partyText(party, 'code') === party_code &&
-      isSameText(partyText(party, 'name'), party_name ?? ''),
-  );
+  const party = found.find((each) => partyText(each, 'code') === code);
+  return party ? partyText(party, 'name') : '';
 }

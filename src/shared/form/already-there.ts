@@ -2,9 +2,9 @@ import { readCatalogue } from '@/core/catalogue';
 import { isSameText } from '@/core/typed-text';
 import { confirm, type Question } from '../feedback';
 
-const alreadyThere = (stored: string, question: string): Question => ({
+const alreadyThere = (stored: string): Question => ({
   title: 'Already There',
-  message: `${stored} If the connection broke while you were saving, it is the one that you have just entered. ${question}`,
+  message: `${stored} If the connection broke while you were saving, it is the one that you have just entered. Save another one?`,
   action: 'Save Another',
   danger: true,
 });
@@ -13,8 +13,8 @@ const alreadyThere = (stored: string, question: string): Question => ({
  * Asks about a refused record whose like is stored by now, as `stored` tells. It may be the very same: a browser
  * sends a save again whose connection has broken, and what comes back is the refusal of the second one.
  */
-export function wantsAnother(stored: string, question = 'Save another one?'): Promise<boolean> {
-  return confirm(alreadyThere(stored, question));
+export function wantsAnother(stored: string): Promise<boolean> {
+  return confirm(alreadyThere(stored));
 }
 
 /** Asks before the next save after one without an answer, where only the user can find out whether that is stored. */
@@ -35,5 +35,5 @@ export async function storedAfterAll<R>(
 ): Promise<Question | undefined> {
   const rows = await readCatalogue<R>(path, { search: name.trim() }, { strict: true });
   if (!rows.some((row) => isSameText(nameOf(row), name))) return undefined;
-  return alreadyThere(`"${name.trim()}" is there by now.`, 'Save another one?');
+  return alreadyThere(`"${name.trim()}" is there by now.`);
 }
