@@ -36,10 +36,14 @@ export interface AppWindow {
 /** How long a window must keep its size before it is corrected: nobody fights the user's mouse. */
 const restMs = 250;
 
-/** The browser's own offers (to save a password, an address, a card) would cover the books. */
+/**
+ * The browser's own offers (to save a password, an address, a card) and its note on each download would
+ * cover the books.
+ */
 const quietPreferences = {
   credentials_enable_service: false,
   autofill: { profile_enabled: false, credit_card_enabled: false },
+  download_bubble: { partial_view_enabled: false },
 };
 
 async function prepareProfile(folder: string): Promise<void> {
