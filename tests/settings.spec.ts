@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 import { expect, signedInTest as test } from './harness/test';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true });
 const save = (page: Page) => button(page, 'Save').first();
 const tab = (page: Page, name: string) => page.getByRole('radio', { name, exact: true });
 
@@ -143,8 +144,11 @@ test.describe('a user who may not read the settings', () => {
   test.use({ userCode: ({ userCode }, use) => use(`viewer-${userCode}`) });
 
   test('sees the log of WhatsApp alone', async ({ page, sandbox }) => {
-    await page.goto('/configuration/settings?tab=general');
+    await page.goto('/dashboard');
+    await button(page, /^Profile of/).click();
+    await button(page, 'Support Tickets').click();
     await expect(page.getByRole('heading', { name: 'WhatsApp Settings' })).toBeVisible();
+    await page.goto('/configuration/settings?tab=general');
     await expect(page.getByText('Page 1 of 2')).toBeVisible();
     await expect(tab(page, 'General')).toHaveCount(0);
     expect(await sandbox.requests('firm/gst-portal')).toEqual([]);

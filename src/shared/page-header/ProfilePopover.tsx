@@ -23,8 +23,14 @@ const shortcuts = [
     label: 'WhatsApp Settings',
     path: '/configuration/settings?tab=whatsapp',
     icon: logoWhatsapp,
+    isOpenToAll: true,
   },
-  { label: 'Support Tickets', path: '/configuration/settings', icon: helpBuoyOutline },
+  {
+    label: 'Support Tickets',
+    path: '/configuration/settings',
+    icon: helpBuoyOutline,
+    isOpenToAll: true,
+  },
   { label: 'Change Firm', path: '/firm', icon: swapHorizontalOutline },
 ];
 
@@ -68,7 +74,7 @@ export function ProfilePopover({ popoverEvent, onDismiss }: ProfilePopoverProps)
           <span className={styles.badge}>{year}</span>
         </p>
         {shortcuts
-          .filter(({ path }) => canOpen(path))
+          .filter(({ path, isOpenToAll }) => isOpenToAll || canOpen(path))
           .map(({ label, path, icon }) => (
             <button
               key={label}
