@@ -85,6 +85,7 @@ test('the figures of an ended year are those of its last day, also where they le
 
   await page.getByRole('link', { name: 'Om Sai Transport' }).click();
   await expect(page.getByLabel('Party', { exact: true })).toHaveText('Om Sai Transport');
+  await expect(page.getByLabel('Due Status')).toHaveValue('over_due');
   await page.goBack();
   await page.getByRole('link', { name: 'To pay', exact: true }).click();
   await expect(page.getByLabel('Type', { exact: true })).toHaveValue('Payable');

@@ -21,7 +21,6 @@ interface FirmFiguresProps {
 }
 
 const overdue = { report_type: 'Receivable', due_type: 'over_due' } as const;
-const toPay = { report_type: 'Payable' } as const;
 
 const isMoney = (name: FigureName) => ['receivable', 'payable', 'bank', 'cash'].includes(name);
 
@@ -57,7 +56,10 @@ export function FirmFigures({ names, on }: FirmFiguresProps) {
                 state={states.payable}
                 again={() => again('payable')}
                 parties={payable?.next}
-                pathOf={(party) => duesLink(on, toPay, party)}
+                pathOf={(party) => {
+                  const due_type = party.days > 0 ? 'over_due' : 'all';
+                  return duesLink(on, { report_type: 'Payable', due_type }, party);
+                }}
                 whenOf={(sinceDue) => dueText(sinceDue, on)}
                 none="Nothing is due in the next 7 days"
               />

@@ -24,7 +24,11 @@ const steps = [
     path: '/accounts/supplier',
     use: 'Whom you buy from, with what you owe them',
   },
-  { title: 'Products', path: '/products/list', use: 'With prices, tax rates and opening stock' },
+  {
+    title: 'Products',
+    path: '/products/list',
+    use: 'With prices and tax rates; opening stock is entered in the menu of a saved product',
+  },
   {
     title: 'Sales Invoice',
     path: '/sales/invoice',
