@@ -13,6 +13,7 @@ function billedLine(text: string) {
   const [taxable, total, rate, goods = ''] = text.split(' ');
   return {
     taxable: Number(taxable),
+    total: Number(total),
     tax: subtractDecimal(total, taxable),
     rate: Number(rate),
     goods: masters[goods],
@@ -41,9 +42,22 @@ test.each([
   ['such a line whose rate was taken for 0', 180, '1000 1000 0 wire', '18'],
   ['such a line of goods that nobody knows yet', 180, '1000 1000 0', 'unknown'],
 
+  ['a quantity that makes half a paisa', 60, '333.325 333.33 18', '18'],
+  ['a price that contains the tax', 18, '117.99 118 18', '18'],
+  ['a total without tax, in whole rupees', 21.17, '117.6 118 18', '18'],
+  ['such a total, and no rate', 21.17, '117.6 118 0 wire', '18'],
+  ['both figures in whole rupees', 4.41, '88 93 5', '5'],
+  ['such figures, and freight taxed at the foot', 22.41, '88 93 5', '5'],
+  ['a price that was rounded', 463.56, '3860 3863 12', '12'],
+  ['a discount that no figure tells', 162, '1000 1062 18', '18'],
+  ['taxes of a rupee and less, and no rates', 1.5, '20 21 0, 10 10.5 0', '5, 5'],
+  ['a misread rate', 230, '1000 1180 28, 1000 1050 5', '18, 5'],
+
   ['CESS', 460, '1000 1400 28 soda, 1000 1180 18', '28 + 12, 18'],
   ['CESS that the masters do not know', 460, '1000 1330 28, 1000 1180 18', '28 + 5, 18'],
   ['CESS beside halves', 460, '1000 1400 14, 1000 1180 9', '28 + 12, 18'],
+  ['CESS of a few rupees', 8.4, '30 42 28', '28 + 12'],
+  ['a rounded price, which makes no CESS', 1611.59, '8950 10564.89 18', '18'],
   ['CESS that was read as part of the rate', 280, '1000 1400 40', '28 + 12'],
   ['CESS beside a rate that was misread', 280, '1000 1400 18', '28 + 12'],
 
@@ -53,6 +67,7 @@ test.each([
 
   ['a dealer who charges no tax', 0, '10000 10000 0 wire', '0'],
   ['no foot', 0, '1000 1180 18, 1000 1000 18', '18, 18'],
+  ['no foot, and a discount that no figure tells', 0, '1000 1062 18', '18'],
   ['no foot, and halves of its rates', 0, '1000 1180 9, 1000 1120 6', '18, 12'],
   ['neither foot nor rates', 0, '1000 1400 0 soda, 1000 1050 0 wire', '28 + 12, 5'],
 ])('a bill with %s', (_, gstAtFoot, lines, expected) => {

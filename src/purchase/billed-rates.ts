@@ -1,5 +1,4 @@
 import {
-  addDecimal,
   divideDecimal,
   multiplyDecimal,
   percentOfDecimal,
@@ -11,7 +10,9 @@ import type { LineRates } from '@/core/tax';
 /** A line of a supplier's bill, in the figures that stand there. */
 export interface BilledLine {
   taxable: number;
-  /** What its total adds to that: nothing where the lines are printed without tax. */
+  /** With its tax or without it, and less any discount. */
+  total: number;
+  /** What its total adds to the taxable amount: nothing where the lines are printed without tax. */
   tax: number;
   /** The GST rate beside it; 0 also where none was read. */
   rate: number;
@@ -22,8 +23,8 @@ export interface BilledLine {
 const gstRates = [0, 0.1, 0.25, 1, 1.5, 3, 5, 6, 7.5, 12, 18, 28, 40];
 
 /**
- * By which rates a bill was charged. Those that were read are held against the tax of the lines and the GST at the
- * foot; a difference of less than a rupee has come about by rounding. None is left for goods that nobody knows yet.
+ * By which rates a bill was charged. Those that were read stay where they make its GST out of its totals, to the rupee;
+ * elsewhere each line keeps its own unless its figures make another. None is left for goods that nobody knows yet.
  */
 export function billedRates(
   lines: readonly BilledLine[],
@@ -31,14 +32,14 @@ export function billedRates(
 ): (LineRates | undefined)[] {
   const tax = sumDecimals(lines.map((line) => line.tax));
   const read = withWholeRates(lines, gstAtFoot || tax);
-  const gstAsRead = gstOn(read);
-  const gst = gstAtFoot || gstAsRead;
+  const gst = gstAtFoot || gstOn(read);
   if (subtractDecimal(tax, gst) >= 1) return ratesWithCess(read, gst);
-  const lacksRates = subtractDecimal(gst, Math.max(tax, gstAsRead)) >= 1;
-  return read.map((line) => {
-    if (line.tax > 0) return { gst: ownRate(line), cess: 0 };
-    return line.rate === 0 && lacksRates ? line.goods : { gst: line.rate, cess: 0 };
-  });
+  if (isInTotals(gst, read)) return read.map(({ rate }) => ({ gst: rate, cess: 0 }));
+  const rated = read.map((line) => ({ ...line, rate: ownRate(line) }));
+  const lacksRates = subtractDecimal(gst, gstOn(rated)) >= 1;
+  return rated.map(({ rate, goods }) =>
+    rate === 0 && lacksRates ? goods : { gst: rate, cess: 0 },
+  );
 }
 
 /** A reader may take the 9 % of CGST for the whole rate, and does so in every line. */
@@ -47,6 +48,17 @@ function withWholeRates(lines: readonly BilledLine[], gst: number): readonly Bil
   const offBy = (each: readonly BilledLine[]) => Math.abs(subtractDecimal(gst, gstOn(each)));
   const areRates = doubled.every(({ rate }) => gstRates.includes(rate));
   return areRates && offBy(doubled) < offBy(lines) ? doubled : lines;
+}
+
+/** Whether the rates make this GST out of the totals, which contain it or not. */
+function isInTotals(gst: number, lines: readonly BilledLine[]): boolean {
+  const isMade = (whole: (rate: number) => number) => {
+    const made = lines.map(({ total, rate }) =>
+      divideDecimal(multiplyDecimal(total, rate), whole(rate)),
+    );
+    return Math.abs(subtractDecimal(gst, sumDecimals(made))) < 1;
+  };
+  return isMade((rate) => 100 + rate) || isMade(() => 100);
 }
 
 function gstOn(lines: readonly BilledLine[]): number {
@@ -66,7 +78,9 @@ function ratesWithCess(lines: readonly BilledLine[], gst: number): LineRates[] {
     if (bearsGstAlone(line)) return { gst: ownRate(line), cess: 0 };
     const rate = isSingle ? single : line.rate || (line.goods?.gst ?? ownRate(line));
     const rest = subtractDecimal(line.tax, percentOfDecimal(line.taxable, rate));
-    return { gst: rate, cess: rest < 1 ? 0 : percentage(rest, line.taxable) };
+    const cess = percentage(rest, line.taxable);
+    // Less than a rupee, or than 1 %, has come about by rounding.
+    return { gst: rate, cess: Math.min(rest, cess) < 1 ? 0 : cess };
   });
 }
 
@@ -76,9 +90,11 @@ function bearsGstAlone(line: BilledLine): boolean {
   return rate < 40 && comesTo(line, rate);
 }
 
-/** The rate that a line's own total makes. */
+/** The rate that was read, unless it does not fit the line's total and another one does. */
 function ownRate(line: BilledLine): number {
-  return comesTo(line, line.rate) ? line.rate : nearestRate(line.tax, line.taxable);
+  if (line.tax <= roundingOf(line) || comesTo(line, line.rate)) return line.rate;
+  const made = nearestRate(line.tax, line.taxable);
+  return line.rate === 0 || comesTo(line, made) ? made : line.rate;
 }
 
 function nearestRate(tax: number, taxable: number): number {
@@ -88,10 +104,18 @@ function nearestRate(tax: number, taxable: number): number {
   );
 }
 
-/** As exactly as the total is printed, which may be in whole rupees. */
-function comesTo({ taxable, tax }: BilledLine, rate: number): boolean {
-  const offBy = subtractDecimal(tax, percentOfDecimal(taxable, rate));
-  return Math.abs(offBy) <= (Number.isInteger(addDecimal(taxable, tax)) ? 0.5 : 0.02);
+function comesTo(line: BilledLine, rate: number): boolean {
+  const off = subtractDecimal(line.tax, percentOfDecimal(line.taxable, rate));
+  return Math.abs(off) <= roundingOf(line);
+}
+
+/**
+ * How far the total and the taxable amount may be off together: by half a rupee each where they are printed without
+ * paise. Where no rate was read, a whole rupee already tells one.
+ */
+function roundingOf({ taxable, total, rate }: BilledLine): number {
+  if (!Number.isInteger(total)) return 0.02;
+  return Number.isInteger(taxable) && rate > 0 ? 1 : 0.5;
 }
 
 function percentage(part: number, whole: number): number {

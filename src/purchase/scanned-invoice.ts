@@ -100,6 +100,7 @@ function billedLines(given: StoredDocument, context: DocumentContext): DocumentL
   const billed = lines.map(
     (line, at): BilledLine => ({
       taxable: line.taxable_amount,
+      total: line.net_amount,
       tax: line.tax_amount,
       rate: toNumber(entries[at]?.gst_per),
       goods: ratesOfGoods(line.hsn_code, productOf(line, context.lookups), context),
