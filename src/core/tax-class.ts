@@ -169,7 +169,7 @@ export function classesOfSide<T extends { sp_type?: unknown }>(
   );
 }
 
-function suitsRegistered(taxClass: TaxClass): boolean {
+export function suitsRegistered(taxClass: TaxClass): boolean {
   const names = namesOf(taxClass);
   return (names.includes('GST') || isDefault(taxClass)) && !names.includes('URP');
 }

@@ -33,6 +33,7 @@ const items: Item[] = [
 const parties = [
   { id: 28, party_name: 'Aravalli Cables', tin_no: '24AAACA6612Z1ZX', state_code: '24' },
   { id: 31, party_name: 'Bright Star', tin_no: '27AAACB6612Z1ZX', state_code: '27' },
+  { id: 44, party_name: 'Corner Stores', state_code: '24' },
 ];
 const formData = {
   vou_name_s: 'PInv',
@@ -132,6 +133,8 @@ describe('a scanned bill', () => {
     ['comes from nobody known', {}, { matchedPartyId: null, matchedPartyName: '' }, '1'],
     ['bears CGST, from a supplier with his office in another state', {}, localBill, '1'],
     ['bears CGST between two states', {}, { ...localBill, isInterState: true }, '1'],
+    ['bears CGST, from a supplier without a GSTIN', {}, { ...localBill, matchedPartyId: 44 }, '1'],
+    ['bears no tax, from a supplier without a GSTIN', {}, { matchedPartyId: 44 }, '5'],
     ['tells its IGST alone', {}, { igstTotal: '162.00' }, '2'],
     ['tells its CGST alone', {}, { ...localBill, isInterState: undefined }, '1'],
   ])('that %s takes the class for it', (_, line, header, taxClass) => {
@@ -148,6 +151,12 @@ describe('a scanned bill', () => {
   ])('is booked as it was billed where %s', (_, line, foot, gst_per, net_amount) =>
     expect(filled(line, foot).lines).toMatchObject([{ gst_per, tax_4_per: 0, net_amount }]),
   );
+
+  test('whose discounts make the totals of another rate keeps the one that was read', () => {
+    const items = [826, 1121].map((total_amount) => ({ ...wire, total_amount }));
+    const { lines } = filled({}, { items, igstTotal: 297 });
+    expect(lines.map(({ gst_per }) => gst_per)).toEqual([18, 18]);
+  });
 
   test.each([0, 3])('bears no CESS for what is rounded by a firm with %i decimals', (places) => {
     saveFirmSettings({ GENERAL: { amount_decimal: places } });

@@ -8,6 +8,7 @@ import {
   isInterState,
   pickTaxClassForParty,
   readTaxType,
+  suitsRegistered,
   type TaxClass,
   type TaxParty,
   type TaxType,
@@ -124,7 +125,9 @@ export function classOfBill(
   if (!taxType) return undefined;
   const party = { ...findById(context.lookups.parties, bill.party_id), ...bill };
   const taxClasses = classesFor(context).filter((each) => taxTypeOfClass(each) === taxType);
-  const taxClass = pickTaxClassForParty({ party, taxClasses });
+  // Whoever charges CGST is registered, also where nothing tells the GSTIN.
+  const charged = taxType === 1 ? taxClasses.find(suitsRegistered) : undefined;
+  const taxClass = charged ?? pickTaxClassForParty({ party, taxClasses });
   return taxClass && classFields(taxClass, context);
 }
 
