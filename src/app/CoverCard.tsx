@@ -1,4 +1,6 @@
-import { type ReactNode, useId, useLayoutEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useId, useLayoutEffect, useRef, useState } from 'react';
+import { forgetKeys } from '@/shared/keys/typed-ahead';
+import { typingPause } from '@/shared/keys/typing-pause';
 import styles from './CoverCard.module.css';
 
 interface CoverCardProps {
@@ -11,8 +13,20 @@ interface CoverCardProps {
   children: ReactNode;
 }
 
-/** Covers the whole client with a card in its middle. */
-export function CoverCard({ title, text, icon, isShaking, onEscape, children }: CoverCardProps) {
+/** Covers the whole client with a card in its middle, once nobody types any more. */
+export function CoverCard(props: CoverCardProps) {
+  const [isTyping, setTyping] = useState(true);
+  useEffect(() => {
+    let isMeant = true;
+    void typingPause().then(() => isMeant && setTyping(false));
+    return () => {
+      isMeant = false;
+    };
+  }, []);
+  return !isTyping && <Card {...props} />;
+}
+
+function Card({ title, text, icon, isShaking, onEscape, children }: CoverCardProps) {
   const id = useId();
   const dialog = useRef<HTMLDialogElement>(null);
 
@@ -21,6 +35,7 @@ export function CoverCard({ title, text, icon, isShaking, onEscape, children }: 
   useLayoutEffect(() => {
     const element = dialog.current;
     element?.showModal();
+    forgetKeys();
     return () => element?.close();
   }, []);
 

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { apiClient } from '@/core/api-client';
 import { useApp } from '@/core/app-context';
 import { confirm, inform } from '@/shared/feedback';
+import { typingPause } from '@/shared/keys/typing-pause';
 
 let isAsking = false;
 let beside: Window | null = null;
@@ -21,12 +22,14 @@ export function useEndedSession(): void {
   const ask = useEffectEvent(async ({ detail }: CustomEvent<{ message: string }>) => {
     if (isAsking) return;
     isAsking = true;
-    const goesOn = await confirm({
+    await typingPause();
+    const question = {
       title: 'Your Session Has Ended',
       message:
         `${detail.message} Sign in again, then go on here: what you have entered stays.`.trim(),
       action: 'Sign In',
-    });
+    };
+    const goesOn = apiClient.hasEnded() && (await confirm(question));
     isAsking = false;
     // By now the user may have signed in beside another window.
     if (!goesOn || !apiClient.hasEnded()) return;

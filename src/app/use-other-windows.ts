@@ -14,6 +14,7 @@ import {
 } from '@/core/session';
 import { readText } from '@/core/storage';
 import { busy, confirm, notify } from '@/shared/feedback';
+import { typingPause } from '@/shared/keys/typing-pause';
 import { onUse } from './on-use';
 import { changeElsewhere } from './other-windows';
 import { closeSignIn } from './use-ended-session';
@@ -24,6 +25,8 @@ const pause = 1000;
 function booksElsewhere(): string {
   return `${sessionOf(readSharedSession()).firmName || 'Another firm'}, ${readSharedYear()}`;
 }
+
+const openedElsewhere = () => `${booksElsewhere()}, was opened in another window.`;
 
 /**
  * Windows share one signed-in user, for whom the service keeps one open year. When another window changes
@@ -55,25 +58,27 @@ export function useOtherWindows(readAnew: () => void): void {
       apiClient.leave(signedOutText);
     } else if (change === 'other books') {
       isFollowing.current = true;
+      const isChanged = () => changeElsewhere(session, apiClient.getToken()) !== change;
+      // A save may still be waiting for its totals.
+      apiClient.refuseWrites(openedElsewhere());
+      await typingPause();
       const { firmId } = sessionOf(readSharedSession());
       const books = booksElsewhere();
-      const reason = `${books}, was opened in another window.`;
-      // A save may still be waiting for its totals.
-      apiClient.refuseWrites(reason);
-      const goesThere = await confirm({
+      const question = {
         title: 'Other books are open',
-        message: reason,
+        message: openedElsewhere(),
         action: 'Go There',
         cancel: `Back to ${firmId === session.firmId ? session.financialYear : session.firmName}`,
         // What stands half entered would be gone.
         danger: apiClient.holdsEntries(),
-      });
+      };
+      const goesThere = !isChanged() && (await confirm(question));
       if (goesThere && books === booksElsewhere()) {
         leavePage('/dashboard');
         return;
       }
       // By now the user may have gone back there, or have signed out.
-      if (changeElsewhere(session, apiClient.getToken()) !== change) apiClient.refuseWrites('');
+      if (isChanged()) apiClient.refuseWrites('');
       else if (!goesThere) await openOwnBooks();
       isFollowing.current = false;
       // Those of the other window may still be open, or by now others than the question has named.

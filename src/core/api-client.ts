@@ -358,7 +358,8 @@ export class ApiClient extends ApiSession {
       if (isToKeep) this.setCachedData(pathAndQueryOf(address), payload);
       return { payload };
     } catch (error) {
-      noteNetworkError(error);
+      // Nobody waits for it: whoever types should not hear of one that is lost.
+      if (!isInPassing) noteNetworkError(error);
       throw error;
     }
   }

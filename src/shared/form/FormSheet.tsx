@@ -1,10 +1,17 @@
 import { IonSpinner } from '@ionic/react';
-import { type MouseEvent, type ReactNode, useContext, useEffect, useRef } from 'react';
+import {
+  type MouseEvent,
+  type ReactNode,
+  useContext,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+} from 'react';
 import { isAutoZero, isAutoZeroInput } from '@/core/auto-zero';
 import { FailedRead } from '../FailedRead';
 import { notify } from '../feedback';
 import { focusFirst, hasFinger } from '../keys/kept-focus';
-import { holdKeys, useHeldKeys } from '../keys/typed-ahead';
+import { dropKeys, dropSpareEnters, holdKeysOfSave, useHeldKeys } from '../keys/typed-ahead';
 import { Sheet } from '../Sheet';
 import { focusField } from './FormFields';
 import styles from './FormSheet.module.css';
@@ -64,6 +71,8 @@ export interface FormSheetProps {
 /** The modal sheet of every form. */
 export function FormSheet(props: FormSheetProps) {
   const { isOpen, onClose, className, beginsIn, guard: ownGuard, losesNothing, ...rest } = props;
+  const lead = (area: HTMLElement) =>
+    beginsIn && !hasFinger() ? focusField(beginsIn) : focusFirst(area);
   const sheetGuard = useSaveGuard(isOpen);
   const guard = ownGuard ?? sheetGuard;
   const leave = () => void leaveForm(guard, onClose);
@@ -82,14 +91,13 @@ export function FormSheet(props: FormSheetProps) {
         leave();
         return false;
       }}
-      onDidPresent={({ target }) =>
-        beginsIn && !hasFinger() ? focusField(beginsIn) : focusFirst(target as HTMLElement)
-      }
+      onDidPresent={({ target }) => lead(target as HTMLElement)}
     >
       <FormFrame
         {...rest}
         guard={guard}
         leave={leave}
+        lead={lead}
         noteEntry={losesNothing ? () => {} : saves ? guard.noteEntry : noteEntry}
       />
     </Sheet>
@@ -103,6 +111,8 @@ interface FormFrameProps
   > {
   guard: SaveGuard;
   leave: () => void;
+  /** To the field in which the user begins. */
+  lead: (area: HTMLElement) => void;
   /** Hears of entries, where they are worth a question before they are lost. */
   noteEntry: () => void;
 }
@@ -110,6 +120,7 @@ interface FormFrameProps
 function FormFrame({
   title,
   leave,
+  lead,
   noteEntry,
   onSave,
   saveLabel = 'Save',
@@ -122,31 +133,32 @@ function FormFrame({
   footer,
   children,
 }: FormFrameProps) {
-  const isWithinForm = !useContext(SheetSavingContext).isLocked;
   const content = useRef<HTMLDivElement>(null);
   const isReady = !read || (!read.isLoading && !read.error);
 
-  // For a record that arrives after the sheet has appeared.
-  useEffect(() => {
-    if (isReady && content.current) focusFirst(content.current);
+  // For a record that arrives after the sheet has appeared, and ahead of the keys that have waited for it.
+  const begin = useEffectEvent(() => content.current && lead(content.current));
+  useLayoutEffect(() => {
+    if (isReady) begin();
   }, [isReady]);
 
   useHeldKeys(read?.isLoading === true);
 
-  const save = (asked = onSave) => {
+  const save = async (asked = onSave) => {
     const complaint = complainOfDateIn(content.current);
     if (complaint) notify(complaint, { tone: 'danger' });
-    else if (asked && isReady && !guard.isLocked()) {
-      // The next line is often begun before this one has its price.
-      const release = isWithinForm ? holdKeys() : undefined;
-      guard.run(async () => {
-        try {
-          return await asked();
-        } finally {
-          release?.();
-        }
-      });
-    }
+    if (complaint || !asked || !isReady || guard.isLocked()) return;
+    // The next voucher is often begun before this one is booked, and the next line before this one has its price.
+    const release = holdKeysOfSave();
+    let isSaved = false;
+    await guard.run(async () => {
+      const afterSave = await asked();
+      isSaved = afterSave !== undefined;
+      return afterSave;
+    });
+    if (!isSaved) dropKeys();
+    else if (!guard.isLocked()) dropSpareEnters();
+    release();
   };
 
   return (

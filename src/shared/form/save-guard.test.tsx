@@ -84,11 +84,13 @@ test.each(['saved', 'failed'])('a late answer does not touch the next opening: %
   expect(guard.isLocked()).toBe(true);
 });
 
-test('a sheet that closes together with the form leaves no entry in it', async () => {
+test.each([
+  ['itself', () => show(false)],
+  ['with its whole screen', () => act(() => root.render(null))],
+])('a form that has closed %s keeps no late entry', async (_, close) => {
   guard.noteEntry();
   expect(guard.hasEntries()).toBe(true);
-  await show(false);
+  await close();
   guard.noteEntry();
-  await show(true);
   expect(guard.hasEntries()).toBe(false);
 });

@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { saveFailureText } from '@/core/failure-text';
 import { isUnanswered } from '@/core/request-failures';
 import { inform, notify } from '../feedback';
@@ -19,8 +20,8 @@ export interface SaveGuard {
   readonly locked: boolean;
   /** The same at this very moment, ahead of the next drawing. */
   isLocked(): boolean;
-  /** Runs the save unless another one is under way. */
-  run(save: Save): void;
+  /** Runs the save unless another one is under way. Answers once it has ended, however that was. */
+  run(save: Save): Promise<void>;
   /** For a form that stays open after a save to take the next entry. */
   unlock(): void;
   /** Something was entered; until a save has taken it, the window does not close unasked. */
@@ -70,7 +71,8 @@ export function useSaveGuard(isOpen = true, { onFailure }: SaveGuardOptions = {}
             return;
           }
           markUnsaved(state, false);
-          afterSave();
+          // At once: the next key is meant for what comes after the form.
+          flushSync(afterSave);
         } catch (failure) {
           if (!stillOpen()) {
             // Whoever has left the page meanwhile takes the record for saved.
@@ -89,8 +91,11 @@ export function useSaveGuard(isOpen = true, { onFailure }: SaveGuardOptions = {}
 
   useEffect(() => {
     if (!isOpen) return;
+    state.current.isOpen = true;
     guard.unlock();
     return () => {
+      // Also where the form goes with its whole screen.
+      state.current.isOpen = false;
       markUnsaved(state, false);
       // What is still on its way belongs to this opening and must not touch the next one.
       state.current.opening += 1;

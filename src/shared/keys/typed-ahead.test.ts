@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, test, vi } from 'vitest';
-import { holdKeys, takeAhead } from './typed-ahead';
+import { forgetKeys, holdKeys, holdKeysOfSave, takeAhead } from './typed-ahead';
 
 test('a tab that had to wait goes on behind all radio buttons of a choice', async () => {
   HTMLElement.prototype.checkVisibility ??= () => true;
@@ -42,4 +42,17 @@ test('an Enter that had to wait sends the small form in which it was typed', asy
   takeAhead({ key: 'Enter', isTrusted: true, bubbles: true } as KeyboardEvent);
   release();
   await vi.waitFor(() => expect(submit).toHaveBeenCalledOnce());
+});
+
+test('keys wait while a sheet is being saved, but not those for a question that this asks', async () => {
+  document.body.innerHTML = '<ion-modal><input></ion-modal>';
+  const release = holdKeysOfSave();
+  const press = { key: 'Enter', isTrusted: true, bubbles: true } as KeyboardEvent;
+  expect(takeAhead(press)).toBe(true);
+  document.body.insertAdjacentHTML('beforeend', '<ion-alert><button></button></ion-alert>');
+  forgetKeys();
+  expect(takeAhead(press)).toBe(false);
+  document.querySelector('ion-alert')?.remove();
+  expect(takeAhead(press)).toBe(true);
+  release();
 });

@@ -2,8 +2,13 @@ import { useLayoutEffect } from 'react';
 import { focusOnTop } from './kept-focus';
 import { topDialog, topLayer } from './on-top';
 
-/** What keys wait for: a sheet that is coming or going. */
-const awaited = new Set<object>();
+interface Hold {
+  /** A sheet that takes no keys. Whatever comes to lie above it has its own at once. */
+  sheet?: Element | undefined;
+}
+
+/** What keys wait for: a sheet that is coming, going or being saved. */
+const awaited = new Set<Hold>();
 let keys: KeyboardEvent[] = [];
 let isGiving = false;
 
@@ -15,14 +20,30 @@ const longest = 5000;
  * is typed right after Enter stands in the first field of the sheet that this has opened.
  */
 export function holdKeys(): () => void {
-  const hold = {};
-  awaited.add(hold);
-  const release = () => {
-    clearTimeout(timer);
-    if (awaited.delete(hold) && !isGiving) void giveKeys();
-  };
+  const release = hold({});
   const timer = setTimeout(release, longest);
-  return release;
+  return () => {
+    clearTimeout(timer);
+    release();
+  };
+}
+
+/** The same while what lies on top is being saved, however long that takes. */
+export function holdKeysOfSave(): () => void {
+  return hold({ sheet: topLayer() });
+}
+
+function hold(held: Hold): () => void {
+  awaited.add(held);
+  return () => {
+    if (awaited.delete(held) && !isGiving) void giveKeys();
+  };
+}
+
+function mustWait(): boolean {
+  return [...awaited].some(
+    ({ sheet }) => !sheet || (sheet === topLayer() && !document.querySelector('dialog[open]')),
+  );
 }
 
 export function useHeldKeys(isHolding: boolean): void {
@@ -31,14 +52,24 @@ export function useHeldKeys(isHolding: boolean): void {
 
 /** Something has come that nobody has seen yet: what was typed before is not meant for it, and what follows is. */
 export function forgetKeys(): void {
+  dropKeys();
+  for (const each of awaited) if (!each.sheet) awaited.delete(each);
+}
+
+/** What has waited for something that does not come. */
+export function dropKeys(): void {
   keys = [];
-  awaited.clear();
+}
+
+/** Pressed once too often, Enter would save a form that has stayed open a second time. */
+export function dropSpareEnters(): void {
+  while (keys[0]?.key === 'Enter') keys.shift();
 }
 
 /** Takes a key that has to wait. */
 export function takeAhead(event: KeyboardEvent): boolean {
   const { key, isTrusted, ctrlKey, altKey, metaKey } = event;
-  if (!isTrusted || !(awaited.size > 0 || isGiving)) return false;
+  if (!isTrusted || !(isGiving || mustWait())) return false;
   if (key === 'Escape') forgetKeys();
   const isTyped = key.length === 1 || key in deeds;
   if (!isTyped || ctrlKey || altKey || metaKey) return false;
@@ -51,7 +82,7 @@ async function giveKeys(): Promise<void> {
   try {
     // What follows a sheet that has gone may hold them in its turn.
     await nextTask();
-    while (awaited.size === 0) {
+    while (!mustWait()) {
       const next = keys.shift();
       if (!next) break;
       await press(next);

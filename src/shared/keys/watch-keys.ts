@@ -3,8 +3,9 @@ import { watchFigures } from './figures';
 import { endCode, isStrayScan } from './hand-scanner';
 import { keepFocus } from './kept-focus';
 import { isSecondEnter, notePress } from './second-press';
-import { takeAhead } from './typed-ahead';
+import { isTyping, takeAhead } from './typed-ahead';
 import { endTypedChoice, typesChoice } from './typed-choice';
+import { isBlindAnswer, noteMouse, noteTyping } from './typing-pause';
 
 /**
  * A key reaches what lies on top, and nothing beneath it. One listener for the page, ahead of the screens' and
@@ -12,26 +13,35 @@ import { endTypedChoice, typesChoice } from './typed-choice';
  */
 export function watchKeys(): void {
   keepFocus();
-  watchFigures();
   addEventListener('keydown', meet, true);
   addEventListener('pointerdown', meetPress, true);
   addEventListener('focusout', endTypedChoice, true);
-  // After the keys: whatever was typed is chosen by the time a list opens.
+  // After the keys: an Enter that has to wait has ended no figure yet.
+  watchFigures();
+  // Whatever was typed is chosen by the time a list opens.
   watchChoices();
 }
 
 function meetPress(): void {
   notePress();
+  noteMouse();
   endCode();
   endTypedChoice();
 }
 
 function meet(event: KeyboardEvent): void {
+  if (isOfInputMethod(event) || isTyping(event)) noteTyping();
   if (isOfInputMethod(event)) {
     event.stopImmediatePropagation();
     return;
   }
-  if (isHeldDown(event) || isSecondEnter(event) || takeAhead(event) || isStrayScan(event)) {
+  const isTaken =
+    isHeldDown(event) ||
+    isSecondEnter(event) ||
+    takeAhead(event) ||
+    isStrayScan(event) ||
+    isBlindAnswer(event);
+  if (isTaken) {
     event.preventDefault();
     event.stopImmediatePropagation();
     return;
