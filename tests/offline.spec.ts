@@ -52,6 +52,27 @@ test('a lost service covers the screen, an open sheet included, until it is back
   await expect(name).toHaveValue('Asha Traders');
 });
 
+test('a connection that is lost while somebody types takes nothing of a figure', async ({
+  page,
+}) => {
+  await page.goto('/specimens/form-sheet');
+  await page.getByRole('button', { name: 'Add' }).click();
+  const name = page.getByLabel('Customer Name');
+  await name.press('1');
+  await page.evaluate(() => dispatchEvent(new Event('app-network-offline')));
+  await page.keyboard.type('2500');
+  const overlay = page.getByRole('dialog', { name: 'No Internet Connection' });
+  await expect(overlay).toBeVisible();
+  await expect(name).toHaveValue('12500');
+  // Typed on without looking, it answers nothing.
+  await page.keyboard.type('30');
+  await page.keyboard.press('Enter');
+  await expect(overlay.getByRole('button', { name: 'Try Again' })).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(overlay).toBeHidden();
+  await expect(name).toHaveValue('12500');
+});
+
 test('a dismissed overlay comes back with the next failure', async ({ page, service }) => {
   await page.goto('/specimens');
   // Only a page that has been drawn hears of a failure.

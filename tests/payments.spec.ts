@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, signedInTest as test } from './harness/test';
-import { typeSwiftly } from './harness/typing';
+import { pressAtPace, typeSwiftly } from './harness/typing';
 
 /** Has three open invoices, and has paid 10,000 on account. */
 const customer = 'Kaveri Projects';
@@ -46,6 +46,25 @@ test('a receipt pays the invoice that it is linked to, once', async ({ page, san
   await page.goto('/sales/invoice');
   await page.getByPlaceholder('Search sales invoices...').fill(number);
   await expect(page.getByRole('option').filter({ hasText: number })).toContainText('PAID');
+});
+
+test('receipts are typed one after the other, also while the last one is still being saved', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.next('payments', { delay: 700 }, { method: 'POST', times: 3 });
+  await page.goto('/accounting/payment');
+  await page.getByRole('button', { name: 'Add New' }).focus();
+  const amounts = [1251, 1252, 1253];
+  const tabs = (count: number) => Array(count).fill('Tab').join(' ');
+  for (const amount of amounts) {
+    const entry = `${tabs(3)} Enter kaveri Enter ${tabs(2)} ${amount}`;
+    await pressAtPace(page, `Enter ${entry} ${tabs(8)} Enter`, 45);
+  }
+  const booked = async () =>
+    (await sandbox.requests('payments')).flatMap(({ body }) => (body ? [body] : []));
+  await expect.poll(booked, { timeout: 20_000 }).toHaveLength(amounts.length);
+  expect(await booked()).toMatchObject(amounts.map((net_amount) => ({ net_amount })));
 });
 
 test('money on account is set against two invoices, one amount lowered by hand', async ({

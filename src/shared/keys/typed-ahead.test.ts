@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, test, vi } from 'vitest';
-import { forgetKeys, holdKeys, holdKeysOfSave, takeAhead } from './typed-ahead';
+import { dropSpareEnters, forgetKeys, holdKeys, holdKeysOfSave, takeAhead } from './typed-ahead';
 
 test('a tab that had to wait goes on behind all radio buttons of a choice', async () => {
   HTMLElement.prototype.checkVisibility ??= () => true;
@@ -44,15 +44,21 @@ test('an Enter that had to wait sends the small form in which it was typed', asy
   await vi.waitFor(() => expect(submit).toHaveBeenCalledOnce());
 });
 
-test('keys wait while a sheet is being saved, but not those for a question that this asks', async () => {
+test('keys wait while a sheet is being saved, but for those of a question that this asks', async () => {
   document.body.innerHTML = '<ion-modal><input></ion-modal>';
+  const heard: string[] = [];
+  document.body.onkeydown = ({ key }) => heard.push(key);
   const release = holdKeysOfSave();
-  const press = { key: 'Enter', isTrusted: true, bubbles: true } as KeyboardEvent;
-  expect(takeAhead(press)).toBe(true);
+  const press = (key: string) =>
+    takeAhead({ key, isTrusted: true, bubbles: true } as KeyboardEvent);
+  expect(press('a')).toBe(true);
   document.body.insertAdjacentHTML('beforeend', '<ion-alert><button></button></ion-alert>');
   forgetKeys();
-  expect(takeAhead(press)).toBe(false);
+  expect(press('Enter')).toBe(false);
   document.querySelector('ion-alert')?.remove();
-  expect(takeAhead(press)).toBe(true);
+  for (const key of ['Enter', 'Enter', 'ArrowDown', 'Enter']) expect(press(key)).toBe(true);
+  // The form has stayed open.
+  dropSpareEnters();
   release();
+  await vi.waitFor(() => expect(heard).toEqual(['ArrowDown', 'Enter']));
 });
