@@ -60,6 +60,12 @@ test('GST balances are set off on another day only after a question, and changed
   const question = page.locator('ion-alert');
   await expect(question).toContainText(`balances are those of ${loadedFor}. Save all the same?`);
   await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect(question).toHaveCount(0);
+  await save(page).click();
+  await question.getByRole('button', { name: 'Save' }).click();
+  const otherYear = page.getByRole('alertdialog', { name: 'Other Financial Year' });
+  await otherYear.getByRole('button', { name: 'Cancel' }).click();
+  await expect(question).toHaveCount(0);
   await date.fill(loadedFor);
   await sandbox.next('journal-entries/gst-havala', { status: 502, body: 'Bad Gateway' });
   await save(page).click();

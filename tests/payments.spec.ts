@@ -154,6 +154,13 @@ test('a firm counts its receipts in a series of its own, and pays whom it has ju
   await expect(page.locator('ion-alert')).toContainText('Voucher Number is required.');
   await page.keyboard.press('Enter');
   await typed.fill(given);
+  const date = form.getByLabel('Voucher Date');
+  const today = await date.inputValue();
+  await date.fill('31-03-2020');
+  await form.getByRole('button', { name: 'Save' }).click();
+  const question = page.getByRole('alertdialog', { name: 'Other Financial Year' });
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await date.fill(today);
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(form).toBeHidden();
   await expect(page.getByRole('option', { selected: true })).toContainText('Torrent Power');

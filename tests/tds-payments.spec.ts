@@ -38,7 +38,12 @@ test('a challan from a new bank account pays the tax of three invoices, and is l
   await form.getByLabel(/^Amount/).fill('5000');
   const refusal = { message: 'Not saved.', errors: { ref_by: 'No branch has this code.' } };
   await sandbox.next('tax-payments/tds', { status: 422, body: refusal }, { method: 'POST' });
+  const trans_date = await form.getByLabel('CHL. Date').inputValue();
+  const earlier = { id: 99, trans_no: '00042', trans_date, ref_by: '0510308' };
+  const answer = { json: { status: true, data: [earlier] } };
+  await page.route(/tds\?.*start_date=/, (route) => route.fulfill(answer), { times: 1 });
   await form.getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('button', { name: 'Save Another' }).click();
   await expect(form.getByLabel('BSR Code')).toHaveAccessibleDescription('No branch has this code.');
   await form.getByRole('button', { name: 'Save' }).dblclick();
   await expect(form).toBeHidden();
@@ -56,6 +61,7 @@ test('a challan from a new bank account pays the tax of three invoices, and is l
   await chosen.last().fill('1');
   await settlement.getByRole('button', { name: 'Save' }).dblclick();
   await expect(settlement).toContainText('Settled Transactions (3)');
+  await expect(settlement).toContainText('Selected Total: ₹0.00');
   const remove = settlement.getByRole('button', { name: /^Remove Settlement/ });
   await remove.first().click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();

@@ -246,20 +246,24 @@ test('windows with different firms open do not show each other their copies', as
 });
 
 describe('a read that outlasts its session', () => {
+  const signInAgain = (client: ApiClient) => client.setToken('token-b');
+  const openOtherFirm = (client: ApiClient) => client.setFirmId(7);
   test.each([
-    ['rows', 200, { data: [{ id: 1 }] }],
-    ['a late 401', 401, { message: 'Unauthenticated.' }],
-    ['a replaced session', 401, { errors: { session_replaced: 1 } }],
-  ])('%s: nothing reaches the next user', async (_, status, body) => {
+    ['rows', 200, { data: [{ id: 1 }] }, signInAgain],
+    ['rows of another firm', 200, { data: [{ id: 1 }] }, openOtherFirm],
+    ['a late 401', 401, { message: 'Unauthenticated.' }, signInAgain],
+    ['a replaced session', 401, { errors: { session_replaced: 1 } }, signInAgain],
+  ])('%s: nothing reaches the next user', async (_, status, body, goOn) => {
     const client = signedIn();
     const deliver = [lateAnswer(), lateAnswer()];
     const reads = [failureOf(client.get('parties')), failureOf(client.getMe())];
-    client.setToken('token-b');
+    goOn(client);
+    const token = client.getToken();
     for (const send of deliver) send(status, body);
     for (const error of await Promise.all(reads)) {
       expect(error).toMatchObject({ status: undefined, sessionReplaced: false });
     }
-    expect(client.getToken()).toBe('token-b');
+    expect(client.getToken()).toBe(token);
     expect(Object.keys(localStorage).sort()).toEqual(['nv_auth_token', 'nv_firm_id']);
     expect([raised, assign.mock.calls]).toEqual([[], []]);
   });

@@ -190,6 +190,13 @@ test('while another window is signed out or in other books, a page goes on in it
     expect({ ...localStorage }).toEqual(stored);
     expect(Object.keys(store.state().permissions ?? {})).toEqual(['gate']);
   }
+  // By now the service speaks of the books that are open elsewhere.
+  apiClient.refuseWrites('Other books are open.');
+  answers['firm/settings'] = { body: { data: { GENERAL: { qty_decimal: 0 } } } };
+  answers['users/7/permissions'] = { body: { data: { screens: [{ key: 'grn', read: 1 }] } } };
+  await Promise.all([store.loadFirmSettings(), store.loadUserPermissions()]);
+  expect(getFirmSettings().qty_decimal).toBe(3);
+  expect(Object.keys(store.state().permissions ?? {})).toEqual(['gate']);
   await store.logout();
   expect({ ...localStorage }).toEqual(otherFirm);
   expect([getFirmStateCode(), getFirmSettings().qty_decimal]).toEqual(['', 2]);
@@ -324,6 +331,14 @@ test('a late answer from before does not bring back the year that was left', asy
   tell(Response.json({ data: signIn }));
   await asked;
   expect(openBooks(new AppStore())).toEqual(inAll('1 2023-2024'));
+
+  // Nor would rows of this year stand in for those that another window has opened meanwhile.
+  answers.parties = answers['auth/me'];
+  const rows = apiClient.get('parties');
+  localStorage.setItem('nv_selected_fy', '2025-2026');
+  tell(Response.json({ data: [{ id: 1 }] }));
+  await rows;
+  expect(localStorage.getItem('nv_cache__api_v1_parties')).toBeNull();
 });
 
 test('a failed firm list closes nothing; a list without the open firm closes it, and nothing half entered', async () => {

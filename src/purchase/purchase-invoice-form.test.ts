@@ -230,6 +230,10 @@ test('a stored invoice keeps the numbers and dates of both sides', () => {
     { location_id: 3, batch_no: 'B1', batch_qty: 5 },
   ]);
   expect(JSON.stringify(body)).not.toMatch(/delivery_date|due_date|taxDetails|item_type/);
+  const own = { doc_date: '2026-07-06', itc: 'Capital Goods' };
+  expect(documentBody(storedDocument({ ...stored, ...own }, '12', context), context)).toMatchObject(
+    own,
+  );
 });
 
 test('the calculation is asked under the own code, with the rates of each line twice', () => {

@@ -188,5 +188,8 @@ test('closing balances become locked lines that belong to their day', () => {
     'itemData',
   ]);
   expect(body).toMatchObject({ trans_prefix: 'GSTHVL/', order_type: 'GSTHVL' });
-  expect(body.itemData.map(({ remark }) => remark)).toEqual(['GST HAVALA', 'GST HAVALA']);
+  expect(body.itemData).toMatchObject([
+    { c_or_d: 'DR', p_or_m: -1, remark: 'GST HAVALA' },
+    { c_or_d: 'CR', p_or_m: 1, remark: 'GST HAVALA' },
+  ]);
 });

@@ -84,7 +84,7 @@ test.each([
   expect(withAssets({ ...options, ...told }, '', before)).toMatchObject({ depr_acc_id });
 });
 
-test('what loses nothing is neither counted nor posted', () => {
+test('what loses nothing or is not chosen is neither counted nor posted', () => {
   const values = loaded();
   expect(depreciationTotals(values.assets)).toMatchObject({ chosen: 3, depreciation: 173.45 });
   expect(depreciationHavalaRequest(values)).toMatchObject({
@@ -96,6 +96,9 @@ test('what loses nothing is neither counted nor posted', () => {
       { acc_id: 55, depr_amount: 123.45, remark: 'Depreciation on Delivery Van' },
     ],
   });
+  const assets = values.assets.map((asset, at) => ({ ...asset, checked: at > 0 }));
+  expect(depreciationTotals(assets)).toMatchObject({ chosen: 2, depreciation: 123.45 });
+  expect(depreciationHavalaRequest({ ...values, assets }).items).toMatchObject([{ acc_id: 55 }]);
   const none = { ...values, assets: values.assets.slice(2) };
   expect(firstFailure(depreciationChecks, none)?.message).toMatch(/at least one asset/);
 });
