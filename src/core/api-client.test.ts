@@ -123,6 +123,14 @@ describe('reading', () => {
     expect(await failureOf(client.get('parties', {}, { strict: true }))).toMatchObject(error);
   });
 
+  test('only a lost read that somebody waits for is announced', async () => {
+    service.mockRejectedValue(new TypeError('Failed to fetch'));
+    await signedIn().get('parties', {}, { isInPassing: true });
+    expect(raised).toEqual([]);
+    await signedIn().get('parties');
+    expect(raised).toEqual(['app-network-offline']);
+  });
+
   const lines = [{ item_id: 4 }, { item_id: 5 }];
   const keyed = { 7: lines[0], 9: lines[1] };
   test.each([
