@@ -51,6 +51,12 @@ test.each([
   ['a price that was rounded', 463.56, '3860 3863 12', '12'],
   ['a discount that no figure tells', 162, '1000 1062 18', '18'],
   ['taxes of a rupee and less, and no rates', 1.5, '20 21 0, 10 10.5 0', '5, 5'],
+  [
+    'a rate that was not read, beside one that makes the whole GST',
+    525,
+    '10000 10500 5, 500 525 0',
+    '5, 5',
+  ],
   ['a misread rate', 230, '1000 1180 28, 1000 1050 5', '18, 5'],
 
   ['CESS', 460, '1000 1400 28 soda, 1000 1180 18', '28 + 12, 18'],
@@ -59,6 +65,7 @@ test.each([
   ['CESS of a few rupees', 8.4, '30 42 28', '28 + 12'],
   ['a rounded price, which makes no CESS', 1611.59, '8950 10564.89 18', '18'],
   ['CESS that was read as part of the rate', 280, '1000 1400 40', '28 + 12'],
+  ['such CESS in whole rupees', 1912, '6830 8948 31', '28 + 3.01'],
   ['CESS beside a rate that was misread', 280, '1000 1400 18', '28 + 12'],
 
   ['freight at the foot, taxed there', 198, '1000 1180 18', '18'],

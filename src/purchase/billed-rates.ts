@@ -34,7 +34,9 @@ export function billedRates(
   const read = withWholeRates(lines, gstAtFoot || tax);
   const gst = gstAtFoot || gstOn(read);
   if (subtractDecimal(tax, gst) >= 1) return ratesWithCess(read, gst);
-  if (isInTotals(gst, read)) return read.map(({ rate }) => ({ gst: rate, cess: 0 }));
+  if (isInTotals(gst, read)) {
+    return read.map((line) => ({ gst: line.rate || ownRate(line), cess: 0 }));
+  }
   const rated = read.map((line) => ({ ...line, rate: ownRate(line) }));
   const lacksRates = subtractDecimal(gst, gstOn(rated)) >= 1;
   return rated.map(({ rate, goods }) =>
@@ -87,7 +89,7 @@ function ratesWithCess(lines: readonly BilledLine[], gst: number): LineRates[] {
 /** A total of 40 % may be 28 % and 12 % of CESS. */
 function bearsGstAlone(line: BilledLine): boolean {
   const rate = ownRate(line);
-  return rate < 40 && comesTo(line, rate);
+  return rate < 40 && gstRates.includes(rate) && comesTo(line, rate);
 }
 
 /** The rate that was read, unless it does not fit the line's total and another one does. */
