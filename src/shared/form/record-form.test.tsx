@@ -4,6 +4,7 @@ import { act, type ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { describe, expect, test, vi } from 'vitest';
 import { apiClient } from '@/core/api-client';
+import { ApiError } from '@/core/api-types';
 import { isRecord } from '@/core/json';
 import { confirm } from '../feedback';
 import { queryClient } from '../remembered';
@@ -96,6 +97,11 @@ test('a new record is looked for in its list before it goes out again after a sa
   await expect(save()).resolves.toBeUndefined();
   expect(confirm).toHaveBeenCalledWith(expect.objectContaining({ title: 'Already There' }));
   expect(post).toHaveBeenCalledTimes(2);
+  // Whoever wants another one is asked once, also when that is refused.
+  vi.mocked(confirm).mockClear().mockResolvedValueOnce(true);
+  post.mockRejectedValue(new ApiError('Refused', { status: 422, response: { status: false } }));
+  for (const _ of ['asked', 'not asked']) await expect(save()).rejects.toThrow('Refused');
+  expect(confirm).toHaveBeenCalledTimes(1);
   await act(() => root.unmount());
 });
 

@@ -209,13 +209,19 @@ export function useRecordForm<Values extends object, R extends object>(
       return undefined;
     }
     if (form.confirm && !(await form.confirm(values, id))) return undefined;
-    if (!(await mayBeSaved([stored.changedMeanwhile(), sentBefore()]))) return undefined;
+    let isAnother = false;
+    const storedBefore = sentBefore().then((question) => {
+      isAnother = question !== undefined;
+      return question;
+    });
+    if (!(await mayBeSaved([stored.changedMeanwhile(), storedBefore]))) return undefined;
+    if (isAnother) namesSent.current = [];
     const byNow = () => (form.listsAll ? listedByNow<R>(form.path, id) : stored.byNow());
     const newest = form.keepsOthersChanges && (await byNow());
     const whole = newest ? overNewest(form.start(newest), start, edits, form.checks) : values;
     const sent = await saveRecord(form, await form.body(whole, id), id).catch((failure) => {
-      const mayBeStored = !id && (isUnanswered(failure) || form.isDouble?.(failure));
-      if (mayBeStored && form.name) namesSent.current.push(textOf(values[form.name]));
+      const mayBeStored = isUnanswered(failure) || (!isAnother && form.isDouble?.(failure));
+      if (!id && mayBeStored && form.name) namesSent.current.push(textOf(values[form.name]));
       throw failure;
     });
     if (!sent) return undefined;
