@@ -1,5 +1,7 @@
 import { startSandbox } from '../sandbox/server';
+import { nextFrames } from './harness/hold';
 import { test as base, expect } from './harness/test';
+import { ledTo } from './harness/typing';
 
 /** A service that the test can stop and start again. */
 const test = base.extend<{
@@ -54,23 +56,35 @@ test('a lost service covers the screen, an open sheet included, until it is back
 
 test('a connection that is lost while somebody types takes nothing of a figure', async ({
   page,
+  service,
 }) => {
   await page.goto('/specimens/form-sheet');
   await page.getByRole('button', { name: 'Add' }).click();
   const name = page.getByLabel('Customer Name');
-  await name.press('1');
-  await page.evaluate(() => dispatchEvent(new Event('app-network-offline')));
-  await page.keyboard.type('2500');
   const overlay = page.getByRole('dialog', { name: 'No Internet Connection' });
+  const typeThroughLoss = async (figure: string) => {
+    await page.keyboard.press(figure.charAt(0));
+    await page.evaluate(() => dispatchEvent(new Event('app-network-offline')));
+    await page.keyboard.type(figure.slice(1));
+  };
+  await ledTo(name);
+  // Back before anybody has looked up, it is no news.
+  const isBack = page.waitForResponse(/favicon/);
+  await typeThroughLoss('12500');
+  await isBack;
+  await nextFrames(page);
+  await expect(overlay).toHaveCount(0);
+
+  await service.stop();
+  await typeThroughLoss('.75');
   await expect(overlay).toBeVisible();
-  await expect(name).toHaveValue('12500');
   // Typed on without looking, it answers nothing.
   await page.keyboard.type('30');
   await page.keyboard.press('Enter');
-  await expect(overlay.getByRole('button', { name: 'Try Again' })).toBeFocused();
+  await expect(overlay.getByText('Still offline.')).toHaveCount(0);
   await page.keyboard.press('Enter');
-  await expect(overlay).toBeHidden();
-  await expect(name).toHaveValue('12500');
+  await expect(overlay.getByText('Still offline.')).toBeVisible();
+  await expect(name).toHaveValue('12500.75');
 });
 
 test('a dismissed overlay comes back with the next failure', async ({ page, service }) => {

@@ -1,4 +1,12 @@
-import { type ReactNode, useEffect, useId, useLayoutEffect, useRef, useState } from 'react';
+import {
+  type ReactNode,
+  useEffect,
+  useEffectEvent,
+  useId,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import { forgetKeys } from '@/shared/keys/typed-ahead';
 import { typingPause } from '@/shared/keys/typing-pause';
 import styles from './CoverCard.module.css';
@@ -8,25 +16,32 @@ interface CoverCardProps {
   text: string;
   icon: ReactNode;
   isShaking?: boolean;
+  /** Looks whether the card is still meant, once it has waited. Its owner takes it away. */
+  lookAgain?: () => Promise<unknown>;
   /** Left out, nothing takes the card away. */
   onEscape?: () => void;
   children: ReactNode;
 }
 
 /** Covers the whole client with a card in its middle, once nobody types any more. */
-export function CoverCard(props: CoverCardProps) {
+export function CoverCard({ lookAgain, ...card }: CoverCardProps) {
   const [isTyping, setTyping] = useState(true);
-  useEffect(() => {
-    let isMeant = true;
-    void typingPause().then(() => isMeant && setTyping(false));
-    return () => {
-      isMeant = false;
-    };
-  }, []);
-  return !isTyping && <Card {...props} />;
+  const wait = useEffectEvent(async () => {
+    while (await typingPause()) await lookAgain?.();
+    setTyping(false);
+  });
+  useEffect(() => void wait(), []);
+  return !isTyping && <Card {...card} />;
 }
 
-function Card({ title, text, icon, isShaking, onEscape, children }: CoverCardProps) {
+function Card({
+  title,
+  text,
+  icon,
+  isShaking,
+  onEscape,
+  children,
+}: Omit<CoverCardProps, 'lookAgain'>) {
   const id = useId();
   const dialog = useRef<HTMLDialogElement>(null);
 

@@ -46,6 +46,7 @@ export function OfflineOverlay() {
         </span>
       }
       isShaking={stage === 'still offline'}
+      lookAgain={probeConnectivity}
       onEscape={dismiss}
     >
       <button

@@ -18,15 +18,13 @@ export function noteMouse(): void {
 
 /**
  * Until nobody types any more. What comes up unasked waits for it: of 12500 it would leave 125 in the field, and
- * be answered unseen.
+ * be answered unseen. Answers whether anybody was typing: by now, it may have settled itself.
  */
-export async function typingPause(): Promise<void> {
-  if (isAtMouse) return;
-  for (;;) {
-    const left = lastTyped + pause - performance.now();
-    if (left <= 0) return;
-    await new Promise((over) => setTimeout(over, left));
-  }
+export async function typingPause(): Promise<boolean> {
+  const left = () => lastTyped + pause - performance.now();
+  if (isAtMouse || left() <= 0) return false;
+  while (left() > 0) await new Promise((over) => setTimeout(over, left()));
+  return true;
 }
 
 /** The question at which something was typed last. It takes no text: that was meant for the field beneath. */
