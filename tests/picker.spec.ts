@@ -19,8 +19,12 @@ test('one of 5,000 is found and chosen without the mouse', async ({ page }) => {
 
   await page.keyboard.press('Enter');
   await expect(page.getByRole('option', { selected: true })).toContainText('Product 1231');
-  await page.keyboard.type('no such thing');
+  await page.keyboard.type('no such thing', { delay: 50 });
   await expect(page.getByText('No products matched “no such thing”')).toBeVisible();
+  await page.keyboard.press('Enter');
+  // The quantity of what was mistyped finds nothing either.
+  await page.keyboard.type('12');
+  await expect(page.getByText('No products matched “no such thing12”')).toBeVisible();
   await page.keyboard.press('Enter');
   await page.keyboard.press('Escape');
   await expect(page.getByRole('dialog')).toHaveCount(0);

@@ -23,6 +23,10 @@ let latest = Number.NEGATIVE_INFINITY;
 /** Where the code is being typed, and what stood there before. */
 let place: EventTarget | null = null;
 let before = '';
+let isScan = false;
+
+/** Whether the Enter that was pressed last has ended a code, and no text that a hand has typed. */
+export const hasScanned = () => isScan;
 
 /** A press of the mouse is a hand's, and so is what follows it. */
 export function endCode(): void {
@@ -54,7 +58,7 @@ export function isStrayScan(
   }
   const scanned = code;
   code = '';
-  const isScan = isQuick && scanned.length >= fewestKeys;
+  isScan = isQuick && scanned.length >= fewestKeys;
   if (!isScan || isPressed) return isScan;
   const isNumber = target instanceof HTMLInputElement && target.matches('[data-figure=number]');
   if (!isNumber || !isCode(scanned)) return false;

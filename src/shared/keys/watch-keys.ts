@@ -1,6 +1,6 @@
 import { openChoice, watchChoices } from './closed-choice';
 import { watchFigures } from './figures';
-import { endCode, isStrayScan } from './hand-scanner';
+import { endCode, hasScanned, isStrayScan } from './hand-scanner';
 import { keepFocus } from './kept-focus';
 import { isSecondEnter, notePress } from './second-press';
 import { isTyping, takeAhead } from './typed-ahead';
@@ -62,11 +62,14 @@ function isOfInputMethod({ isComposing, keyCode }: KeyboardEvent): boolean {
   return isComposing || keyCode === 229;
 }
 
-/** The next text, or the next code of a scanner, takes the place of the one that was searched for. */
+/**
+ * The next text, or the next code of a scanner, takes the place of the one that was searched for. In a picker, a code
+ * alone does: whoever has mistyped a name goes on with its quantity, which must not choose something else.
+ */
 function selectSearched(field: EventTarget | null): void {
-  const isSearch =
-    field instanceof HTMLInputElement && field.matches('[type=search], search *, [role=combobox]');
-  if (isSearch) field.select();
+  if (!(field instanceof HTMLInputElement)) return;
+  const isSearch = field.matches('[type=search], search *');
+  if (isSearch || (hasScanned() && field.matches('[role=combobox]'))) field.select();
 }
 
 /**
