@@ -10,6 +10,7 @@ import { useFirstRows } from '@/shared/first-rows';
 import { FormSection } from '@/shared/form/FormFields';
 import { FormSheet } from '@/shared/form/FormSheet';
 import { afresh } from '@/shared/form/opening';
+import { focusFirst } from '@/shared/keys/kept-focus';
 import { NextPage } from '@/shared/NextPage';
 import { useRecord, useRows } from '@/shared/reads';
 import { BillSettlementModal } from '../settlement/BillSettlementModal';
@@ -80,7 +81,7 @@ function Bills({ party, type, onLink, settle }: BillsProps) {
   const lists = useRef<HTMLDivElement>(null);
   // They arrive after the sheet has appeared, and anew after each settlement.
   useEffect(() => {
-    if (!isLoading) lists.current?.querySelector<HTMLElement>('li button')?.focus();
+    if (!isLoading && lists.current) focusFirst(lists.current);
   }, [isLoading]);
   if (isLoading) {
     return (
@@ -101,7 +102,12 @@ function Bills({ party, type, onLink, settle }: BillsProps) {
         <ul>
           {invoices.rows.map(pendingInvoiceOf).map((bill) => (
             <li key={`${bill.code} ${bill.id}`}>
-              <button type="button" className={styles.bill} onClick={() => onLink(bill)}>
+              <button
+                type="button"
+                className={styles.bill}
+                data-autofocus
+                onClick={() => onLink(bill)}
+              >
                 <strong>
                   {bill.number}
                   {bill.code && ` [${bill.code}]`}
@@ -132,7 +138,12 @@ function Bills({ party, type, onLink, settle }: BillsProps) {
           {first.map((entry) => (
             <li key={entry.id} className={styles.bill}>
               <strong>{entryTitle(entry)}</strong>
-              <button type="button" className="nv-button" onClick={() => settle(entry.id)}>
+              <button
+                type="button"
+                className="nv-button"
+                data-autofocus
+                onClick={() => settle(entry.id)}
+              >
                 Settle
               </button>
               <small>
