@@ -53,7 +53,6 @@ newcomer(
       await route.abort();
     });
     await page.keyboard.press('Enter');
-    await page.getByRole('button', { name: 'Dismiss' }).click();
     await expect(page.getByRole('alert')).toContainText('This may have been done all the same.');
     await page.getByRole('button', { name: 'Verify & Continue' }).click();
     await expect(page.getByRole('heading', { name: 'Welcome, Asha Patel' })).toBeVisible();

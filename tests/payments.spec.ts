@@ -52,19 +52,28 @@ test('receipts are typed one after the other, also while the last one is still b
   page,
   sandbox,
 }) => {
-  await sandbox.next('payments', { delay: 700 }, { method: 'POST', times: 3 });
+  const post = { method: 'POST' };
+  const refusal = { status: 422, body: { status: false, message: 'Not now.' } };
+  await sandbox.next('payments', { delay: 700 }, { ...post, times: 2 });
   await page.goto('/accounting/payment');
   await page.getByRole('button', { name: 'Add New' }).focus();
-  const amounts = [1251, 1252, 1253];
   const tabs = (count: number) => Array(count).fill('Tab').join(' ');
-  for (const amount of amounts) {
+  const enter = (amount: number) => {
     const entry = `${tabs(3)} Enter kaveri Enter ${tabs(2)} ${amount}`;
-    await pressAtPace(page, `Enter ${entry} ${tabs(8)} Enter`, 45);
-  }
-  const booked = async () =>
+    return pressAtPace(page, `Enter ${entry} ${tabs(8)} Enter`, 45);
+  };
+  const sent = async () =>
     (await sandbox.requests('payments')).flatMap(({ body }) => (body ? [body] : []));
-  await expect.poll(booked, { timeout: 20_000 }).toHaveLength(amounts.length);
-  expect(await booked()).toMatchObject(amounts.map((net_amount) => ({ net_amount })));
+  for (const amount of [1251, 1252]) await enter(amount);
+  await expect.poll(sent, { timeout: 20_000 }).toHaveLength(2);
+  expect(await sent()).toMatchObject([{ net_amount: 1251 }, { net_amount: 1252 }]);
+
+  // One that is refused stays as it is, however long the next one is typed.
+  await page.getByRole('button', { name: 'Add New' }).focus();
+  await sandbox.next('payments', { ...refusal, delay: 400 }, post);
+  for (const amount of [1253, 1254]) await enter(amount);
+  await expect(page.getByLabel('Amount (₹)').first()).toHaveValue('1253');
+  expect(await sent()).toHaveLength(3);
 });
 
 test('money on account is set against two invoices, one amount lowered by hand', async ({

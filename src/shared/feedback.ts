@@ -3,6 +3,7 @@ import { alertController, loadingController } from '@ionic/core/components';
 import { defineCustomElement as defineAlert } from '@ionic/core/components/ion-alert.js';
 import { defineCustomElement as defineLoading } from '@ionic/core/components/ion-loading.js';
 import { dropSecondEnter, dropSecondPress } from './keys/second-press';
+import { forgetKeys } from './keys/typed-ahead';
 
 export interface Question {
   title?: string;
@@ -115,6 +116,8 @@ async function ask(options: AlertOptions) {
   const first = alert.querySelector<HTMLElement>('.nv-first');
   first?.focus();
   if (first instanceof HTMLInputElement) first.select();
+  // Also what was typed while it was coming.
+  forgetKeys();
   return answered;
 }
 

@@ -11,7 +11,7 @@ import { isAutoZero, isAutoZeroInput } from '@/core/auto-zero';
 import { FailedRead } from '../FailedRead';
 import { notify } from '../feedback';
 import { focusFirst, hasFinger } from '../keys/kept-focus';
-import { dropKeys, dropSpareEnters, holdKeysOfSave, useHeldKeys } from '../keys/typed-ahead';
+import { dropKeys, dropSparePresses, holdKeysOfSave, useHeldKeys } from '../keys/typed-ahead';
 import { Sheet } from '../Sheet';
 import { focusField } from './FormFields';
 import styles from './FormSheet.module.css';
@@ -157,7 +157,7 @@ function FormFrame({
       return afterSave;
     });
     if (!isSaved) dropKeys();
-    else if (!guard.isLocked()) dropSpareEnters();
+    else if (!guard.isLocked()) dropSparePresses();
     release();
   };
 
@@ -189,7 +189,11 @@ function FormFrame({
           </button>
         )}
       </header>
-      {tabs && <div className={styles.tabs}>{tabs}</div>}
+      {tabs && (
+        <div className={styles.tabs} data-live>
+          {tabs}
+        </div>
+      )}
       {read?.error ? (
         <FailedRead error={read.error} again={read.again}>
           {read.failure ?? 'The record could not be read, so it cannot be changed now.'}

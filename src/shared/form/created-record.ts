@@ -3,6 +3,7 @@ import type { QueryParams } from '@/core/api-types';
 import { readCatalogue } from '@/core/catalogue';
 import { findById } from '@/core/record-id';
 import { isSameText } from '@/core/typed-text';
+import { holdKeys } from '../keys/typed-ahead';
 
 interface RecordList {
   path: string;
@@ -19,6 +20,8 @@ export async function createdRecord<R extends { id?: unknown }>(
   nameOf: (record: R) => string,
 ): Promise<R | undefined> {
   const isKnown = textOf(saved.id) !== '';
+  // What is typed meanwhile belongs to what the record brings, such as the quantity of a product.
+  const release = holdKeys();
   try {
     const rows = await readCatalogue<R>(list.path, list.params);
     const found = isKnown
@@ -27,6 +30,9 @@ export async function createdRecord<R extends { id?: unknown }>(
     if (found) return found;
   } catch {
     // The record itself will do.
+  } finally {
+    // Once the form has taken it.
+    setTimeout(release);
   }
   return isKnown ? saved : undefined;
 }

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, test, vi } from 'vitest';
-import { dropSpareEnters, forgetKeys, holdKeys, holdKeysOfSave, takeAhead } from './typed-ahead';
+import { dropSparePresses, forgetKeys, holdKeys, holdKeysOfSave, takeAhead } from './typed-ahead';
 
 test('a tab that had to wait goes on behind all radio buttons of a choice', async () => {
   HTMLElement.prototype.checkVisibility ??= () => true;
@@ -48,17 +48,30 @@ test('keys wait while a sheet is being saved, but for those of a question that t
   document.body.innerHTML = '<ion-modal><input></ion-modal>';
   const heard: string[] = [];
   document.body.onkeydown = ({ key }) => heard.push(key);
-  const release = holdKeysOfSave();
   const press = (key: string) =>
     takeAhead({ key, isTrusted: true, bubbles: true } as KeyboardEvent);
-  expect(press('a')).toBe(true);
-  document.body.insertAdjacentHTML('beforeend', '<ion-alert><button></button></ion-alert>');
-  forgetKeys();
+  const release = holdKeysOfSave();
+  const ask = () => {
+    document.body.insertAdjacentHTML('beforeend', '<ion-alert><button></button></ion-alert>');
+    forgetKeys();
+  };
+  expect(press('Enter')).toBe(true);
+  ask();
   expect(press('Enter')).toBe(false);
   document.querySelector('ion-alert')?.remove();
-  for (const key of ['Enter', 'Enter', 'ArrowDown', 'Enter']) expect(press(key)).toBe(true);
+
+  // Whoever types the next voucher has not seen the question.
+  expect(press('a')).toBe(true);
+  ask();
+  expect(press('Enter')).toBe(true);
+  const later = performance.now() + 1000;
+  vi.spyOn(performance, 'now').mockReturnValue(later);
+  expect(press('Enter')).toBe(false);
+  document.querySelector('ion-alert')?.remove();
+
+  for (const key of ['Enter', ' ', 'ArrowDown', 'Enter']) expect(press(key)).toBe(true);
   // The form has stayed open.
-  dropSpareEnters();
+  dropSparePresses();
   release();
   await vi.waitFor(() => expect(heard).toEqual(['ArrowDown', 'Enter']));
 });

@@ -11,9 +11,15 @@ interface Hold {
 const awaited = new Set<Hold>();
 let keys: KeyboardEvent[] = [];
 let isGiving = false;
+/** When something was last typed that had to wait. Enter alone is impatience. */
+let lastAhead = Number.NEGATIVE_INFINITY;
+let isUnseeing = false;
 
 /** Longer than any sheet needs. A keyboard that nobody answers would be worse than a key that goes astray. */
 const longest = 5000;
+
+/** Milliseconds without a key, after which whoever types has seen that nothing comes of it. */
+const pause = 1000;
 
 /**
  * From here on, keys wait. Once nothing holds them any more, they go to what lies on top by then: a name that
@@ -40,9 +46,12 @@ function hold(held: Hold): () => void {
   };
 }
 
-function mustWait(): boolean {
+/** Also a key that has come to this place: the tabs of a sheet can be walked through while it is saved. */
+function mustWait(place?: EventTarget | null): boolean {
+  const isFree = place instanceof Element && place.matches('[data-live] *');
   return [...awaited].some(
-    ({ sheet }) => !sheet || (sheet === topLayer() && !document.querySelector('dialog[open]')),
+    ({ sheet }) =>
+      !sheet || (sheet === topLayer() && !document.querySelector('dialog[open]') && !isFree),
   );
 }
 
@@ -58,22 +67,38 @@ export function forgetKeys(): void {
 
 /** What has waited for something that does not come. */
 export function dropKeys(): void {
+  isUnseeing ||= keys.some(({ key }) => key !== 'Enter');
   keys = [];
 }
 
-/** Pressed once too often, Enter would save a form that has stayed open a second time. */
-export function dropSpareEnters(): void {
-  while (keys[0]?.key === 'Enter') keys.shift();
+/**
+ * Whoever has typed ahead goes on for a while: the rest of the next voucher belongs neither into the last one, which
+ * was refused, nor to the question that has come up.
+ */
+function isTypedOn(key: string): boolean {
+  isUnseeing &&= performance.now() - lastAhead < pause && key !== 'Escape';
+  return isUnseeing;
 }
 
-/** Takes a key that has to wait. */
+/** Pressed once too often, Enter or a blank would save a form that has stayed open a second time. */
+export function dropSparePresses(): void {
+  while (keys[0] && [' ', 'Enter'].includes(keys[0].key)) keys.shift();
+}
+
+/** Takes a key that has to wait, or that is typed on after those that have waited in vain. */
 export function takeAhead(event: KeyboardEvent): boolean {
-  const { key, isTrusted, ctrlKey, altKey, metaKey } = event;
-  if (!isTrusted || !(isGiving || mustWait())) return false;
-  if (key === 'Escape') forgetKeys();
+  const { key, isTrusted, ctrlKey, altKey, metaKey, target } = event;
+  if (!isTrusted) return false;
+  const isInVain = isTypedOn(key);
+  if (!isInVain && !isGiving && !mustWait(target)) return false;
+  if (key === 'Escape') {
+    forgetKeys();
+    isUnseeing = false;
+  }
   const isTyped = key.length === 1 || key in deeds;
   if (!isTyped || ctrlKey || altKey || metaKey) return false;
-  keys.push(event);
+  if (key !== 'Enter') lastAhead = performance.now();
+  if (!isInVain) keys.push(event);
   return true;
 }
 
@@ -108,9 +133,14 @@ async function press(event: KeyboardEvent): Promise<void> {
   if (isFree && place instanceof HTMLElement) {
     const { key } = event;
     if (deeds[key]) deeds[key](place, event);
-    else if (key.length === 1) document.execCommand('insertText', false, key);
+    else if (key.length === 1) write(place, 'insertText', key);
   }
   await nextTask();
+}
+
+/** The browser would write where the caret was last, which may be another field. */
+function write(place: HTMLElement, command: string, text?: string): void {
+  if (place.matches('input, textarea')) document.execCommand(command, false, text);
 }
 
 const pressed = 'button, a, [type=checkbox], [type=radio]';
@@ -125,10 +155,10 @@ const deeds: Record<string, (place: HTMLElement, event: KeyboardEvent) => void> 
   },
   ' ': (place) => {
     if (place.matches(pressed)) place.click();
-    else document.execCommand('insertText', false, ' ');
+    else write(place, 'insertText', ' ');
   },
-  Backspace: () => document.execCommand('delete'),
-  Delete: () => document.execCommand('forwardDelete'),
+  Backspace: (place) => write(place, 'delete'),
+  Delete: (place) => write(place, 'forwardDelete'),
   Tab: (place, { shiftKey }) => {
     const area = topDialog() ?? topLayer() ?? document.body;
     const stops = [...area.querySelectorAll<HTMLElement>(controls)].filter(

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest';
-import { isBlindAnswer, noteMouse, noteTyping, typingPause } from './typing-pause';
+import { isBlindPress, noteMouse, noteTyping, typingPause } from './typing-pause';
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -34,15 +34,14 @@ test('whoever goes on typing is waited for, and a press of the mouse does not cu
 });
 
 test.each([
-  ['<ion-alert><button></button></ion-alert>', '500 Enter', ['Enter']],
-  ['<dialog><button></button></dialog>', 'Asha Traders Enter Enter', [' ', 'Enter']],
-  ['<dialog><button></button></dialog>', 'Enter', []],
-  ['<dialog><input></dialog>', 'Asha Enter', []],
-  ['<button></button>', 'a Enter', []],
+  ['<button></button>', '500 Enter', ['Enter']],
+  ['<button></button>', 'Asha Traders Enter Enter', [' ', 'Enter']],
+  ['<button></button>', 'Enter', []],
+  ['<input>', 'Asha Enter', []],
 ])('typed at %s: %s', (markup, typed, unheard) => {
   document.body.innerHTML = markup;
   const target = document.querySelector('button, input');
   const keys = typed.split(/ (?=Enter)/).flatMap((part) => (part === 'Enter' ? part : [...part]));
   const press = { ctrlKey: false, altKey: false, metaKey: false, target };
-  expect(keys.filter((key) => isBlindAnswer({ ...press, key }))).toEqual(unheard);
+  expect(keys.filter((key) => isBlindPress({ ...press, key }))).toEqual(unheard);
 });

@@ -27,16 +27,16 @@ export async function typingPause(): Promise<boolean> {
   return true;
 }
 
-/** The question at which something was typed last. It takes no text: that was meant for the field beneath. */
+/** The button at which something was typed last. It takes no text: that was meant for a field. */
 let typedAt: EventTarget | null = null;
 
-/** Whether a key ends what was typed at a question, and is no answer to it. */
-export function isBlindAnswer(
+/** Whether a key ends what was typed at a button, such as the answer to a question, and does not press it. */
+export function isBlindPress(
   event: Parameters<typeof isTyping>[0] & Pick<KeyboardEvent, 'target'>,
 ): boolean {
   const { key, target } = event;
   const isBlind = typedAt === target && (key === 'Enter' || key === ' ');
-  const isQuestion = target instanceof Element && target.matches('dialog button, ion-alert button');
-  typedAt = isQuestion && isTyping(event) && key !== ' ' ? target : null;
+  const isButton = target instanceof Element && target.matches('button');
+  typedAt = isButton && isTyping(event) && key !== ' ' ? target : null;
   return isBlind;
 }

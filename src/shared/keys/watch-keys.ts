@@ -5,7 +5,7 @@ import { keepFocus } from './kept-focus';
 import { isSecondEnter, notePress } from './second-press';
 import { isTyping, takeAhead } from './typed-ahead';
 import { endTypedChoice, typesChoice } from './typed-choice';
-import { isBlindAnswer, noteMouse, noteTyping } from './typing-pause';
+import { isBlindPress, noteMouse, noteTyping } from './typing-pause';
 
 /**
  * A key reaches what lies on top, and nothing beneath it. One listener for the page, ahead of the screens' and
@@ -40,7 +40,7 @@ function meet(event: KeyboardEvent): void {
     isSecondEnter(event) ||
     takeAhead(event) ||
     isStrayScan(event) ||
-    isBlindAnswer(event);
+    isBlindPress(event);
   if (isTaken) {
     event.preventDefault();
     event.stopImmediatePropagation();
