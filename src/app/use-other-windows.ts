@@ -58,7 +58,7 @@ export function useOtherWindows(readAnew: () => void): void {
       apiClient.leave(signedOutText);
     } else if (change === 'other books') {
       isFollowing.current = true;
-      const isChanged = () => changeElsewhere(session, apiClient.getToken()) !== change;
+      const isOver = () => changeElsewhere(session, apiClient.getToken()) !== change;
       // A save may still be waiting for its totals.
       apiClient.refuseWrites(openedElsewhere());
       await typingPause();
@@ -72,13 +72,13 @@ export function useOtherWindows(readAnew: () => void): void {
         // What stands half entered would be gone.
         danger: apiClient.holdsEntries(),
       };
-      const goesThere = !isChanged() && (await confirm(question));
+      const goesThere = !isOver() && (await confirm(question));
       if (goesThere && books === booksElsewhere()) {
         leavePage('/dashboard');
         return;
       }
       // By now the user may have gone back there, or have signed out.
-      if (isChanged()) apiClient.refuseWrites('');
+      if (isOver()) apiClient.refuseWrites('');
       else if (!goesThere) await openOwnBooks();
       isFollowing.current = false;
       // Those of the other window may still be open, or by now others than the question has named.

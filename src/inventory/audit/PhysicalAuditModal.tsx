@@ -125,8 +125,10 @@ function AuditSheet({ isOpen, onClose, list }: ListDialogProps<object>) {
       notice: 2000,
       closing: 0,
       onFailure(failure) {
+        if (!isUnanswered(failure)) return;
         // It may have been booked all the same: then another preview finds nothing more to post.
-        if (isUnanswered(failure)) setPreview(undefined);
+        setPreview(undefined);
+        list.reload();
       },
     },
     { isOpen, onClose, onSaved: list.reload },

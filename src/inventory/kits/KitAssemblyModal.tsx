@@ -5,6 +5,7 @@ import { useApp } from '@/core/app-context';
 import { formatQty } from '@/core/decimal';
 import type { Location } from '@/core/lookups/locations';
 import type { Item } from '@/core/product';
+import { isUnanswered } from '@/core/request-failures';
 import { useFirmSettings } from '@/core/settings';
 import { Badge } from '@/shared/Badge';
 import { kitActions } from '@/shared/code-tables/kits';
@@ -63,6 +64,8 @@ function AssemblySheet({ isOpen, onClose, list }: ListDialogProps<object>) {
       refusal: 'notice',
       notice: 2400,
       closing: 350,
+      // It may stand there all the same, where the user is asked to look.
+      onFailure: (failure) => isUnanswered(failure) && list.reload(),
     },
     { isOpen, onClose, onSaved: list.reload },
   );

@@ -3,6 +3,7 @@ import { useApp } from '@/core/app-context';
 import { formatQty } from '@/core/decimal';
 import type { Location } from '@/core/lookups/locations';
 import type { Item } from '@/core/product';
+import { isUnanswered } from '@/core/request-failures';
 import { plainPrice } from '@/core/rupees';
 import { useFirmSettings } from '@/core/settings';
 import { productList } from '@/shared/document-form/use-document-reads';
@@ -56,6 +57,8 @@ function TransferSheet({ isOpen, onClose, list }: ListDialogProps<object>) {
       },
       notice: 2000,
       closing: 0,
+      // It may stand there all the same, where the user is asked to look.
+      onFailure: (failure) => isUnanswered(failure) && list.reload(),
     },
     { isOpen, onClose, onSaved: list.reload },
   );

@@ -45,7 +45,7 @@ function KitSheet({ isOpen, onClose, record, list }: ListDialogProps<Item>) {
   /** What the entries were made on: the kit is read again whenever some have been built. */
   const opened = useRef(kit);
   // A kit does not tell when it was saved. What it held stands in for that.
-  const asOpened = (kit: ProductKit = {}) => ({
+  const asDated = (kit: ProductKit = {}) => ({
     updated_at: JSON.stringify(kitBody(kitEntries(kit, settings), settings)),
   });
   const form = useRecordForm<KitEntries, object>(
@@ -65,7 +65,7 @@ function KitSheet({ isOpen, onClose, record, list }: ListDialogProps<Item>) {
       ],
       confirm: () =>
         mayBeSaved([
-          changedMeanwhile(path, asOpened(opened.current), (answer) => asOpened(kitIn(answer))),
+          changedMeanwhile(path, asDated(opened.current), (answer) => asDated(kitIn(answer))),
         ]),
       body: (entries) => kitBody(entries, settings),
       texts: {

@@ -21,7 +21,7 @@ export function wantsAnother(stored: string): Promise<boolean> {
 export function wantsSaveAnyway(foundIn: string): Promise<boolean> {
   return confirm({
     title: 'Perhaps Saved Already',
-    message: `The service has not confirmed the last save and may have made it all the same. Please look under "${foundIn}" first: what is there must not be saved again.`,
+    message: `The service has not confirmed an earlier save like this one and may have made it all the same. Please look under "${foundIn}" first: what is there must not be saved again.`,
     action: 'Save',
     danger: true,
   });

@@ -68,6 +68,10 @@ test('what nothing tells from its double goes out after a lost answer only when 
   await save(true);
   post.mockRejectedValueOnce(refused);
   await save(true);
+  post.mockRejectedValueOnce(lost);
+  await save();
+  // The next user who signs in to this page has saved nothing yet.
+  apiClient.users += 1;
   await save();
 });
 

@@ -47,9 +47,11 @@ export async function saveRecord(
   id: string,
 ): Promise<Sent | undefined> {
   const { path, otherPath, resend, foundIn } = saving;
-  if (foundIn && unconfirmed.has(path)) {
+  // The next user, who signs in to the same page, knows nothing of it.
+  const doubt = `${apiClient.users} ${path}`;
+  if (foundIn && unconfirmed.has(doubt)) {
     if (!(await wantsSaveAnyway(foundIn))) return undefined;
-    unconfirmed.delete(path);
+    unconfirmed.delete(doubt);
   }
   const send = async (to: string, body: object): Promise<Sent> => {
     try {
@@ -60,7 +62,7 @@ export async function saveRecord(
     } catch (failure) {
       if (isUnanswered(failure)) {
         if (!id) lost.push(path);
-        if (foundIn) unconfirmed.add(path);
+        if (foundIn) unconfirmed.add(doubt);
         // Whoever looks whether it was saved all the same finds it, also in a choice that is open beneath.
         void invalidate(path);
       }
