@@ -22,6 +22,8 @@ export async function createdRecord<R extends { id?: unknown }>(
   const isKnown = textOf(saved.id) !== '';
   // What is typed meanwhile belongs to what the record brings, such as the quantity of a product.
   const release = holdKeys();
+  // But not to a field that the mouse has led to.
+  addEventListener('pointerdown', release, { once: true, capture: true });
   try {
     const rows = await readCatalogue<R>(list.path, list.params);
     const found = isKnown

@@ -1,6 +1,13 @@
 // @vitest-environment happy-dom
 import { expect, test, vi } from 'vitest';
-import { dropSparePresses, forgetKeys, holdKeys, holdKeysOfSave, takeAhead } from './typed-ahead';
+import {
+  dropSparePresses,
+  endTypingOn,
+  forgetKeys,
+  holdKeys,
+  holdKeysOfSave,
+  takeAhead,
+} from './typed-ahead';
 
 test('a tab that had to wait goes on behind all radio buttons of a choice', async () => {
   HTMLElement.prototype.checkVisibility ??= () => true;
@@ -60,14 +67,16 @@ test('keys wait while a sheet is being saved, but for those of a question that t
   expect(press('Enter')).toBe(false);
   document.querySelector('ion-alert')?.remove();
 
-  // Whoever types the next voucher has not seen the question.
-  expect(press('a')).toBe(true);
-  ask();
-  expect(press('Enter')).toBe(true);
-  const later = performance.now() + 1000;
-  vi.spyOn(performance, 'now').mockReturnValue(later);
-  expect(press('Enter')).toBe(false);
-  document.querySelector('ion-alert')?.remove();
+  // Whoever types the next voucher has not seen the question, unless he presses the mouse or rests.
+  const later = performance.now() + 2000;
+  for (const look of [endTypingOn, () => vi.spyOn(performance, 'now').mockReturnValue(later)]) {
+    expect(press('a')).toBe(true);
+    ask();
+    expect(press('Enter')).toBe(true);
+    look();
+    expect(press('Enter')).toBe(false);
+    document.querySelector('ion-alert')?.remove();
+  }
 
   for (const key of ['Enter', ' ', 'ArrowDown', 'Enter']) expect(press(key)).toBe(true);
   // The form has stayed open.

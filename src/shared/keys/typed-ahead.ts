@@ -11,7 +11,7 @@ interface Hold {
 const awaited = new Set<Hold>();
 let keys: KeyboardEvent[] = [];
 let isGiving = false;
-/** When something was last typed that had to wait. Enter alone is impatience. */
+/** When something was last typed that had to wait. Enter and blanks alone are impatience. */
 let lastAhead = Number.NEGATIVE_INFINITY;
 let isUnseeing = false;
 
@@ -36,7 +36,8 @@ export function holdKeys(): () => void {
 
 /** The same while what lies on top is being saved, however long that takes. */
 export function holdKeysOfSave(): () => void {
-  return hold({ sheet: topLayer() });
+  const sheet = topLayer();
+  return sheet ? hold({ sheet }) : holdKeys();
 }
 
 function hold(held: Hold): () => void {
@@ -67,7 +68,7 @@ export function forgetKeys(): void {
 
 /** What has waited for something that does not come. */
 export function dropKeys(): void {
-  isUnseeing ||= keys.some(({ key }) => key !== 'Enter');
+  isUnseeing ||= !keys.every(isPress);
   keys = [];
 }
 
@@ -80,10 +81,17 @@ function isTypedOn(key: string): boolean {
   return isUnseeing;
 }
 
+/** Whoever presses the mouse has seen what came of it. */
+export function endTypingOn(): void {
+  isUnseeing = false;
+}
+
 /** Pressed once too often, Enter or a blank would save a form that has stayed open a second time. */
 export function dropSparePresses(): void {
-  while (keys[0] && [' ', 'Enter'].includes(keys[0].key)) keys.shift();
+  while (keys[0] && isPress(keys[0])) keys.shift();
 }
+
+const isPress = ({ key }: KeyboardEvent) => key === ' ' || key === 'Enter';
 
 /** Takes a key that has to wait, or that is typed on after those that have waited in vain. */
 export function takeAhead(event: KeyboardEvent): boolean {
@@ -93,11 +101,12 @@ export function takeAhead(event: KeyboardEvent): boolean {
   if (!isInVain && !isGiving && !mustWait(target)) return false;
   if (key === 'Escape') {
     forgetKeys();
-    isUnseeing = false;
+    endTypingOn();
   }
   const isTyped = key.length === 1 || key in deeds;
   if (!isTyped || ctrlKey || altKey || metaKey) return false;
-  if (key !== 'Enter') lastAhead = performance.now();
+  // An answer that is not heard is given again: only a text goes on.
+  if (!isPress(event) && (!isInVain || isTyping(event))) lastAhead = performance.now();
   if (!isInVain) keys.push(event);
   return true;
 }

@@ -43,5 +43,9 @@ test.each([
   const target = document.querySelector('button, input');
   const keys = typed.split(/ (?=Enter)/).flatMap((part) => (part === 'Enter' ? part : [...part]));
   const press = { ctrlKey: false, altKey: false, metaKey: false, target };
-  expect(keys.filter((key) => isBlindPress({ ...press, key }))).toEqual(unheard);
+  const unheardOf = () => keys.filter((key) => isBlindPress({ ...press, key }));
+  noteTyping();
+  expect(unheardOf()).toEqual(unheard);
+  vi.advanceTimersByTime(2000);
+  expect(unheardOf()).toEqual([]);
 });

@@ -30,13 +30,13 @@ export async function typingPause(): Promise<boolean> {
 /** The button at which something was typed last. It takes no text: that was meant for a field. */
 let typedAt: EventTarget | null = null;
 
-/** Whether a key ends what was typed at a button, such as the answer to a question, and does not press it. */
+/** Whether a key ends what is being typed at a button, such as the answer to a question, and does not press it. */
 export function isBlindPress(
   event: Parameters<typeof isTyping>[0] & Pick<KeyboardEvent, 'target'>,
 ): boolean {
   const { key, target } = event;
-  const isBlind = typedAt === target && (key === 'Enter' || key === ' ');
+  const isBehind = typedAt === target && performance.now() - lastTyped < pause;
   const isButton = target instanceof Element && target.matches('button');
   typedAt = isButton && isTyping(event) && key !== ' ' ? target : null;
-  return isBlind;
+  return isBehind && (key === 'Enter' || key === ' ');
 }

@@ -1,9 +1,10 @@
 import { openChoice, watchChoices } from './closed-choice';
 import { watchFigures } from './figures';
-import { endCode, hasScanned, isStrayScan } from './hand-scanner';
+import { endCode, isStrayScan } from './hand-scanner';
 import { keepFocus } from './kept-focus';
+import { replaceSearched } from './searched';
 import { isSecondEnter, notePress } from './second-press';
-import { isTyping, takeAhead } from './typed-ahead';
+import { endTypingOn, isTyping, takeAhead } from './typed-ahead';
 import { endTypedChoice, typesChoice } from './typed-choice';
 import { isBlindPress, noteMouse, noteTyping } from './typing-pause';
 
@@ -25,6 +26,7 @@ export function watchKeys(): void {
 function meetPress(): void {
   notePress();
   noteMouse();
+  endTypingOn();
   endCode();
   endTypedChoice();
 }
@@ -47,7 +49,7 @@ function meet(event: KeyboardEvent): void {
     return;
   }
   notePress(event.key);
-  if (event.key === 'Enter') selectSearched(event.target);
+  replaceSearched(event);
   // Pickers and the cover are the browser's own dialogs, and it closes them itself. The toolkit does not know of
   // them, and would close the form beneath as well.
   if (event.key === 'Escape' && document.querySelector('dialog[open]')) event.stopPropagation();
@@ -60,16 +62,6 @@ function meet(event: KeyboardEvent): void {
  */
 function isOfInputMethod({ isComposing, keyCode }: KeyboardEvent): boolean {
   return isComposing || keyCode === 229;
-}
-
-/**
- * The next text, or the next code of a scanner, takes the place of the one that was searched for. In a picker, a code
- * alone does: whoever has mistyped a name goes on with its quantity, which must not choose something else.
- */
-function selectSearched(field: EventTarget | null): void {
-  if (!(field instanceof HTMLInputElement)) return;
-  const isSearch = field.matches('[type=search], search *');
-  if (isSearch || (hasScanned() && field.matches('[role=combobox]'))) field.select();
 }
 
 /**
