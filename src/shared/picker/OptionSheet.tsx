@@ -79,8 +79,11 @@ export function OptionSheet<Option extends SearchableSelectOption>({
   const total = totalCount ?? options.length;
   const title = headerTitle ?? label ?? 'Select Item';
 
-  // Closing the dialog itself returns the focus to the field; the owner hears of it afterwards.
-  const close = () => sheet.current?.close();
+  // Closing the dialog itself returns the focus to the field. A busy browser may never tell of it.
+  const close = () => {
+    sheet.current?.close();
+    onClose();
+  };
   useLayoutEffect(() => {
     if (!sheet.current?.open) sheet.current?.showModal();
     field.current?.focus();
