@@ -72,6 +72,7 @@ test('receipts are typed one after the other, also while the last one is still b
   await page.getByRole('button', { name: 'Add New' }).focus();
   await sandbox.next('payments', { ...refusal, delay: 400 }, post);
   for (const amount of [1253, 1254]) await enter(amount);
+  await expect(page.getByText('Not now.')).toBeVisible({ timeout: 20_000 });
   await expect(page.getByLabel('Amount (₹)').first()).toHaveValue('1253');
   expect(await sent()).toHaveLength(3);
 });
