@@ -151,14 +151,17 @@ function FormFrame({
     // The next voucher is often begun before this one is booked, and the next line before this one has its price.
     const release = holdKeysOfSave();
     let isSaved = false;
-    await guard.run(async () => {
-      const afterSave = await asked();
-      isSaved = afterSave !== undefined;
-      return afterSave;
-    });
-    if (!isSaved) dropKeys();
-    else if (!guard.isLocked()) dropSparePresses();
-    release();
+    try {
+      await guard.run(async () => {
+        const afterSave = await asked();
+        isSaved = afterSave !== undefined;
+        return afterSave;
+      });
+    } finally {
+      if (!isSaved) dropKeys();
+      else if (!guard.isLocked()) dropSparePresses();
+      release();
+    }
   };
 
   return (
