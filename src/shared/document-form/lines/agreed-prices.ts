@@ -1,6 +1,6 @@
 import { firstFilled, textOf } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
-import { toNumber } from '@/core/decimal';
+import { firstNotZero, toNumber } from '@/core/decimal';
 import { isRecord, type JsonRecord } from '@/core/json';
 import { answerInTime, fewSeconds } from '@/core/patience';
 import type { Item } from '@/core/product';
@@ -36,7 +36,7 @@ export function agreedPrices(
     const told = toldPrice(row);
     const mayBeFree = corrects !== undefined || (!asksPrices && isBesidePriced(row));
     const isAgreed = isPriced(row) || (mayBeFree && told !== '');
-    return toNumber(isAgreed ? told : firstFilled(product, [usual, 'price', 'mrp']));
+    return toNumber(isAgreed ? told : firstNotZero(product ?? {}, [usual, 'price', 'mrp']));
   };
 }
 

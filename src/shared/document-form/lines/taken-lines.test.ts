@@ -106,8 +106,12 @@ test.each([
   ['rate', { price: '', rate: 80 }, 'sales', 80],
   ['sales price', { price: 0 }, 'sales', 60],
   ['purchase price', { price: null }, 'purchase', 40],
+  ['other price of goods without one', { price: 0, item_id: 6 }, 'purchase', 25],
 ] as const)('price: %s', (_, raw, side, price) => {
-  const items = [{ id: 5, sales_price: 60, purchase_price: 40 }];
+  const items = [
+    { id: 5, sales_price: 60, purchase_price: 40 },
+    { id: 6, purchase_price: 0, price: 25 },
+  ];
   expect(lineOf(raw, { side, items })?.price).toBe(price);
 });
 
