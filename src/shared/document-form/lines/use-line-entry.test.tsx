@@ -28,6 +28,7 @@ const now = { id: 7, price: 250 };
 test.each([
   ['the price that its product has now, while the list is read anew', true, null, now, '250'],
   ['the same from an answer that holds the product', true, null, { item: now }, '250'],
+  ['the same from one with another envelope', true, null, { data: now }, '250'],
   ['the same where the list could not be read', false, new Error('Down'), now, '250'],
   ['the price of a list that was just read', false, null, now, '100'],
 ])('a line takes %s', async (_, isReading, error, answer, price) => {

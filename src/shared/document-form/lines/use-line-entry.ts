@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { isFilled, textOf } from '@/core/answers';
+import { isFilled, textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import { isRecord, recordOf } from '@/core/json';
 import { answerInTime } from '@/core/patience';
@@ -86,7 +86,7 @@ export function useLineEntry<Entry extends { item_id: string; stock_eff?: number
 export async function readProduct(item: Item): Promise<Item> {
   try {
     const path = recordPath(productList.path, textOf(item.id));
-    const answer = await answerInTime(apiClient.get(path, {}, { strict: true }));
+    const answer = unwrapData(await answerInTime(apiClient.get(path, {}, { strict: true })));
     const record = [recordOf(answer).item, answer].find(isRecord);
     if (!record) return item;
     const told = Object.entries(record).filter(([, value]) => isFilled(value));
