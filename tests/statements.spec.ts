@@ -74,6 +74,10 @@ test('Corvel takes the day in the field, the ledgers that of their figures, and 
   await sandbox.next(path, { status: 500, body: { status: false, message: 'Corvel is asleep.' } });
   await sheet.getByRole('button', { name: 'Refresh' }).click();
   await expect(page.getByRole('alert')).toContainText('Corvel is asleep.');
+  const message = 'Nothing is booked in this period.';
+  await sandbox.next(path, { body: { status: true, message } });
+  await button(page, 'Retry Diagnostic').click();
+  await expect(page.getByRole('alert')).toContainText(message);
   await button(page, 'Retry Diagnostic').click();
   await page.getByText('Nothing is left on the suspense account').click();
   await expect(page.getByText('until somebody knows where they belong')).toBeVisible();

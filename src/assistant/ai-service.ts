@@ -80,9 +80,9 @@ export const aiService = {
     'acc_id',
   ]),
 
-  runBsDiagnostic: posts<DiagnosticResult>('accounting/bs-diagnostic', analysis),
-  runTbDiagnostic: posts<DiagnosticResult>('accounting/tb-diagnostic', analysis),
-  runPnlDiagnostic: posts<DiagnosticResult>('accounting/pnl-diagnostic', analysis),
+  runBsDiagnostic: asks<DiagnosticResult>('accounting/bs-diagnostic'),
+  runTbDiagnostic: asks<DiagnosticResult>('accounting/tb-diagnostic'),
+  runPnlDiagnostic: asks<DiagnosticResult>('accounting/pnl-diagnostic'),
 
   auditGstr1: asks<Gstr1AuditResult>('gst/audit-gstr1'),
   fuzzyMatchGstr2b: sends<[runId: RecordId], { suggestions?: JsonRecord[] }>(
