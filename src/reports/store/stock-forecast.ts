@@ -1,6 +1,7 @@
 import { firstFilled, recordsIn, textOf, unwrapData } from '@/core/answers';
 import { apiClient } from '@/core/api-client';
 import type { QueryParams } from '@/core/api-types';
+import { longestWait } from '@/core/ask-service';
 import { type JsonRecord, recordOf } from '@/core/json';
 import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { OptionalId, RecordId } from '@/core/record-id';
@@ -158,7 +159,10 @@ export async function requestStockAdvisory(
   items: readonly StockForecastItem[],
 ): Promise<StockAdvisory> {
   const path = 'reports/stock-forecast/advisory';
-  const answer = recordOf(unwrapData(await apiClient.post(path, { critical_items: items })));
+  const asked = { critical_items: items };
+  const answer = recordOf(
+    unwrapData(await apiClient.post(path, asked, { wait: longestWait.work })),
+  );
   return {
     demand_trend: textOf(answer.demand_trend),
     summary: textOf(answer.summary),
