@@ -1,8 +1,7 @@
 import { IonSpinner } from '@ionic/react';
 import type { LocationStockRow } from '@/core/lookups/locations';
-import { unreadStock } from '@/shared/lots/lot-choice';
+import { lotKey, unreadStock } from '@/shared/lots/lot-choice';
 import styles from './LotsOnOffer.module.css';
-import { lotKey } from './lots';
 import type { LocationStock } from './store-reads';
 
 interface LotsOnOfferProps {

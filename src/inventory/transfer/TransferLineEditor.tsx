@@ -22,6 +22,7 @@ import {
   batchOfLot,
   chooseProduct,
   entryChecks,
+  isChosenLot,
   lineOf,
   lotOfBatch,
   lotsLeft,
@@ -122,10 +123,7 @@ function Editor(props: TransferLineEditorProps) {
               <LotsOnOffer
                 stock={onOffer}
                 text={({ batch_no, qty }) => `${batch_no} • Avail: ${quantity(qty)}`}
-                isChosen={(lot) => {
-                  const { batch_no, unique_id } = batchOfLot(lot, source);
-                  return batch_no === batch.batch_no && unique_id === batch.unique_id;
-                }}
+                isChosen={(lot) => isChosenLot(batch, lot)}
                 onChoose={(lot) =>
                   setEntry((current) => ({ ...current, batch: batchOfLot(lot, source) }))
                 }

@@ -34,6 +34,7 @@ const none =
   'No available stock at the selected source location (enable "Skip Stock Check" to force).';
 const more = 'Transfer qty (40.5) exceeds available stock (40) for batch "B17".';
 const unread = { error: new Error('No connection') };
+const namesake = { ...lot(17, 99), batch_no: 'B18' };
 
 test.each<[string, object, LocationStockRow[], object, string | undefined]>([
   ['no product', { item_id: '' }, [], {}, 'Please select a product.'],
@@ -47,6 +48,13 @@ test.each<[string, object, LocationStockRow[], object, string | undefined]>([
   ['no quantity', { qty: '' }, [], {}, 'Transfer quantity must be greater than 0.'],
   ['all that a batch holds', { qty: '40' }, [lot(17, 40), lot(18, 99)], {}, undefined],
   ['more than that', { qty: '40.50' }, [lot(17, 40), lot(18, 99)], {}, more],
+  [
+    'more than that, of two batches with one id',
+    { qty: '40.5' },
+    [namesake, lot(17, 40)],
+    {},
+    more,
+  ],
   [
     'a batch typed in small letters',
     { batch: { location_id: '1', batch_no: ' b17 ' }, qty: '40.5' },

@@ -120,14 +120,19 @@ export function batchAt(
   return { location_id, batch_no: isTyped ? batch.batch_no : numberOf('', stock_eff) };
 }
 
+/** Whether a batch was named by choosing this lot. Several may lie there under one id. */
+export function isChosenLot({ batch_no, unique_id }: NamedBatch, lot: LocationStockRow): boolean {
+  return lot.batch_no === batch_no && textOf(lot.unique_id) === unique_id;
+}
+
 /** The lot against which a quantity is judged. */
 export function lotOfBatch(
-  { batch_no, unique_id }: NamedBatch,
+  batch: NamedBatch,
   { stock_eff }: Pick<Goods, 'stock_eff'>,
   lots: readonly LocationStockRow[],
 ): LocationStockRow | undefined {
-  const chosen = unique_id && lots.find((lot) => textOf(lot.unique_id) === unique_id);
-  return chosen || lotNumbered(numberOf(batch_no, stock_eff), lots);
+  const chosen = lots.find((lot) => isChosenLot(batch, lot));
+  return chosen ?? lotNumbered(numberOf(batch.batch_no, stock_eff), lots);
 }
 
 /** What the lines of a transfer leave of a product at one place. */

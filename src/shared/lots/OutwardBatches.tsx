@@ -1,9 +1,8 @@
 import { useState } from 'react';
 import { formatDate } from '@/core/dates';
 import { formatQty, normalizeDecimal, toNumber } from '@/core/decimal';
-import { rowKey } from '@/core/record-id';
 import { NumberInput } from '../form/controls';
-import { allocate, fillFromLot, takeFromLot, takenFrom, unreadStock } from './lot-choice';
+import { allocate, fillFromLot, lotKey, takeFromLot, takenFrom, unreadStock } from './lot-choice';
 import type { LotFaceProps } from './StockLotEditor';
 import styles from './StockLotEditor.module.css';
 
@@ -46,11 +45,11 @@ export function OutwardBatches({
       )}
       {!isLoadingLots && availableLots.length > 0 && (
         <ul className={styles.list}>
-          {availableLots.map((lot, at) => {
+          {availableLots.map((lot) => {
             const quantity = takenFrom(entries, lot);
             return (
               <li
-                key={rowKey(lot.unique_id, at)}
+                key={lotKey(lot)}
                 className={`${styles.row} ${styles.wraps}`}
                 data-chosen={quantity > 0 || undefined}
               >

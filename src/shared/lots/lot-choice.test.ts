@@ -115,6 +115,17 @@ test('new serial numbers: those of the line and of the same text are skipped and
   expect(notice).toBe('Duplicate serial skipped: A1, a1');
 });
 
+test('two batches under one id are two lots', () => {
+  const [first, second] = [lot(7, 5, 'B1'), lot(7, 3, 'B2')];
+  const { entries } = allocate([first, second], 8, places);
+  expect(quantities(takeFromLot(entries, second, 2, places).entries)).toEqual([
+    [7, 5],
+    [7, 2],
+  ]);
+  const left = lotsForLine(8, [first, second], { elsewhere: entries.slice(0, 1) });
+  expect(left.map(({ batch_no, qty }) => [batch_no, qty])).toEqual([['B2', 3]]);
+});
+
 test('a scanned serial number is found in other letters, and chosen once', () => {
   const lots = [lot(4, 1, 'ups21-1004 ')];
   const { entries = [] } = chooseScanned([], lots, 'UPS21-1004');

@@ -1,3 +1,4 @@
+import { textOf } from '@/core/answers';
 import { toIsoDate } from '@/core/dates';
 import {
   addDecimal,
@@ -29,12 +30,16 @@ export interface LotChange {
 
 export type LotLocation = Pick<StockLotEntry, 'location_id' | 'location_name'>;
 
-const isSameLot = (a: { unique_id?: RecordId }, b: { unique_id?: RecordId }) =>
-  String(a.unique_id ?? '') === String(b.unique_id ?? '');
-
 export type LotName = Pick<StockLotEntry, 'unique_id' | 'location_id' | 'batch_no'>;
 
-const idOf = ({ unique_id }: LotName) => (isLotOfStock(unique_id) ? String(unique_id) : '');
+/** What makes a lot this one: the service's id alone may stand for several places and numbers. */
+export function lotKey({ unique_id, location_id, batch_no }: LotName): string {
+  return JSON.stringify([unique_id, location_id, batch_no].map(textOf));
+}
+
+export const isSameLot = (a: LotName, b: LotName) => lotKey(a) === lotKey(b);
+
+const keyInStock = (lot: LotName) => (isLotOfStock(lot.unique_id) ? lotKey(lot) : '');
 
 /** The lots of a product that the lines of one document take. */
 export interface TakenLots {
@@ -51,7 +56,7 @@ export function lotsForLine(
   itemId: RecordId,
   listed: readonly AvailableLot[],
   { stored = [], current = [], elsewhere = [] }: TakenLots,
-  keyOf: (lot: LotName) => string = idOf,
+  keyOf: (lot: LotName) => string = keyInStock,
 ): AvailableLot[] {
   const lots = listed.map((lot) => ({ ...lot }));
   const byKey = new Map(lots.map((lot) => [keyOf(lot), lot]));
