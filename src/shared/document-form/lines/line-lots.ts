@@ -33,8 +33,9 @@ export function storedLots(
   if (!form.lines.lots) return {};
   if (isLedgerLine(entry)) return { stock_eff: stockEffect.none };
   const stock_eff = parseStockEffect([entry.stock_eff, item?.stock_eff].find(isFilled));
+  const told = entry.stock_detail || entry.stockDetail;
   const stock_detail = tracksLots(stock_eff)
-    ? parseStockDetail(entry.stock_detail, entry.stock_trans, lookups.locations)
+    ? parseStockDetail(told, entry.stock_trans, lookups.locations)
     : [];
   return { stock_eff, stock_detail };
 }

@@ -150,7 +150,6 @@ function lotsOf(
   part: { qty: number; sourceQty: number },
 ): Pick<DocumentLine, 'stock_eff' | 'stock_detail'> {
   const stock_eff = asksProduct ? firstGiven(product?.stock_eff, row.stock_eff) : row.stock_eff;
-  const stock_detail = row.stock_detail || row.stockDetail;
-  const stored = storedLots({ ...row, stock_eff, stock_detail }, product, context);
+  const stored = storedLots({ ...row, stock_eff }, product, context);
   return { ...stored, stock_detail: lotsTaken(stored, part, context) };
 }
