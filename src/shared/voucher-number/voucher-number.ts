@@ -1,6 +1,6 @@
 import { firstFilled, textOf, unwrapData } from '@/core/answers';
-import { isRecord, recordOf } from '@/core/json';
-import type { RecordId } from '@/core/record-id';
+import { isRecord, type JsonRecord, recordOf } from '@/core/json';
+import { findById, type RecordId } from '@/core/record-id';
 import { fyShortLabel, padSeriesNumber } from '../code-tables/numbering';
 import type { Check } from '../form/checks';
 
@@ -113,7 +113,18 @@ export function readNumbering(answer: unknown): Numbering {
   const formData = recordOf(unwrapData(answer));
   const next = recordOf(formData.next_number);
   const series = formData.series ?? next.series;
-  return { series: Array.isArray(series) ? series.filter(isRecord) : [], next };
+  return { series: Array.isArray(series) ? withYear(series.filter(isRecord), next) : [], next };
+}
+
+/** A series may be listed without the year that its numbers have. The proposed number tells it for its own one. */
+function withYear(series: readonly VoucherSeries[], next: JsonRecord): readonly VoucherSeries[] {
+  const vou_prefix = textOf(next.trans_prefix);
+  if (!vou_prefix) return series;
+  const [longest] = series
+    .filter((row) => vou_prefix.startsWith(textOf(row.vou_prefix)))
+    .sort((a, b) => textOf(b.vou_prefix).length - textOf(a.vou_prefix).length);
+  const proposed = findById(series, next.series_id) ?? longest;
+  return series.map((row) => (row === proposed ? { ...row, vou_prefix } : row));
 }
 
 /** The prefix of a firm without series, such as SQ/26-27/. */

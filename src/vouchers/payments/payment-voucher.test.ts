@@ -59,6 +59,20 @@ describe('numbers', () => {
   });
 
   test.each([
+    ['RV/26-27/', undefined, 'RV/26-27/0042'],
+    ['RVB/26-27/', undefined, 'RV42'],
+    ['26-27/RV/', '1', '26-27/RV/0042'],
+  ])('the proposed %s of series %s makes %s under RV', (trans_prefix, series_id, own) => {
+    const series = [
+      { id: 1, vou_name_s: 'BCRct', vou_prefix: 'RV' },
+      { id: 2, vou_name_s: 'BCPmt', vou_prefix: 'RVB' },
+    ];
+    const trans_number = `${trans_prefix}0042`;
+    const next_number = { trans_prefix, trans_no: 42, trans_number, series_id };
+    expect(newPayment({ next_number, series }, ledgers).trans_number).toBe(own);
+  });
+
+  test.each([
     [receipt, ['JV/', 'RV/A/', 'RV/'], 'RV/A/'],
     [receipt, ['JV/', 'PV/'], 'JV/'],
     [payment, ['JV/', 'PV/'], 'PV/'],
