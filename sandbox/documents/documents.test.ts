@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { sumDecimals } from '@/core/decimal';
-import { addDays, today } from '../calendar';
+import { addDays, financialYearOf, today } from '../calendar';
 import { hasBeenPaid, sampleDocuments } from '../sample/documents';
 import { sampleFirms } from '../sample/firms';
 import { sandboxForTests } from '../test-client';
@@ -192,20 +192,22 @@ test.each([
   expect((await ask('GET', `${path}/${enquiry.id}/followups`)).data).toEqual([]);
 });
 
-test('a number serves once in a year, also when two save it at the same moment', async () => {
+test('a number serves once, whatever the date says, also when two save it at the same moment', async () => {
   const ask = await newUser();
   const { next_number } = (await ask('GET', 'form-data/sales-quotation')).data;
   const body = { ...bodyOf('', {}), ...next_number };
-  const answers = await Promise.all([1, 2].map(() => ask('POST', 'sales-quotations', body)));
-  expect(answers.map(({ http }) => http).sort()).toEqual([200, 422]);
+  const [year] = financialYearOf(today()).split('-');
+  const bodies = [{ ...body, trans_date: `${year}-03-31` }, body];
+  const answers = await Promise.all(bodies.map((each) => ask('POST', 'sales-quotations', each)));
+  expect(answers.map(({ http }) => http)).toEqual([200, 422]);
+  const next = (await ask('GET', 'form-data/sales-quotation')).data.next_number;
+  expect(next.trans_no).toBe(next_number.trans_no + 1);
 
-  const saved = answers.find(({ http }) => http === 200)?.data;
+  const saved = answers[0]?.data;
   const changed = await ask('PUT', `sales-quotations/${saved.id}`, body);
   expect(changed.http).toBe(200);
   // Whoever has it open can tell, also within the same second.
   expect(Date.parse(changed.data.updated_at)).toBeGreaterThan(Date.parse(saved.updated_at));
-  const next = (await ask('GET', 'form-data/sales-quotation')).data.next_number;
-  expect(next.trans_no).toBe(next_number.trans_no + 1);
 
   const revision = await ask('POST', `sales-quotations/${saved.id}/revise`, body);
   expect(revision.data).toMatchObject({ quote_rev_no: 1, trans_number: next_number.trans_number });

@@ -73,7 +73,7 @@ function paymentOf(
     id,
     vou_name_s,
     vou_name_l: series[0]?.title,
-    ...nextNumber({ series, dateField: 'trans_date' }, earlier, financialYearOf(trans_date)),
+    ...nextNumber({ series }, earlier, financialYearOf(trans_date)),
     trans_date,
     opp_acc_id: invoice.party_id,
     party_id: invoice.party_id,

@@ -76,9 +76,9 @@ function fullPrefix({ prefix, separator = '/', yearFormat = 'yy-yy' }: Series, y
   return [...(prefix ? [prefix] : []), written, ''].join(separator);
 }
 
-/** The next free number of a prefix in a year, of the everyday one when none is named. */
+/** The next free number of a prefix, of the year's everyday one when none is named. */
 export function nextNumber(
-  type: Pick<VoucherType, 'series' | 'dateField'>,
+  type: Pick<VoucherType, 'series'>,
   rows: readonly Row[],
   year: string,
   prefix?: string,
@@ -88,14 +88,14 @@ export function nextNumber(
   const series = offered.find(({ vou_prefix }) => vou_prefix === trans_prefix);
   const { auto_start = 1, vou_no_digit = 4 } = series ?? {};
   const used = rows
-    .filter((row) => row.trans_prefix === trans_prefix && yearOf(row, type) === year)
+    .filter((row) => row.trans_prefix === trans_prefix)
     .map(({ trans_no }) => Number(trans_no) || 0);
   const trans_no = Math.max(auto_start - 1, ...used) + 1;
   const trans_number = trans_prefix + String(trans_no).padStart(vou_no_digit, '0');
   return { trans_prefix, trans_no, trans_number, vou_no_digit };
 }
 
-/** A number serves once in a year; a revision keeps that of the document whose place it takes. */
+/** A number serves once, whatever the date says; a revision keeps that of the document whose place it takes. */
 export function requireFreeNumber(type: VoucherType, row: Row, rows: readonly Row[]): void {
   const isOurs = type.series.some(({ code, prefix }) => prefix && code === row.vou_name_s);
   if (!isOurs) return;
@@ -105,8 +105,7 @@ export function requireFreeNumber(type: VoucherType, row: Row, rows: readonly Ro
       other.id !== row.id &&
       !other.revised_by &&
       other.vou_name_s === row.vou_name_s &&
-      text(other[type.numberField]) === number &&
-      yearOf(other, type) === yearOf(row, type),
+      text(other[type.numberField]) === number,
   );
   if (isUsed) throw refuseFields({ [type.numberField]: `Number ${number} is already in use.` });
 }
