@@ -34,7 +34,7 @@ test('no built-in ledger serves two cells', () => {
 
 test('a line leads back to the cell of its ledger', () => {
   const ledgers = challanLedgersIn({ lookups: { sgst_ledgers: [{ id: 7 }, { id: 8 }] } });
-  expect(cellOfLedger({ acc_id: '8' }, ledgers)).toMatchObject({
+  expect(cellOfLedger({ vou_acc_id: 0, acc_id: '8' }, ledgers)).toMatchObject({
     head: 'sgst',
     column: 'interest',
   });

@@ -75,7 +75,7 @@ function idOf({ id }: JsonRecord = {}): number {
 export type GstPaymentLine = JsonRecord;
 
 export function lineLedger(line: GstPaymentLine): number {
-  return toNumber(firstFilled(line, ['vou_acc_id', 'acc_id']));
+  return toNumber(line.vou_acc_id) || toNumber(line.acc_id);
 }
 
 export function lineAmount(line: GstPaymentLine): number {

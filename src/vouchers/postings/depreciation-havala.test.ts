@@ -22,7 +22,7 @@ const options = {
   default_depr_acc_id: 0,
   assets: [
     { acc_id: 54, ledger_name: 'Office Furniture', book_balance: '500' },
-    { id: 55, party_name: 'Delivery Van', book_balance: 1234.5 },
+    { acc_id: 0, id: 55, party_name: 'Delivery Van', book_balance: 1234.5 },
     { acc_id: 60, ledger_name: 'Sold Press', book_balance: 0 },
   ],
 };

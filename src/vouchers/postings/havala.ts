@@ -1,5 +1,6 @@
 import { firstFilled } from '@/core/answers';
 import { newVoucherDate } from '@/core/financial-years';
+import { blankIfZeroId } from '@/core/lookups/form-values';
 import type { RecordId } from '@/core/record-id';
 import type { SearchableSelectOption } from '@/shared/picker/options';
 import {
@@ -45,8 +46,8 @@ export function isTypedNumber(text: string): boolean {
   return /\d/.test(text);
 }
 
-export function accountId(account: HavalaAccount): string {
-  return firstFilled(account, ['acc_id', 'id']);
+export function accountId({ acc_id, id }: HavalaAccount): string {
+  return blankIfZeroId(acc_id) || blankIfZeroId(id);
 }
 
 /** The accounts to choose from. One without a name is called by its id. */
