@@ -52,8 +52,9 @@ export function readLookups(answer: unknown, beside: ReadBeside = {}): DocumentL
   const formData = recordOf(unwrapData(answer));
   const lookups = recordOf(formData.lookups);
   const { locations = [], taxClasses = [] } = beside;
+  const code = textOf(formData.vou_name_s) || textOf(recordOf(formData.next_number).vou_name_s);
   return {
-    code: beside.code || textOf(formData.vou_name_s),
+    code: beside.code || code,
     taxClasses: taxClasses.length > 0 ? taxClasses : rowsOf(lookups.tax_classes),
     units: rowsOf(lookups.units),
     hsn: (beside.hsn ?? rowsOf<HsnRow>(lookups.hsn)) as readonly HsnCode[],
