@@ -1,4 +1,5 @@
 import { messageOf, saysPasswordChangeRequired } from './answer-signals';
+import { unwrapData } from './answers';
 import { ApiSession, tokenKey } from './api-session';
 import {
   ApiError,
@@ -34,6 +35,7 @@ import {
   readStoredSession,
   sessionKey,
   sessionTold,
+  withUserApart,
 } from './session';
 import { readJson, readText } from './storage';
 import { dropCopies, longestCopy } from './stored-copies';
@@ -139,16 +141,16 @@ export class ApiClient extends ApiSession {
     try {
       const { response, answer } = await this.readAnswer(this.buildUrl('auth/me'));
       if (answer.status === false) throw refusalError(response, answer);
-      const wrapped = 'data' in answer ? answer : { status: true, data: answer };
+      const told = { status: true, data: withUserApart(unwrapData(answer)) };
       // It tells which books are open, but a page that keeps to its own ones does not hand that on.
-      if (this.refusesWrites) return wrapped;
+      if (this.refusesWrites) return told;
       // A late answer tells of those that were left meanwhile.
       if (booksMark() !== before) throw new OutdatedReadError();
       forgetOpening();
       if (this.ownsStoredData()) {
-        userData.write(sessionKey, sessionTold(readStoredSession(), wrapped.data));
+        userData.write(sessionKey, sessionTold(readStoredSession(), told.data));
       }
-      return wrapped;
+      return told;
     } catch (error) {
       noteNetworkError(error);
       if (hasNoSubstitute(error) || !this.ownsStoredData()) throw error;

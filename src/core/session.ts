@@ -128,6 +128,13 @@ export function withFirmTold(known: JsonRecord, told: JsonRecord, listed?: FirmE
   };
 }
 
+/** The answer to "who is signed in" with the user in a member of his own, where his fields stand beside the firm. */
+export function withUserApart(answer: unknown): unknown {
+  if (!isRecord(answer) || answer.user || !answer.id) return answer;
+  const { active_firm, firms, ...user } = answer;
+  return { active_firm, firms, user };
+}
+
 /**
  * The answer to "who is signed in" as it is stored. It need not tell the firms, and of the same firm as before it
  * leaves the GSTIN alone.
