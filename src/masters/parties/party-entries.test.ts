@@ -161,7 +161,7 @@ test('a stored record goes back with all that the form does not show', () => {
     id: 12,
     code: 'C012',
     name: 'Asha Stores',
-    gstin: '24AAACG0123M1Z5',
+    gstin: '24aaacg0123m1z5',
     registration_type: 1,
     price_structure_id: '3',
     sales_executive: 9,
@@ -171,7 +171,9 @@ test('a stored record goes back with all that the form does not show', () => {
     party_pincode: 395007,
     tin_reg_date: '2020-07-01 00:00:00',
   };
-  expect(customer.body(fillPartyForm(stored, customer.defaults))).toMatchObject({
+  const entries = fillPartyForm(stored, customer.defaults);
+  expect(firstFailure(customer.checks, entries)).toBeUndefined();
+  expect(customer.body(entries)).toMatchObject({
     party_code: 'C012',
     party_name: 'Asha Stores',
     tin_no: '24AAACG0123M1Z5',

@@ -13,6 +13,7 @@ import {
   registrationType,
 } from '@/core/party';
 import type { RecordId } from '@/core/record-id';
+import { officialCode } from '@/core/typed-text';
 import { noTds, type TaxEntries, taxBody } from './tax-settings';
 
 /** What the party form holds: a record's fields as they are typed and chosen. */
@@ -78,7 +79,7 @@ export function fillPartyForm(party: Party, defaults: PartyDefaults): PartyEntri
     party_email: text('party_email'),
     party_website: text('party_website'),
     registration_type: registration,
-    tin_no: isRegistered ? text('gstin', 'tin_no') : '',
+    tin_no: isRegistered ? officialCode(text('gstin', 'tin_no')) : '',
     tin_reg_date: isRegistered ? text('tin_reg_date').slice(0, 10) : '',
     pan_no: text('pan_no'),
     currency: text('currency') || 'INR',
