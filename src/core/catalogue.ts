@@ -1,4 +1,4 @@
-import { listRows } from './answers';
+import { listRowsOrItems } from './answers';
 import { apiClient } from './api-client';
 import type { QueryParams, ReadOptions } from './api-types';
 import { paginated } from './read-payload';
@@ -20,7 +20,7 @@ export interface CatalogueOptions<Row> extends ReadOptions {
 export async function readCatalogue<Row>(
   path: string,
   params: QueryParams = {},
-  { rowsOf = listRows<Row>, known, ...options }: CatalogueOptions<Row> = {},
+  { rowsOf = listRowsOrItems<Row>, known, ...options }: CatalogueOptions<Row> = {},
 ): Promise<Row[]> {
   const answer = await apiClient.get(path, params, options);
   const { meta } = paginated(answer, params);

@@ -51,9 +51,8 @@ export async function loadLocations(): Promise<Location[]> {
 
 /** The same for whoever has to tell a failed read from a store without locations. */
 export async function readLocations(options: ReadOptions = {}): Promise<Location[]> {
-  const all = { ...options, rowsOf: listRowsOrItems<unknown> };
-  const rows = await readCatalogue('stock-journal/locations', {}, all).catch(() =>
-    readCatalogue('locations', {}, all),
+  const rows = await readCatalogue('stock-journal/locations', {}, options).catch(() =>
+    readCatalogue('locations', {}, options),
   );
   return rows.filter(isRecord).flatMap((row) => {
     const location = locationOf(row);

@@ -1,4 +1,4 @@
-import { firstFilled, firstList, listRowsOrItems, textOf } from '@/core/answers';
+import { firstFilled, firstList, textOf } from '@/core/answers';
 import { readCatalogue } from '@/core/catalogue';
 import type { JsonRecord } from '@/core/json';
 import type { SearchableSelectOption } from '@/shared/picker/options';
@@ -36,10 +36,7 @@ function kept<Options>(read: () => Promise<Options>, warning: string) {
 }
 
 async function loadHubItemOptions() {
-  const rows = await readCatalogue('items?stock_eff=1', undefined, {
-    rowsOf: listRowsOrItems<JsonRecord>,
-    strict: true,
-  });
+  const rows = await readCatalogue<JsonRecord>('items?stock_eff=1', undefined, { strict: true });
   return rows.map((row) => {
     const price = textOf(row.sales_price);
     return {
