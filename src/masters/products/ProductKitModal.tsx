@@ -44,10 +44,9 @@ function KitSheet({ isOpen, onClose, record, list }: ListDialogProps<Item>) {
   const start = useCallback(() => kitEntries(kit ?? {}, settings), [kit, settings]);
   /** What the entries were made on: the kit is read again whenever some have been built. */
   const opened = useRef(kit);
-  // A kit does not tell when it was saved. What it held stands in for that.
-  const asDated = (kit: ProductKit = {}) => ({
-    updated_at: JSON.stringify(kitBody(kitEntries(kit, settings), settings)),
-  });
+  // A kit does not tell when it was saved.
+  const contentOf = (stored: ProductKit) =>
+    JSON.stringify(kitBody(kitEntries(stored, settings), settings));
   const form = useRecordForm<KitEntries, object>(
     {
       path,
@@ -63,10 +62,7 @@ function KitSheet({ isOpen, onClose, record, list }: ListDialogProps<Item>) {
           message: (entries) => refusedKit(entries, kitItemId) ?? '',
         },
       ],
-      confirm: () =>
-        mayBeSaved([
-          changedMeanwhile(path, asDated(opened.current), (answer) => asDated(kitIn(answer))),
-        ]),
+      confirm: () => mayBeSaved([changedMeanwhile(path, opened.current, kitIn, contentOf)]),
       body: (entries) => kitBody(entries, settings),
       texts: {
         alert: title,

@@ -22,16 +22,20 @@ export async function mayBeSaved(
 
 /**
  * The question about a record that was saved again after it had been opened here: what was added there would go
- * with this save. One that does not tell when it was last saved is not read for it.
+ * with this save. One that does not tell when it was last saved is not read for it, unless `stateOf` names what
+ * stands for the time.
  */
-export async function changedMeanwhile(
+export async function changedMeanwhile<R extends object>(
   path: string,
-  opened: object | undefined,
-  find: (answer: unknown) => object | null | undefined,
+  opened: R | undefined,
+  find: (answer: unknown) => R | null | undefined,
+  stateOf: (record: R) => string = savedAt,
 ): Promise<Question | undefined> {
-  if (!savedAt(opened)) return undefined;
+  const before = opened && stateOf(opened);
+  if (!before) return undefined;
   const stored = find(await apiClient.get(path, {}, { strict: true }));
-  if (!savedAt(stored) || savedAt(stored) === savedAt(opened)) return undefined;
+  const now = stored && stateOf(stored);
+  if (!now || now === before) return undefined;
   // What was sent without an answer is then this user's own.
   const orYou = apiClient.failedWrites > 0 ? ', or by yourself when the connection broke' : '';
   return {
