@@ -73,14 +73,14 @@ colleague(
 colleague(
   'a component that a colleague has put into a kit is not taken out unasked',
   async ({ page, ask }) => {
-    const { kit_items } = await ask('GET', 'items/62/kit');
+    const { item, kit_items } = await ask('GET', 'items/62/kit');
     await page.goto('/products/list');
     await button(page, 'Search').click();
     await page.keyboard.type('Hand Tool');
     await button(page, 'Product Kit').click();
-    await page.getByLabel('QTY').first().fill('7');
+    await page.getByLabel('QTY', { exact: true }).first().fill('7');
     const component = { component_item_id: 8, qty: 1 };
-    await ask('POST', 'items/62/kit', { kit_items: [...kit_items, component] });
+    await ask('POST', 'items/62/kit', { ...item, kit_items: [...kit_items, component] });
 
     await button(page, 'Save Product Kit').click();
     await expect(page.getByRole('alertdialog', { name: 'Changed Meanwhile' })).toBeVisible();
