@@ -76,6 +76,7 @@ test.each([
   ['no foot', 0, '1000 1180 18, 1000 1000 18', '18, 18'],
   ['no foot, and a discount that no figure tells', 0, '1000 1062 18', '18'],
   ['no foot, and halves of its rates', 0, '1000 1180 9, 1000 1120 6', '18, 12'],
+  ['no foot, and exempt goods beside a misread rate', 0, '1000 1180 28, 500 500 0 wire', '18, 0'],
   ['neither foot nor rates', 0, '1000 1400 0 soda, 1000 1050 0 wire', '28 + 12, 5'],
 ])('a bill with %s', (_, gstAtFoot, lines, expected) => {
   const rates = billedRates(lines.split(', ').map(billedLine), gstAtFoot);

@@ -33,12 +33,12 @@ export function billedRates(
   const tax = sumDecimals(lines.map((line) => line.tax));
   const read = withWholeRates(lines, gstAtFoot || tax);
   const gst = gstAtFoot || gstOn(read);
-  if (subtractDecimal(tax, gst) >= 1) return ratesWithCess(read, gst);
+  if (subtractDecimal(tax, gst) >= 1) return ratesWithCess(read, gstAtFoot);
   if (isInTotals(gst, read)) {
     return read.map((line) => ({ gst: line.rate || ownRate(line), cess: 0 }));
   }
   const rated = read.map((line) => ({ ...line, rate: ownRate(line) }));
-  const lacksRates = subtractDecimal(gst, gstOn(rated)) >= 1;
+  const lacksRates = subtractDecimal(gstAtFoot, gstOn(rated)) >= 1;
   return rated.map(({ rate, goods }) =>
     rate === 0 && lacksRates ? goods : { gst: rate, cess: 0 },
   );
