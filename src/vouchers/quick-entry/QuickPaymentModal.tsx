@@ -79,6 +79,7 @@ function PaymentSheet({ type = 'payment', ...props }: QuickPaymentModalProps) {
   const form = useRecordForm<QuickPayment, object>(
     {
       path: 'payments',
+      foundIn: 'Payment Voucher',
       // Without them nobody knows which account has paid. Those read before will do.
       reads: [{ ...banks, error: bankNames.length > 0 ? null : banks.error }],
       start,
