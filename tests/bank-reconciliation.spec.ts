@@ -74,7 +74,7 @@ test('last month is ticked off by the keys alone, until the bank has what its st
   await expect(rows(page).first().getByText(balance)).toHaveCount(2);
 });
 
-test('dates outlive a search and a failed save, not another reading; no bank takes those of another', async ({
+test('dates outlive a search, a failed save and a hasty press; no bank takes those of another', async ({
   page,
   sandbox,
 }) => {
@@ -118,8 +118,19 @@ test('dates outlive a search and a failed save, not another reading; no bank tak
   await expect(first).toHaveValue('30-12-2098');
 
   await first.fill('30-12-2099');
-  await expect(save).toHaveText('Save Clearance Dates (1)');
+  const presses = [
+    () => chooseBank(page, 'Bank - Savings Account'),
+    () => button(page, 'Refresh').click(),
+    () => button(page, 'Load').click(),
+  ];
+  for (const press of presses) {
+    await press();
+    await alertButton(page, 'Cancel').click();
+    await expect(page.getByLabel('Bank Account')).toContainText('Bank - Current Account');
+    await expect(save).toHaveText('Save Clearance Dates (1)');
+  }
   await button(page, 'Load').click();
+  await alertButton(page, 'Discard').click();
   await expect(save).toHaveText('Save Clearance Dates');
   const letGo = await holdNext(page, /bank-reconciliation\?/);
   await button(page, 'Load').click();
@@ -192,6 +203,7 @@ test("a bank's file is matched by Corvel, put right by hand, and remembered", as
   // The lines stay with the screen, and are lost with it.
   await button(page, 'Back').last().click();
   await expect(upload).toHaveCount(0);
+  await button(page, 'Load').click();
   await button(page, 'Back').click();
   await alertButton(page, 'Cancel').click();
   await button(page, 'AI Match').click();

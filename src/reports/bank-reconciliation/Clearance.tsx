@@ -1,9 +1,8 @@
-import { type ReactNode, useCallback, useRef, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { confirm, notify, type Tone } from '@/shared/feedback';
 import { tellFailedSave } from '@/shared/form/failed-save';
 import { useSaveGuard } from '@/shared/form/save-guard';
 import { complainOfDateIn } from '@/shared/form/typed-date';
-import { useUnsaved } from '@/shared/form/unsaved';
 import type { ReportControls } from '@/shared/report/report-controls';
 import { BankBalances } from './BankBalances';
 import { BankEntries, type EntryControls } from './BankEntries';
@@ -20,7 +19,10 @@ import {
 } from './clearance-dates';
 
 interface ClearanceProps
-  extends Pick<ReportControls<unknown, BankReconciliation, unknown>, 'reading' | 'amend'> {
+  extends Pick<
+    ReportControls<unknown, BankReconciliation, unknown>,
+    'reading' | 'amend' | 'holdEntries'
+  > {
   /** The account that the entries belong to, whichever the filters name by now. */
   bankId: string;
   answer: BankReconciliation;
@@ -30,10 +32,19 @@ interface ClearanceProps
 }
 
 /** Where clearance dates are entered, and saved all at once. */
-export function Clearance({ bankId, answer, reading, amend, readAgain, empty }: ClearanceProps) {
+export function Clearance({
+  bankId,
+  answer,
+  reading,
+  amend,
+  holdEntries,
+  readAgain,
+  empty,
+}: ClearanceProps) {
   const { rows, summary } = answer;
   const { dates, ticked, enter, tick, forget } = useEntered(answer, reading);
-  useUnsaved(dates.size > 0);
+  const hasDates = dates.size > 0;
+  useEffect(() => (hasDates ? holdEntries() : undefined), [hasDates, holdEntries]);
   const selected = rows.filter((row) => ticked.has(idOf(row)));
   const area = useRef<HTMLDivElement>(null);
   const guard = useSaveGuard(true, {

@@ -146,6 +146,7 @@ function ReconciliationBody({
   filters,
   change,
   amend,
+  holdEntries,
   reload,
 }: ReportBodyProps<BankFilters, BankReconciliation, BankReconciliationRow>) {
   const { bank_acc_id } = shown.filters;
@@ -173,6 +174,7 @@ function ReconciliationBody({
       answer={shown.answer}
       reading={reading}
       amend={amend}
+      holdEntries={holdEntries}
       readAgain={() => reload({ isSilent: true })}
       empty={<EmptyReport report={bankReconciliation} shown={shown} />}
     />

@@ -22,7 +22,7 @@ export function ReportButtons<Filters extends object, Answer, Row extends object
 }: ReportButtonsProps<Filters, Answer, Row>) {
   const { hasAiTaskAccess } = useApp();
   const { isTableView } = useReportViewMode();
-  const { shown, isLoading, reload } = controls;
+  const { shown, isLoading, reload, leaveRows } = controls;
   return (
     <>
       <ViewModeToggle />
@@ -43,7 +43,7 @@ export function ReportButtons<Filters extends object, Answer, Row extends object
         icon={refreshOutline}
         label="Refresh"
         disabled={refreshIsOff?.(controls)}
-        onClick={() => void reload()}
+        onClick={() => void leaveRows(() => void reload())}
       />
     </>
   );

@@ -14,7 +14,7 @@ interface ReportFilterCardProps<Filters extends object> {
 /** What a report is asked for; nothing where it asks for nothing. */
 export function ReportFilterCard<Filters extends object>({
   report: { filters: rules, texts },
-  state: { filters, fields, read, period, refusal, change, submit },
+  state: { filters, fields, read, period, refusal, change, submit, leaveRows },
 }: ReportFilterCardProps<Filters>) {
   if (fields.length === 0) return null;
   const atOnce: readonly string[] = [...(rules.loadAtOnce ?? []), ...(rules.drawAtOnce ?? [])];
@@ -27,7 +27,7 @@ export function ReportFilterCard<Filters extends object>({
       noValidate
       onSubmit={(event) => {
         event.preventDefault();
-        submit();
+        void leaveRows(submit);
       }}
     >
       {period && (
@@ -46,7 +46,11 @@ export function ReportFilterCard<Filters extends object>({
           values={filters}
           errors={marksOf(refusal)}
           read={read}
-          onChange={(key, value) => change({ [key]: value } as unknown as Partial<Filters>)}
+          onChange={(key, value) => {
+            const choose = () => change({ [key]: value } as unknown as Partial<Filters>);
+            const readsAnew = rules.loadAtOnce?.includes(key) && value !== filters[key];
+            void (readsAnew ? leaveRows(choose) : choose());
+          }}
         />
         {hasButton && (
           <button type="submit" className="nv-button nv-primary">

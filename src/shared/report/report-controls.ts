@@ -14,6 +14,10 @@ export interface ReportControls<Filters, Answer, Row> {
   /** What the fields choose from. */
   lists: Choices;
   isLoading: boolean;
+  /** Something is entered into the rows that no save has taken. Answers how to say that this is over. */
+  holdEntries(): () => void;
+  /** For a press that reads the rows anew: what was entered into them goes only if the user agrees. */
+  leaveRows(goOn: () => void): Promise<void>;
   /** As if it were typed into the fields. */
   change(changes: Partial<Filters>): void;
   /** For a write that has changed single rows: the answer on screen tells of it, and nothing is asked. */

@@ -107,6 +107,8 @@ export function useReport<Filters extends object, Answer, Row extends object>(
     isOutdated: isOutdated({ filters, loaded }),
     isLoading,
     trouble,
+    holdEntries: run.holdEntries,
+    leaveRows: run.leaveRows,
     change: run.change,
     amend: run.amend,
     check: run.check,
