@@ -179,6 +179,17 @@ test('a search goes on within the reading that it searches, also one that nobody
   expect(run.state().loaded?.reading).not.toBe(first);
 });
 
+test('what is entered after a load that failed outlives the next one that nobody asked for', async () => {
+  const run = await openRun();
+  await newest().answer('April');
+  const before = run.state().loaded?.reading;
+  void run.load();
+  await newest().fail(500);
+  run.renew();
+  await newest().answer('April, with what came since');
+  expect(run.state().loaded?.reading).toBe(before);
+});
+
 test.each([
   [500, 'April', { text: 'Refused with 500', mayRetry: true }],
   [403, undefined, { text: 'Not for you.', mayRetry: false }],

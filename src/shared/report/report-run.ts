@@ -210,6 +210,8 @@ export class ReportRun<Filters extends object, Answer> {
   };
 
   #fail(error: unknown, isUnasked: boolean) {
+    // The rows stay, and things are entered into them again.
+    this.#reading = this.#state.loaded?.reading ?? this.#reading;
     const { title, texts, failures = {} } = this.#report;
     const message = apiErrorText(error, texts.failed || `Failed to load ${title}.`);
     if (isUnasked) {
