@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { moveClock } from './harness/day';
 import { holdNext } from './harness/hold';
 import { restrictTo } from './harness/rights';
 import { expect, signedInTest as test } from './harness/test';
@@ -62,8 +63,10 @@ test('products at risk are ordered from one supplier, hidden ones too, and only 
   // It stays with the screen, and is lost with it.
   await button(page, 'Back').last().click();
   await expect(quantity).toHaveCount(0);
-  await button(page, 'Back').click();
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  for (const press of ['Back', 'Refresh', 'Calculate Velocity']) {
+    await button(page, press).click();
+    await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  }
   await button(page, 'Create Draft PO').click();
   await expect(quantity).toHaveValue('24');
   const path = 'reports/stock-forecast/draft-po';
@@ -85,6 +88,29 @@ test('products at risk are ordered from one supplier, hidden ones too, and only 
 
   await page.goto('/purchase/order');
   await expect(page.getByText('Bright Star Lighting').first()).toBeVisible();
+});
+
+test('what has arrived meanwhile is not ordered; open orders stay as they are', async ({
+  page,
+  sandbox,
+}) => {
+  const path = 'reports/stock-forecast';
+  await page.goto('/reports/store/stock-forecast');
+  const selected = page.getByText(/ items? selected$/);
+  const before = (await selected.textContent()) ?? '';
+  await button(page, 'Create Draft PO').click();
+  const orders = page.getByLabel(/^Reorder Qty/);
+  const count = await orders.count();
+  const letGo = await holdNext(page, /reports\/stock-forecast(\?|$)/);
+  await sandbox.next(path, { body: { status: true, data: { items: [] } } });
+  await page.evaluate(moveClock, 3_600_000);
+  await page.getByRole('heading', { name: 'Create Draft Purchase Orders' }).click();
+  await letGo();
+  await expect(orders).toHaveCount(count);
+  await expect(selected).toHaveText(before);
+  await button(page, 'Back').last().click();
+  await expect(page.getByText('No forecast items found.')).toBeVisible();
+  await expect(selected).toHaveCount(0);
 });
 
 test('who only reads reports orders from the forecast, as far as the service allows', async ({

@@ -13,16 +13,18 @@ import { pickerField } from '@/shared/picker/picker-field';
 import {
   createDraftPurchaseOrders,
   draftLines,
+  justOrdered,
   type OrderEntry,
   type OrderedItem,
+  type OrderValues,
   orderRefusal,
-  supplierOf,
+  orderValues,
 } from './draft-orders';
 import styles from './forecast-forms.module.css';
 import { noticeDuration, type StockForecastItem } from './stock-forecast';
 import { supplierOptions, useSuppliers } from './suppliers';
 
-type Enter = (items: readonly StockForecastItem[], entry: Partial<OrderEntry>) => void;
+type Enter = (items: readonly StockForecastItem[], entry: OrderEntry) => void;
 
 interface DraftOrdersFormProps {
   isOpen: boolean;
@@ -42,14 +44,14 @@ function DraftOrders({ isOpen, onClose, ordered, enter, onCreated }: DraftOrders
   const { first, more } = useFirstRows(ordered);
   const [forAll, setForAll] = useState({ party_id: '' });
   const count = ordered.length;
-  const enterForAll = (entry: Partial<OrderEntry>) =>
+  const enterForAll = (entry: OrderEntry) =>
     enter(
       ordered.map(({ item }) => item),
       entry,
     );
   const fieldsForAll = useMemo(
     () => [
-      pickerField<Pick<OrderEntry, 'party_id'>>({
+      pickerField<Pick<OrderValues, 'party_id'>>({
         key: 'party_id',
         label: `Select Supplier for All (${count} items)`,
         placeholder: 'Choose supplier to apply to all...',
@@ -87,7 +89,7 @@ function DraftOrders({ isOpen, onClose, ordered, enter, onCreated }: DraftOrders
     return () => {
       onClose();
       // The next forecast may fail, and these must not be ordered again.
-      enterForAll({ isTicked: false, isOrdered: true, isEntered: false });
+      enterForAll(justOrdered);
       notify(text, { tone: 'success', duration: noticeDuration });
       onCreated();
     };
@@ -107,7 +109,7 @@ function DraftOrders({ isOpen, onClose, ordered, enter, onCreated }: DraftOrders
           values={forAll}
           onChange={(_, party_id) => {
             setForAll({ party_id });
-            enterForAll({ party_id, isEntered: true });
+            enterForAll({ party_id });
           }}
         />
       </div>
@@ -131,7 +133,7 @@ interface DraftLineProps extends OrderedItem {
 
 const DraftLine = memo(function DraftLine({ item, entry, options, enter }: DraftLineProps) {
   const fields = useMemo(
-    (): readonly Field<OrderEntry>[] => [
+    (): readonly Field<OrderValues>[] => [
       pickerField({
         key: 'party_id',
         label: 'Supplier',
@@ -152,12 +154,16 @@ const DraftLine = memo(function DraftLine({ item, entry, options, enter }: Draft
     ],
     [options, item],
   );
+  const suggested = orderValues({ item, entry: {} });
   return (
     <FormSection title={item.itemName}>
       <FormFields
         fields={fields}
-        values={{ ...entry, party_id: supplierOf({ item, entry }) }}
-        onChange={(key, value) => enter([item], { [key]: value, isEntered: true })}
+        values={orderValues({ item, entry })}
+        // A price of 0 goes and comes back when its field is only passed through.
+        onChange={(key, value) =>
+          enter([item], { [key]: value === suggested[key] ? undefined : value })
+        }
       />
     </FormSection>
   );

@@ -8,7 +8,7 @@ import { FigureList } from '@/shared/report/FigureList';
 import cards from '@/shared/report/ReportCards.module.css';
 import table from '@/shared/report/RowTable.module.css';
 import { useReportViewMode } from '@/shared/report/view-mode';
-import type { OrderEntries } from './draft-orders';
+import { isTicked, type OrderEntries } from './draft-orders';
 import styles from './ForecastRows.module.css';
 import { type StockForecastItem, statusStyle } from './stock-forecast';
 import { qtyText } from './store-frame';
@@ -24,13 +24,12 @@ interface ForecastRowsProps {
 export function ForecastRows({ rows, entries, tick, assign }: ForecastRowsProps) {
   const { isTableView } = useReportViewMode();
   const { first, more } = useFirstRows(rows);
-  const isTicked = ({ itemId }: StockForecastItem) => entries[String(itemId)]?.isTicked ?? false;
   const Row = isTableView ? TableRow : Card;
   const shown = first.map((item, at) => (
     <Row
       key={rowKey(item.itemId, at)}
       item={item}
-      isTicked={isTicked(item)}
+      isTicked={isTicked(item, entries)}
       tick={tick}
       assign={assign}
     />
@@ -43,7 +42,7 @@ export function ForecastRows({ rows, entries, tick, assign }: ForecastRowsProps)
       </>
     );
   }
-  const areAllTicked = rows.every(isTicked);
+  const areAllTicked = rows.every((item) => isTicked(item, entries));
   return (
     <div className={table.scroller}>
       <table className={table.table}>

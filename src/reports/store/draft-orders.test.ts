@@ -4,10 +4,12 @@ import {
   changedEntries,
   createdOrders,
   draftLines,
+  justOrdered,
   type OrderEntries,
   type OrderEntry,
   orderedItems,
   orderRefusal,
+  renewedEntries,
   startingEntries,
 } from './draft-orders';
 import { fetchStockForecast, type StockForecastItem, statusStyle } from './stock-forecast';
@@ -44,9 +46,8 @@ test('a forecast is read in either spelling, counted where the service has not, 
 });
 
 test('products at risk are ordered, once each has a supplier and a quantity', () => {
-  const starting = startingEntries(items);
-  const ordered = (change: Partial<OrderEntry> = {}, changed = items) =>
-    orderedItems(items, changedEntries(starting, changed, change));
+  const ordered = (change: OrderEntry = {}, changed = items) =>
+    orderedItems(items, changedEntries({}, changed, change));
   const namesOf = (list: ReturnType<typeof ordered>) => list.map(({ item }) => item.itemName);
   expect(namesOf(ordered())).toEqual(['Light', 'Bulb']);
   expect(orderRefusal(ordered())).toBe('Assign a supplier for "Light" before creating Draft PO.');
@@ -62,21 +63,48 @@ test('products at risk are ordered, once each has a supplier and a quantity', ()
 });
 
 test('an order goes to the supplier that the product has by now, unless another one was chosen', () => {
-  const entries = startingEntries(items);
   const assigned = items.map((item) => ({ ...item, preferredPartyId: 31 }));
   const suppliers = (entries: OrderEntries) =>
     draftLines(orderedItems(assigned, entries)).map(({ party_id }) => party_id);
-  expect(suppliers(entries)).toEqual([31, 31]);
-  const chosen = changedEntries(entries, items.slice(0, 1), { party_id: '30' });
+  expect(suppliers({})).toEqual([31, 31]);
+  const chosen = changedEntries({}, items.slice(0, 1), { party_id: '30' });
   expect(suppliers(chosen)).toEqual([30, 31]);
 });
 
 test('what was just ordered is not ticked again by the next forecasts', () => {
-  const ordered = changedEntries(startingEntries(items), items.slice(0, 1), { isOrdered: true });
-  const ofAnotherCategory = startingEntries(items.slice(1), ordered);
-  const namesOf = (entries: OrderEntries) =>
-    orderedItems(items, entries).map(({ item }) => item.itemName);
-  expect(namesOf(startingEntries(items, ofAnotherCategory))).toEqual(['Bulb']);
+  const ordered = changedEntries({}, items.slice(0, 1), justOrdered);
+  const next = startingEntries(startingEntries(ordered));
+  expect(orderedItems(items, next).map(({ item }) => item.itemName)).toEqual(['Bulb']);
+});
+
+test.each<[string, OrderEntry, Partial<StockForecastItem>, object[]]>([
+  [
+    'less is missing',
+    {},
+    { recommendedReorderQty: 8, lastPurchasePrice: 75 },
+    [{ qty: 8, price: 75 }],
+  ],
+  ['less is missing than was typed', { qty: '50' }, { recommendedReorderQty: 8 }, [{ qty: 50 }]],
+  ['nothing is missing', {}, { recommendedReorderQty: 0 }, [{ qty: 0 }]],
+  ['the goods have arrived', {}, { status: 'OPTIMAL' }, []],
+  [
+    'they have, but were ticked by hand',
+    { isTicked: true },
+    { status: 'OPTIMAL' },
+    [{ qty: 1200 }],
+  ],
+  ['the tick was taken away', { isTicked: false }, {}, []],
+])('newer figures, %s', (_, entered, change, lines) => {
+  const [light, bulb, unknown] = items as [StockForecastItem, StockForecastItem, StockForecastItem];
+  const newer = [
+    { ...bulb, ...change },
+    { ...unknown, status: 'CRITICAL' },
+    { ...light, itemId: 99 },
+  ];
+  const entries = renewedEntries(changedEntries({}, [bulb], entered), items, newer);
+  expect(draftLines(orderedItems(newer, entries))).toMatchObject(lines);
+  const added = changedEntries(entries, newer.slice(1), { isTicked: true });
+  expect(orderedItems(newer, added)).toHaveLength(lines.length + 2);
 });
 
 test.each([

@@ -9,54 +9,65 @@ import { parseStoreNumber } from './store-data';
 
 /** What the user wants to order of the products in a forecast. */
 
-export interface OrderEntry {
-  isTicked: boolean;
-  /** From here, since the screen was opened: a later forecast may not know of it yet. */
-  isOrdered: boolean;
-  /** By hand, and no order has taken it yet. */
-  isEntered: boolean;
-  /** As typed; an emptied one orders nothing. */
+/** As it stands in the fields of an order. */
+export interface OrderValues {
+  /** An emptied one orders nothing. */
   qty: string;
   price: string;
-  /** Empty until one is chosen: then the product's usual supplier. */
   party_id: string;
+}
+
+/** What was entered for a product. Whatever is left out follows the forecast. */
+export interface OrderEntry extends Partial<OrderValues> {
+  isTicked?: boolean;
+  /** From here, since the screen was opened: a later forecast may not know of it yet. */
+  isOrdered?: boolean;
 }
 
 /** By the ids of the products as text. */
 export type OrderEntries = Readonly<Record<string, OrderEntry>>;
 
-/** Products at risk are ticked beforehand, unless they have just been ordered. */
-export function startingEntries(
+/** Always the same one: a line for which nothing was entered is not drawn anew with the others. */
+const nothing: OrderEntry = {};
+
+/** Takes the place of what was entered: the order has it. */
+export const justOrdered: OrderEntry = {
+  isTicked: false,
+  isOrdered: true,
+  qty: undefined,
+  price: undefined,
+  party_id: undefined,
+};
+
+const idOf = ({ itemId }: StockForecastItem) => String(itemId);
+
+export function isTicked(item: StockForecastItem, entries: OrderEntries): boolean {
+  return entries[idOf(item)]?.isTicked ?? isAtRisk(item);
+}
+
+/** For the next forecast that was asked for: what has just been ordered is not ticked again. */
+export function startingEntries(before: OrderEntries): OrderEntries {
+  const ordered = Object.entries(before).filter(([, { isOrdered }]) => isOrdered);
+  return Object.fromEntries(ordered.map(([id]) => [id, justOrdered]));
+}
+
+/** For newer figures that nobody has asked for: they may take a tick away, but set none. */
+export function renewedEntries(
+  entries: OrderEntries,
+  before: readonly StockForecastItem[],
   items: readonly StockForecastItem[],
-  before: OrderEntries = {},
 ): OrderEntries {
-  const entries = items.map((item): [string, OrderEntry] => {
-    const { isOrdered = false } = before[String(item.itemId)] ?? {};
-    return [
-      String(item.itemId),
-      {
-        isTicked: isAtRisk(item) && !isOrdered,
-        isOrdered,
-        isEntered: false,
-        qty: item.recommendedReorderQty > 0 ? String(item.recommendedReorderQty) : '',
-        price: String(item.lastPurchasePrice),
-        party_id: '',
-      },
-    ];
-  });
-  // The next forecast may be one of another category.
-  return { ...before, ...Object.fromEntries(entries) };
+  const ticked = new Set(before.filter((item) => isTicked(item, entries)).map(idOf));
+  const added = items.filter((item) => isTicked(item, entries) && !ticked.has(idOf(item)));
+  return changedEntries(entries, added, { isTicked: false });
 }
 
 export function changedEntries(
   entries: OrderEntries,
   items: readonly StockForecastItem[],
-  change: Partial<OrderEntry>,
+  change: OrderEntry,
 ): OrderEntries {
-  const changed = items.flatMap(({ itemId }) => {
-    const entry = entries[String(itemId)];
-    return entry ? [[String(itemId), { ...entry, ...change }]] : [];
-  });
+  const changed = items.map((item) => [idOf(item), { ...entries[idOf(item)], ...change }]);
   return { ...entries, ...Object.fromEntries(changed) };
 }
 
@@ -71,23 +82,27 @@ export function orderedItems(
   items: readonly StockForecastItem[],
   entries: OrderEntries,
 ): OrderedItem[] {
-  return items.flatMap((item) => {
-    const entry = entries[String(item.itemId)];
-    return entry?.isTicked ? [{ item, entry }] : [];
-  });
+  return items
+    .filter((item) => isTicked(item, entries))
+    .map((item) => ({ item, entry: entries[idOf(item)] ?? nothing }));
 }
 
-export function supplierOf({ item, entry }: OrderedItem): string {
-  return entry.party_id || textOf(item.preferredPartyId);
+export function orderValues({ item, entry }: OrderedItem): OrderValues {
+  const { recommendedReorderQty, lastPurchasePrice, preferredPartyId } = item;
+  return {
+    qty: entry.qty ?? (recommendedReorderQty > 0 ? String(recommendedReorderQty) : ''),
+    price: entry.price ?? String(lastPurchasePrice),
+    party_id: entry.party_id ?? textOf(preferredPartyId),
+  };
 }
 
 /** Why these products cannot be ordered yet. */
 export function orderRefusal(ordered: readonly OrderedItem[]): string | undefined {
-  const unassigned = ordered.find((each) => !supplierOf(each));
+  const unassigned = ordered.find((each) => !orderValues(each).party_id);
   if (unassigned) {
     return `Assign a supplier for "${unassigned.item.itemName}" before creating Draft PO.`;
   }
-  const hasNothing = ordered.some(({ entry }) => toNumber(entry.qty) <= 0);
+  const hasNothing = ordered.some((each) => toNumber(orderValues(each).qty) <= 0);
   return hasNothing ? 'All selected items must have Reorder Qty > 0.' : undefined;
 }
 
@@ -99,12 +114,15 @@ interface DraftPoLine {
 }
 
 export function draftLines(ordered: readonly OrderedItem[]): DraftPoLine[] {
-  return ordered.map((each) => ({
-    item_id: sentId(each.item.itemId),
-    party_id: sentId(supplierOf(each)),
-    qty: toNumber(each.entry.qty),
-    price: toNumber(each.entry.price),
-  }));
+  return ordered.map((each) => {
+    const { party_id, qty, price } = orderValues(each);
+    return {
+      item_id: sentId(each.item.itemId),
+      party_id: sentId(party_id),
+      qty: toNumber(qty),
+      price: toNumber(price),
+    };
+  });
 }
 
 interface DraftPoResult {

@@ -1,10 +1,9 @@
 import { trendingUpOutline } from 'ionicons/icons';
-import { useCallback, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { useApp } from '@/core/app-context';
 import { formatDate } from '@/core/dates';
 import { formatQty, roundDecimal } from '@/core/decimal';
 import { Badge } from '@/shared/Badge';
-import { useUnsaved } from '@/shared/form/unsaved';
 import { EmptyReport } from '@/shared/report/ReportBody';
 import { reportScreen } from '@/shared/report/ReportScreen';
 import type { ReportBodyProps } from '@/shared/report/report-controls';
@@ -17,6 +16,7 @@ import {
   type OrderEntries,
   type OrderEntry,
   orderedItems,
+  renewedEntries,
   startingEntries,
 } from './draft-orders';
 import { ForecastRows } from './ForecastRows';
@@ -136,19 +136,22 @@ const stockForecaster: ReportWithOwnBody<AskedForecast, StockForecastResult, Sto
   },
 };
 
-function ForecastBody({ shown, reading, filters, change, amend, reload }: ForecastProps) {
+function ForecastBody({ filters, change, amend, reload, holdEntries, ...newest }: ForecastProps) {
   const { hasAiTaskAccess } = useApp();
+  const [isOrdering, setOrdering] = useState(false);
+  const { shown, entries, enter } = useOrderEntries(newest, isOrdering);
   const { items, summary } = shown.answer;
-  const [entries, enter] = useOrderEntries(items, reading);
   const tick = useCallback(
     (ticked: readonly StockForecastItem[], isTicked: boolean) => enter(ticked, { isTicked }),
     [enter],
   );
 
-  const [isOrdering, setOrdering] = useState(false);
   const [assigned, assign] = useState<StockForecastItem>();
   const ordered = orderedItems(items, entries);
-  useUnsaved(ordered.some(({ entry }) => entry.isEntered));
+  const hasEntries = ordered.some(
+    ({ entry: { qty, price, party_id } }) => (qty ?? price ?? party_id) !== undefined,
+  );
+  useEffect(() => (hasEntries ? holdEntries() : undefined), [hasEntries, holdEntries]);
 
   return (
     <>
@@ -214,20 +217,25 @@ function ForecastBody({ shown, reading, filters, change, amend, reload }: Foreca
   );
 }
 
-/** Each reading starts anew; one whose suppliers were changed here does not. */
-function useOrderEntries(items: readonly StockForecastItem[], reading: number | undefined) {
-  const start = (before?: OrderEntries) => ({ reading, entries: startingEntries(items, before) });
-  const [entered, setEntered] = useState(() => start());
-  if (entered.reading !== reading) setEntered(start(entered.entries));
+/** The forecast on screen, and what was entered for it. While orders are made of it, no newer one takes its place. */
+function useOrderEntries(
+  { shown, reading }: Pick<ForecastProps, 'shown' | 'reading'>,
+  isOrdering: boolean,
+) {
+  const [current, set] = useState({ shown, reading, entries: {} as OrderEntries });
+  if (current.shown !== shown && !isOrdering) {
+    const entries =
+      current.reading === reading
+        ? renewedEntries(current.entries, current.shown.answer.items, shown.answer.items)
+        : startingEntries(current.entries);
+    set({ shown, reading, entries });
+  }
   const enter = useCallback(
-    (changed: readonly StockForecastItem[], change: Partial<OrderEntry>) =>
-      setEntered(({ reading, entries }) => ({
-        reading,
-        entries: changedEntries(entries, changed, change),
-      })),
+    (items: readonly StockForecastItem[], change: OrderEntry) =>
+      set((before) => ({ ...before, entries: changedEntries(before.entries, items, change) })),
     [],
   );
-  return [entered.entries, enter] as const;
+  return { ...current, enter };
 }
 
 const StockForecasterScreen = reportScreen(stockForecaster);
