@@ -1,4 +1,5 @@
 import {
+  bookedPlaces,
   divideDecimal,
   multiplyDecimal,
   percentOfDecimal,
@@ -19,6 +20,8 @@ export interface BilledLine {
   /** What its goods bear, as far as the masters tell. */
   goods: LineRates | undefined;
 }
+
+type TaxedLine = Pick<BilledLine, 'taxable' | 'total' | 'rate'>;
 
 const gstRates = [0, 0.1, 0.25, 1, 1.5, 3, 5, 6, 7.5, 12, 18, 28, 40];
 
@@ -44,26 +47,55 @@ export function billedRates(
   );
 }
 
+/**
+ * The lines, taxed on what their totals tell where the GST at the foot comes out of these alone: their prices contain
+ * the tax then, or a discount that no figure tells.
+ */
+export function taxedByTotals<Line extends TaxedLine>(
+  lines: readonly Line[],
+  gstAtFoot: number,
+): readonly Line[] {
+  const read = withWholeRates(lines, gstAtFoot);
+  // A few paise have come about by rounding.
+  const isCharged = (each: readonly Line[]) =>
+    Math.abs(subtractDecimal(gstAtFoot, gstOn(each))) < 0.1;
+  return [read, ...taxedInTotals(read)].find(isCharged) ?? lines;
+}
+
 /** A reader may take the 9 % of CGST for the whole rate, and does so in every line. */
-function withWholeRates(lines: readonly BilledLine[], gst: number): readonly BilledLine[] {
+function withWholeRates<Line extends TaxedLine>(
+  lines: readonly Line[],
+  gst: number,
+): readonly Line[] {
   const doubled = lines.map((line) => ({ ...line, rate: line.rate * 2 }));
-  const offBy = (each: readonly BilledLine[]) => Math.abs(subtractDecimal(gst, gstOn(each)));
+  const offBy = (each: readonly Line[]) => Math.abs(subtractDecimal(gst, gstOn(each)));
   const areRates = doubled.every(({ rate }) => gstRates.includes(rate));
   return areRates && offBy(doubled) < offBy(lines) ? doubled : lines;
 }
 
-/** Whether the rates make this GST out of the totals, which contain it or not. */
+/** Whether the rates make this GST out of the totals. */
 function isInTotals(gst: number, lines: readonly BilledLine[]): boolean {
-  const isMade = (whole: (rate: number) => number) => {
-    const made = lines.map(({ total, rate }) =>
-      divideDecimal(multiplyDecimal(total, rate), whole(rate)),
-    );
-    return Math.abs(subtractDecimal(gst, sumDecimals(made))) < 1;
-  };
-  return isMade((rate) => 100 + rate) || isMade(() => 100);
+  return taxedInTotals(lines).some((each) => Math.abs(subtractDecimal(gst, gstOn(each))) < 1);
 }
 
-function gstOn(lines: readonly BilledLine[]): number {
+/** The lines taxed on what their totals tell, which contain the tax or not. */
+function taxedInTotals<Line extends TaxedLine>(lines: readonly Line[]): Line[][] {
+  const taxedOn = (taxableOf: (line: Line) => number) =>
+    lines.map((line) => {
+      const taxable = taxableOf(line);
+      // A paisa has come about by rounding, and is no discount.
+      const isSame = Math.abs(subtractDecimal(taxable, line.taxable)) < 0.02;
+      return isSame ? line : { ...line, taxable };
+    });
+  return [taxedOn(({ total, rate }) => beforeTax(total, rate)), taxedOn(({ total }) => total)];
+}
+
+/** What a total that contains its tax was taxed on. */
+export function beforeTax(total: number, rate: number): number {
+  return divideDecimal(multiplyDecimal(total, 100), 100 + rate, bookedPlaces());
+}
+
+function gstOn(lines: readonly TaxedLine[]): number {
   return sumDecimals(lines.map(({ taxable, rate }) => percentOfDecimal(taxable, rate)));
 }
 

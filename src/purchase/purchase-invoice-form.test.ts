@@ -91,8 +91,10 @@ describe('a scanned bill', () => {
     ['without a rate', { rate: null }, { price: 90, disc_amount: 0 }],
     ['with its total alone', { rate: null, taxable_amount: '' }, { price: 90, disc_amount: 0 }],
     ['whose rate says less than was charged', { rate: 80 }, { price: 90, disc_amount: 0 }],
+    ['with a hidden discount', { taxable_amount: '' }, { price: 100, disc_amount: 100 }],
+    ['with tax in its price', { taxable_amount: '', rate: 106.2 }, { price: 90, disc_amount: 0 }],
   ])('%s is booked at what it charges', (_, line, expected) =>
-    expect(filled(line).lines).toMatchObject([
+    expect(filled(line, { cgstTotal: 81, sgstTotal: 81 }).lines).toMatchObject([
       { ...expected, tax_2_per: 9, tax_3_per: 9, tax_amount: 162, net_amount: 1062 },
     ]),
   );

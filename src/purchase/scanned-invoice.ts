@@ -3,8 +3,6 @@ import { gstOfBill, scannedHeader } from '@/assistant/bill-scanner/scanned-heade
 import { firstFilled, textOf } from '@/core/answers';
 import { toIsoDate } from '@/core/dates';
 import {
-  addDecimal,
-  bookedPlaces,
   divideDecimal,
   multiplyDecimal,
   roundToNumber,
@@ -28,16 +26,37 @@ import { ratesOfGoods } from '@/shared/document-form/lines/goods-rates';
 import { productOf } from '@/shared/document-form/lines/ledger-lines';
 import type { DocumentContext } from '@/shared/document-form/lookups';
 import { storedEntries } from '@/shared/document-form/stored-entries';
-import { type BilledLine, billedRates } from './billed-rates';
+import { type BilledLine, beforeTax, billedRates, taxedByTotals } from './billed-rates';
 
 /** A bill as Corvel has read it, made into the record that fills a new purchase invoice. */
 export function scannedInvoice(draft: InvoiceScanDraft): JsonRecord {
   const isCredit = toNumber(draft.grandTotal) < 0;
+  const gst_total = gstOfBill(draft);
   return {
     ...scannedHeader(draft),
-    gst_total: gstOfBill(draft),
-    itemData: draft.items.map((line) => scannedLine(line, isCredit)),
+    gst_total,
+    itemData: taxedLines(draft.items, gst_total).map((line) => scannedLine(line, isCredit)),
   };
+}
+
+/** The lines with what was taxed of them, also where the bill tells that by its totals alone. */
+function taxedLines(items: readonly InvoiceScanLine[], gstAtFoot: number): InvoiceScanLine[] {
+  const read = items.map((line) => {
+    const taxable = taxableOf(line);
+    const total = toNumber(line.total_amount) || taxable;
+    return { line, taxable, total, rate: toNumber(line.gst_per) };
+  });
+  return taxedByTotals(read, gstAtFoot).map(({ line, taxable }) => ({
+    ...line,
+    taxable_amount: toNumber(line.taxable_amount) || taxable,
+  }));
+}
+
+function taxableOf(line: InvoiceScanLine): number {
+  const qty = Math.abs(toNumber(line.qty)) || 1;
+  const taxable = toNumber(line.taxable_amount) || multiplyDecimal(qty, toNumber(line.rate));
+  // Some bills tell nothing of a line but what it comes to with its tax.
+  return taxable || beforeTax(toNumber(line.total_amount), toNumber(line.gst_per));
 }
 
 /** What was agreed on, and what the bill makes of it. */
@@ -46,11 +65,14 @@ function scannedLine(line: InvoiceScanLine, isCredit: boolean): JsonRecord {
   const qty = Math.abs(counted);
   const places = getFirmSettings().amount_decimal;
   const rate = toNumber(line.rate);
-  const taxable = taxableOf(line) || multiplyDecimal(qty, rate);
+  const taxable = toNumber(line.taxable_amount);
   const total = toNumber(line.total_amount) || taxable;
   const amountAt = (price: number) => amountsBeforeTax({ qty, price }, places).amount;
+  // The total may be printed without its paise.
+  const containsTax = [2, 0].some((digits) => multiplyDecimal(qty, rate, digits) === total);
   // What was charged counts, also where the bill tells no rate or one that comes to less.
-  const price = amountAt(rate) < taxable ? divideDecimal(taxable, qty, finestPlaces) : rate;
+  const price =
+    containsTax || amountAt(rate) < taxable ? divideDecimal(taxable, qty, finestPlaces) : rate;
   // Both as the firm writes them: the paise that it leaves out are no discount.
   const discount = subtractDecimal(amountAt(price), roundToNumber(taxable, places));
   return {
@@ -66,14 +88,6 @@ function scannedLine(line: InvoiceScanLine, isCredit: boolean): JsonRecord {
     tax_amount: Math.max(subtractDecimal(total, taxable), 0),
     net_amount: total,
   };
-}
-
-/** Some bills tell nothing of a line but what it comes to with its tax. */
-function taxableOf(line: InvoiceScanLine): number {
-  const taxable = toNumber(line.taxable_amount);
-  if (taxable > 0 || toNumber(line.rate) > 0) return taxable;
-  const withTax = multiplyDecimal(toNumber(line.total_amount), 100);
-  return divideDecimal(withTax, addDecimal(100, toNumber(line.gst_per)), bookedPlaces());
 }
 
 /** The entries of a new purchase invoice that is filled from a record. */
