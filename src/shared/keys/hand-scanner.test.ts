@@ -43,3 +43,13 @@ test.each([
 ])('%s', (_, markup, keys, pause, stray) => {
   expect(strayOf(drawn(markup), keys, [pause])).toEqual(stray);
 });
+
+test.each([
+  ['an unknown code, and the next one', 'P999', 'P005', 30, 'P005'],
+  ['an unknown code, and what a hand types', 'P999', '12', 60, 'P99912'],
+  ['a hand that goes on with a name', 'kave', 'ri pumps', 60, 'kaveri pumps'],
+])('in a search: %s', (_, before, keys, pause, left) => {
+  const search = drawn(`<input role="combobox" value="${before}">`) as HTMLInputElement;
+  expect(strayOf(search, keys, [pause])).toEqual([]);
+  expect(search.value).toBe(left);
+});

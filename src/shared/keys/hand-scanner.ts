@@ -16,6 +16,7 @@ const isCode = (text: string) =>
   /\p{L}/u.test(text) || (digitsIn(text).length >= 8 && !/[.,]/.test(text));
 
 const typedInto = 'input, textarea, select';
+const searches = '[role=combobox], [type=search], search *';
 
 let code = '';
 let begun = 0;
@@ -23,10 +24,6 @@ let latest = Number.NEGATIVE_INFINITY;
 /** Where the code is being typed, and what stood there before. */
 let place: EventTarget | null = null;
 let before = '';
-let isScan = false;
-
-/** Whether the Enter that was pressed last has ended a code, and no text that a hand has typed. */
-export const hasScanned = () => isScan;
 
 /** A press of the mouse is a hand's, and so is what follows it. */
 export function endCode(): void {
@@ -35,7 +32,7 @@ export function endCode(): void {
 
 /**
  * Whether a key must not act, as a scanner has pressed it on a button, or at the end of a code that went into an
- * amount. The amount has its old value back then.
+ * amount. The amount has its old value back then. In a search, a code takes the place of all that stood before it.
  */
 export function isStrayScan(
   event: Parameters<typeof isTyping>[0] & Pick<KeyboardEvent, 'target' | 'timeStamp'>,
@@ -58,10 +55,11 @@ export function isStrayScan(
   }
   const scanned = code;
   code = '';
-  isScan = isQuick && scanned.length >= fewestKeys;
+  const isScan = isQuick && scanned.length >= fewestKeys;
   if (!isScan || isPressed) return isScan;
-  const isNumber = target instanceof HTMLInputElement && target.matches('[data-figure=number]');
-  if (!isNumber || !isCode(scanned)) return false;
+  if (!(target instanceof HTMLInputElement)) return false;
+  if (target.matches(searches)) enter(target, scanned);
+  if (!target.matches('[data-figure=number]') || !isCode(scanned)) return false;
   enter(target, before);
   target.select();
   notify('A code was scanned into this field. Its old figure is back.', { tone: 'warning' });

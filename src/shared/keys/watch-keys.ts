@@ -2,7 +2,6 @@ import { openChoice, watchChoices } from './closed-choice';
 import { watchFigures } from './figures';
 import { endCode, isStrayScan } from './hand-scanner';
 import { keepFocus } from './kept-focus';
-import { replaceSearched } from './searched';
 import { isSecondEnter, notePress } from './second-press';
 import { endTypingOn, isTyping, takeAhead } from './typed-ahead';
 import { endTypedChoice, typesChoice } from './typed-choice';
@@ -49,7 +48,6 @@ function meet(event: KeyboardEvent): void {
     return;
   }
   notePress(event.key);
-  replaceSearched(event);
   // Pickers and the cover are the browser's own dialogs, and it closes them itself. The toolkit does not know of
   // them, and would close the form beneath as well.
   if (event.key === 'Escape' && document.querySelector('dialog[open]')) event.stopPropagation();
