@@ -44,6 +44,24 @@ test('lines are typed as quickly as anybody can, on a slow machine too', async (
   await expect(cards(page)).toHaveCount(5);
 });
 
+test('a product created from a line gets the quantity that is typed next, after an Enter too many', async ({
+  page,
+}) => {
+  await begin(page, '/sales/quotation', 'Select Customer', 'Ambika');
+  await button(page, 'Add new line').click();
+  await button(page, 'Select Product').click();
+  await page.keyboard.type('Lamp Shade');
+  await button(page, 'Create').first().click();
+  const product = page.locator('ion-modal').filter({ hasText: 'Add Product' });
+  await product.getByLabel(/^Unit/).selectOption({ label: '[PCS] Pieces' });
+  const letGo = await holdNext(page, /\/items$/, 'POST');
+  await product.getByRole('button', { name: 'Save' }).click();
+  await page.keyboard.press('Enter');
+  await letGo();
+  await pressAtPace(page, '12 Enter', 60);
+  await expect(cards(page)).toHaveText(/^Lamp Shade.*12\.00 PCS/);
+});
+
 test('a message takes its keys for itself, and the invoice beneath stays', async ({
   page,
   sandbox,

@@ -1,6 +1,7 @@
 import { textOf } from '@/core/answers';
 import type { QueryParams } from '@/core/api-types';
 import { readCatalogue } from '@/core/catalogue';
+import { answerInTime, fewSeconds } from '@/core/patience';
 import { findById } from '@/core/record-id';
 import { isSameText } from '@/core/typed-text';
 import { holdKeys } from '../keys/typed-ahead';
@@ -21,11 +22,12 @@ export async function createdRecord<R extends { id?: unknown }>(
 ): Promise<R | undefined> {
   const isKnown = textOf(saved.id) !== '';
   // What is typed meanwhile belongs to what the record brings, such as the quantity of a product.
-  const release = holdKeys();
+  const release = holdKeys({ dropsPresses: true });
   // But not to a field that the mouse has led to.
   addEventListener('pointerdown', release, { once: true, capture: true });
   try {
-    const rows = await readCatalogue<R>(list.path, list.params);
+    // Keys do not wait for long.
+    const rows = await answerInTime(readCatalogue<R>(list.path, list.params), fewSeconds);
     const found = isKnown
       ? findById(rows, saved.id)
       : rows.find((row) => isSameText(nameOf(row), nameOf(saved)));

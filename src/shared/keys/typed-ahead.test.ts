@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
+import { nextTask } from './press-key';
 import {
   dropSparePresses,
   endTypingOn,
@@ -9,6 +10,18 @@ import {
   takeAhead,
 } from './typed-ahead';
 
+/** A test sees what a key does before that key has been given out. */
+afterEach(async () => {
+  await nextTask();
+  await nextTask();
+});
+
+/** Presses a key now, or that much later. */
+function press(key: string, later = 0): boolean {
+  const timeStamp = performance.now() + later;
+  return takeAhead({ key, timeStamp, isTrusted: true, bubbles: true } as KeyboardEvent);
+}
+
 test('a tab that had to wait goes on behind all radio buttons of a choice', async () => {
   HTMLElement.prototype.checkVisibility ??= () => true;
   document.body.innerHTML = `
@@ -17,8 +30,7 @@ test('a tab that had to wait goes on behind all radio buttons of a choice', asyn
     <input id="last">`;
   document.querySelector('input')?.focus();
   const release = holdKeys();
-  const press = { key: 'Tab', isTrusted: true, bubbles: true } as KeyboardEvent;
-  expect([takeAhead(press), takeAhead(press)]).toEqual([true, true]);
+  expect([press('Tab'), press('Tab')]).toEqual([true, true]);
   release();
   await vi.waitFor(() => expect(document.activeElement?.id).toBe('last'));
 });
@@ -33,7 +45,7 @@ test.each([
   first?.click();
   first?.focus();
   const release = holdKeys();
-  takeAhead({ key, isTrusted: true, bubbles: true } as KeyboardEvent);
+  press(key);
   release();
   await vi.waitFor(() =>
     expect(document.querySelector<HTMLInputElement>(':checked')?.value).toBe(chosen),
@@ -46,7 +58,7 @@ test('an Enter that had to wait sends the small form in which it was typed', asy
   document.querySelector('form')?.addEventListener('submit', submit);
   document.querySelector('input')?.focus();
   const release = holdKeys();
-  takeAhead({ key: 'Enter', isTrusted: true, bubbles: true } as KeyboardEvent);
+  press('Enter');
   release();
   await vi.waitFor(() => expect(submit).toHaveBeenCalledOnce());
 });
@@ -55,8 +67,6 @@ test('keys wait while a sheet is being saved, but for those of a question that t
   document.body.innerHTML = '<ion-modal><input></ion-modal>';
   const heard: string[] = [];
   document.body.onkeydown = ({ key }) => heard.push(key);
-  const press = (key: string) =>
-    takeAhead({ key, isTrusted: true, bubbles: true } as KeyboardEvent);
   const release = holdKeysOfSave();
   const ask = () => {
     document.body.insertAdjacentHTML('beforeend', '<ion-alert><button></button></ion-alert>');
@@ -67,20 +77,33 @@ test('keys wait while a sheet is being saved, but for those of a question that t
   expect(press('Enter')).toBe(false);
   document.querySelector('ion-alert')?.remove();
 
-  // Whoever types the next voucher has not seen the question, unless he presses the mouse or rests.
-  const later = performance.now() + 2000;
-  for (const look of [endTypingOn, () => vi.spyOn(performance, 'now').mockReturnValue(later)]) {
+  // Whoever types the next voucher has not seen the question, unless he rests or presses the mouse.
+  for (const [look, later] of [
+    [() => {}, 2000],
+    [endTypingOn, 0],
+  ] as const) {
     expect(press('a')).toBe(true);
     ask();
     expect(press('Enter')).toBe(true);
     look();
-    expect(press('Enter')).toBe(false);
+    expect(press('Enter', later)).toBe(false);
     document.querySelector('ion-alert')?.remove();
   }
 
   for (const key of ['Enter', ' ', 'ArrowDown', 'Enter']) expect(press(key)).toBe(true);
   // The form has stayed open.
   dropSparePresses();
+  release();
+  await vi.waitFor(() => expect(heard).toEqual(['ArrowDown', 'Enter']));
+});
+
+test('where something is still to be filled in, only what follows an Enter too many is given', async () => {
+  document.body.innerHTML = '<input>';
+  document.querySelector('input')?.focus();
+  const heard: string[] = [];
+  document.body.onkeydown = ({ key }) => heard.push(key);
+  const release = holdKeys({ dropsPresses: true });
+  for (const key of ['Enter', 'ArrowDown', 'Enter']) press(key);
   release();
   await vi.waitFor(() => expect(heard).toEqual(['ArrowDown', 'Enter']));
 });

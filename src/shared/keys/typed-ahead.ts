@@ -1,19 +1,18 @@
 import { useLayoutEffect } from 'react';
-import { focusOnTop } from './kept-focus';
-import { topDialog, topLayer } from './on-top';
+import { topLayer } from './on-top';
+import { canBePressed, nextTask, pressKey } from './press-key';
 
 interface Hold {
   /** A sheet that takes no keys. Whatever comes to lie above it has its own at once. */
   sheet?: Element | undefined;
+  /** What comes is still to be filled in: Enter or a blank in front of that was pressed once too often. */
+  dropsPresses?: boolean;
 }
 
 /** What keys wait for: a sheet that is coming, going or being saved. */
 const awaited = new Set<Hold>();
 let keys: KeyboardEvent[] = [];
 let isGiving = false;
-/** When something was last typed that had to wait. Enter and blanks alone are impatience. */
-let lastAhead = Number.NEGATIVE_INFINITY;
-let isUnseeing = false;
 
 /** Longer than any sheet needs. A keyboard that nobody answers would be worse than a key that goes astray. */
 const longest = 5000;
@@ -22,11 +21,17 @@ const longest = 5000;
 const pause = 1000;
 
 /**
+ * Whoever has typed ahead in vain goes on for a while: the rest of the next voucher belongs neither into the last
+ * one, which was refused, nor to the question that has come up. Until this moment, nobody has seen either.
+ */
+let unseenUntil = Number.NEGATIVE_INFINITY;
+
+/**
  * From here on, keys wait. Once nothing holds them any more, they go to what lies on top by then: a name that
  * is typed right after Enter stands in the first field of the sheet that this has opened.
  */
-export function holdKeys(): () => void {
-  const release = hold({});
+export function holdKeys(held: Hold = {}): () => void {
+  const release = hold(held);
   const timer = setTimeout(release, longest);
   return () => {
     clearTimeout(timer);
@@ -43,7 +48,9 @@ export function holdKeysOfSave(): () => void {
 function hold(held: Hold): () => void {
   awaited.add(held);
   return () => {
-    if (awaited.delete(held) && !isGiving) void giveKeys();
+    if (!awaited.delete(held)) return;
+    if (held.dropsPresses) dropSparePresses();
+    if (!isGiving) void giveKeys();
   };
 }
 
@@ -66,24 +73,16 @@ export function forgetKeys(): void {
   for (const each of awaited) if (!each.sheet) awaited.delete(each);
 }
 
-/** What has waited for something that does not come. */
+/** What has waited for something that does not come. Enter and blanks alone are impatience. */
 export function dropKeys(): void {
-  isUnseeing ||= !keys.every(isPress);
+  const latest = keys.findLast((key) => !isPress(key));
+  if (latest) unseenUntil = latest.timeStamp + pause;
   keys = [];
-}
-
-/**
- * Whoever has typed ahead goes on for a while: the rest of the next voucher belongs neither into the last one, which
- * was refused, nor to the question that has come up.
- */
-function isTypedOn(key: string): boolean {
-  isUnseeing &&= performance.now() - lastAhead < pause && key !== 'Escape';
-  return isUnseeing;
 }
 
 /** Whoever presses the mouse has seen what came of it. */
 export function endTypingOn(): void {
-  isUnseeing = false;
+  unseenUntil = Number.NEGATIVE_INFINITY;
 }
 
 /** Pressed once too often, Enter or a blank would save a form that has stayed open a second time. */
@@ -95,19 +94,20 @@ const isPress = ({ key }: KeyboardEvent) => key === ' ' || key === 'Enter';
 
 /** Takes a key that has to wait, or that is typed on after those that have waited in vain. */
 export function takeAhead(event: KeyboardEvent): boolean {
-  const { key, isTrusted, ctrlKey, altKey, metaKey, target } = event;
+  const { key, isTrusted, target, timeStamp } = event;
   if (!isTrusted) return false;
-  const isInVain = isTypedOn(key);
-  if (!isInVain && !isGiving && !mustWait(target)) return false;
   if (key === 'Escape') {
     forgetKeys();
     endTypingOn();
   }
-  const isTyped = key.length === 1 || key in deeds;
-  if (!isTyped || ctrlKey || altKey || metaKey) return false;
-  // An answer that is not heard is given again: only a text goes on.
-  if (!isPress(event) && (!isInVain || isTyping(event))) lastAhead = performance.now();
-  if (!isInVain) keys.push(event);
+  if (!canBePressed(event)) return false;
+  if (timeStamp < unseenUntil) {
+    // An answer that is not heard is given again: only a text goes on.
+    if (isTyping(event) && !isPress(event)) unseenUntil = timeStamp + pause;
+    return true;
+  }
+  if (!isGiving && !mustWait(target)) return false;
+  keys.push(event);
   return true;
 }
 
@@ -119,89 +119,11 @@ async function giveKeys(): Promise<void> {
     while (!mustWait()) {
       const next = keys.shift();
       if (!next) break;
-      await press(next);
+      await pressKey(next);
     }
   } finally {
     isGiving = false;
   }
-}
-
-const nextTask = () => new Promise((done) => setTimeout(done));
-
-/** As the browser does it: the page hears of the key first. */
-async function press(event: KeyboardEvent): Promise<void> {
-  if (document.activeElement === document.body) focusOnTop();
-  const target = document.activeElement ?? document.body;
-  const copy = new KeyboardEvent('keydown', event);
-  // How quickly keys came tells a hand from a scanner.
-  Object.defineProperty(copy, 'timeStamp', { value: event.timeStamp });
-  const isFree = target.dispatchEvent(copy);
-  // A picker that the key has opened takes its letter.
-  await nextTask();
-  const place = document.activeElement;
-  if (isFree && place instanceof HTMLElement) {
-    const { key } = event;
-    if (deeds[key]) deeds[key](place, event);
-    else if (key.length === 1) write(place, 'insertText', key);
-  }
-  await nextTask();
-}
-
-/** The browser would write where the caret was last, which may be another field. */
-function write(place: HTMLElement, command: string, text?: string): void {
-  if (place.matches('input, textarea')) document.execCommand(command, false, text);
-}
-
-const pressed = 'button, a, [type=checkbox], [type=radio]';
-const controls = 'a, button, input, select, textarea, [tabindex]';
-
-/** What the browser does for a key that writes nothing. */
-const deeds: Record<string, (place: HTMLElement, event: KeyboardEvent) => void> = {
-  Enter: (place) => {
-    if (place.matches('button, a')) place.click();
-    else if (place.matches('textarea')) document.execCommand('insertLineBreak');
-    else place.closest('form')?.querySelector<HTMLElement>('[type=submit]')?.click();
-  },
-  ' ': (place) => {
-    if (place.matches(pressed)) place.click();
-    else write(place, 'insertText', ' ');
-  },
-  Backspace: (place) => write(place, 'delete'),
-  Delete: (place) => write(place, 'forwardDelete'),
-  Tab: (place, { shiftKey }) => {
-    const area = topDialog() ?? topLayer() ?? document.body;
-    const stops = [...area.querySelectorAll<HTMLElement>(controls)].filter(
-      (each) =>
-        each.tabIndex >= 0 &&
-        !each.matches(':disabled, [inert] *') &&
-        each.checkVisibility() &&
-        !isPassed(each, place),
-    );
-    const next = stops.at((stops.indexOf(place) + (shiftKey ? -1 : 1)) % stops.length);
-    next?.focus();
-    if (next instanceof HTMLInputElement) next.select();
-  },
-  ArrowRight: (place) => chooseBeside(place, 1),
-  ArrowDown: (place) => chooseBeside(place, 1),
-  ArrowLeft: (place) => chooseBeside(place, -1),
-  ArrowUp: (place) => chooseBeside(place, -1),
-};
-
-/** Of radio buttons that belong together, an arrow chooses the next one. */
-function chooseBeside(place: HTMLElement, step: number): void {
-  if (!(place instanceof HTMLInputElement) || place.type !== 'radio') return;
-  const radios = document.querySelectorAll<HTMLInputElement>('[type=radio]:not(:disabled)');
-  const group = [...radios].filter(({ name }) => name === place.name);
-  const next = group.at((group.indexOf(place) + step) % group.length);
-  next?.focus();
-  next?.click();
-}
-
-/** Of radio buttons that belong together, the tab key meets the chosen one alone. */
-function isPassed(each: HTMLElement, place: HTMLElement): boolean {
-  if (each === place || !(each instanceof HTMLInputElement) || each.type !== 'radio') return false;
-  const isNeighbour = place instanceof HTMLInputElement && place.name === each.name;
-  return isNeighbour || !each.checked;
 }
 
 /** A letter, a digit or a sign, and no command. */
