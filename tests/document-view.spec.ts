@@ -30,6 +30,15 @@ test.describe('beside the quotations', () => {
     await expect(title(page)).toHaveText(number);
   });
 
+  test('a tab back from what has just been offered leads to its end, not beneath it', async ({
+    page,
+  }) => {
+    await page.getByRole('button', { name: 'More', exact: true }).click();
+    await expect(page.locator('ion-action-sheet')).toBeFocused();
+    await page.keyboard.press('Shift+Tab');
+    await expect(page.getByRole('button', { name: 'Cancel' })).toBeFocused();
+  });
+
   test('its PDF is saved, and opens in a window of its own', async ({ page }) => {
     const download = page.waitForEvent('download');
     await page.getByRole('button', { name: 'Download Document' }).click();

@@ -28,9 +28,9 @@ export async function openActionSheet(
   act?.();
 }
 
-/** The toolkit knows the tab key alone. */
+/** The toolkit knows no arrows, and lets Shift+Tab lead beneath a sheet that has just opened. */
 function walk(event: KeyboardEvent) {
-  const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
+  const step = { ArrowDown: 1, ArrowUp: -1, Tab: event.shiftKey ? -1 : 1 }[event.key];
   if (!step || !(event.currentTarget instanceof HTMLElement)) return;
   event.preventDefault();
   const buttons = [...event.currentTarget.querySelectorAll('button')];
