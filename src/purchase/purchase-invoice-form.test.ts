@@ -149,6 +149,7 @@ describe('a scanned bill', () => {
     ['CGST alone was read at its foot', { gst_per: 9 }, { cgstTotal: 81 }, 18, 1062],
     ['its lines are printed without tax', { total_amount: 900 }, { igstTotal: 162 }, 18, 1062],
     ['it charges no tax', { gst_per: null, total_amount: 900 }, {}, 0, 900],
+    ['its goods are exempt', { gst_per: 0, taxable_amount: 0, total_amount: 900 }, {}, 0, 900],
     ['it tells neither rate nor total', { gst_per: null, total_amount: null }, {}, 0, 900],
   ])('is booked as it was billed where %s', (_, line, foot, gst_per, net_amount) =>
     expect(filled(line, foot).lines).toMatchObject([{ gst_per, tax_4_per: 0, net_amount }]),

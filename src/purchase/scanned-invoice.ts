@@ -53,10 +53,13 @@ function taxedLines(items: readonly InvoiceScanLine[], gstAtFoot: number): Invoi
 }
 
 function taxableOf(line: InvoiceScanLine): number {
-  const qty = Math.abs(toNumber(line.qty)) || 1;
-  const taxable = toNumber(line.taxable_amount) || multiplyDecimal(qty, toNumber(line.rate));
+  const worth = multiplyDecimal(Math.abs(toNumber(line.qty)) || 1, toNumber(line.rate));
+  const total = toNumber(line.total_amount);
+  const rate = toNumber(line.gst_per);
+  // Where no tax is added, a lower total is less a discount.
+  const charged = rate === 0 && total > 0 ? Math.min(worth, total) : worth;
   // Some bills tell nothing of a line but what it comes to with its tax.
-  return taxable || beforeTax(toNumber(line.total_amount), toNumber(line.gst_per));
+  return toNumber(line.taxable_amount) || charged || beforeTax(total, rate);
 }
 
 /** What was agreed on, and what the bill makes of it. */
