@@ -129,8 +129,12 @@ test('dates outlive a search, a failed save and a hasty press; no bank takes tho
     await expect(page.getByLabel('Bank Account')).toContainText('Bank - Current Account');
     await expect(save).toHaveText('Save Clearance Dates (1)');
   }
+  const letFirst = await holdNext(page, /bank-reconciliation\?/);
   await button(page, 'Load').click();
   await alertButton(page, 'Discard').click();
+  // They are given up by now, and nobody is asked again.
+  await button(page, 'Load').click();
+  await letFirst();
   await expect(save).toHaveText('Save Clearance Dates');
   const letGo = await holdNext(page, /bank-reconciliation\?/);
   await button(page, 'Load').click();

@@ -100,6 +100,7 @@ test('what has arrived meanwhile is not ordered; open orders stay as they are', 
   const before = (await selected.textContent()) ?? '';
   await button(page, 'Create Draft PO').click();
   const orders = page.getByLabel(/^Reorder Qty/);
+  await expect(orders.first()).toBeVisible();
   const count = await orders.count();
   const letGo = await holdNext(page, /reports\/stock-forecast(\?|$)/);
   await sandbox.next(path, { body: { status: true, data: { items: [] } } });

@@ -165,7 +165,9 @@ export class ReportRun<Filters extends object, Answer> {
   };
 
   readonly leaveRows = async (goOn: () => void): Promise<void> => {
-    if (!isUnsaved(this) || (await mayLeaveScreen())) goOn();
+    // A reading that is under way may take them already.
+    const areGoing = this.#state.loaded?.reading !== this.#reading;
+    if (areGoing || !isUnsaved(this) || (await mayLeaveScreen())) goOn();
   };
 
   /** Whether the filters may be asked with. If not, the user is told. */
