@@ -91,6 +91,11 @@ describe('a scanned bill', () => {
     ['without a rate', { rate: null }, { price: 90, disc_amount: 0 }],
     ['with its total alone', { rate: null, taxable_amount: '' }, { price: 90, disc_amount: 0 }],
     ['whose rate says less than was charged', { rate: 80 }, { price: 90, disc_amount: 0 }],
+    [
+      'whose total comes before its discount',
+      { total_amount: 1000 },
+      { price: 100, disc_amount: 100 },
+    ],
     ['with a hidden discount', { taxable_amount: '' }, { price: 100, disc_amount: 100 }],
     ['with tax in its price', { taxable_amount: '', rate: 106.2 }, { price: 90, disc_amount: 0 }],
   ])('%s is booked at what it charges', (_, line, expected) =>

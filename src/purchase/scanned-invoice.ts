@@ -46,14 +46,20 @@ function taxedLines(items: readonly InvoiceScanLine[], gstAtFoot: number): Invoi
     const total = toNumber(line.total_amount) || taxable;
     return { line, taxable, total, rate: toNumber(line.gst_per) };
   });
-  return taxedByTotals(read, gstAtFoot).map(({ line, taxable }) => ({
-    ...line,
-    taxable_amount: toNumber(line.taxable_amount) || taxable,
-  }));
+  return taxedByTotals(read, gstAtFoot).map(({ line, taxable, total }) => {
+    if (toNumber(line.taxable_amount)) return line;
+    const containsTax = taxable < total && roundToNumber(worthOf(line), 2) === total;
+    // A price that contains the tax is none to agree on: what was charged tells the one without it.
+    return { ...line, taxable_amount: taxable, ...(containsTax && { rate: 0 }) };
+  });
+}
+
+function worthOf({ qty, rate }: InvoiceScanLine): number {
+  return multiplyDecimal(Math.abs(toNumber(qty)) || 1, toNumber(rate));
 }
 
 function taxableOf(line: InvoiceScanLine): number {
-  const worth = multiplyDecimal(Math.abs(toNumber(line.qty)) || 1, toNumber(line.rate));
+  const worth = worthOf(line);
   const total = toNumber(line.total_amount);
   const rate = toNumber(line.gst_per);
   // Where no tax is added, a lower total is less a discount.
@@ -71,11 +77,8 @@ function scannedLine(line: InvoiceScanLine, isCredit: boolean): JsonRecord {
   const taxable = toNumber(line.taxable_amount);
   const total = toNumber(line.total_amount) || taxable;
   const amountAt = (price: number) => amountsBeforeTax({ qty, price }, places).amount;
-  // The total may be printed without its paise.
-  const containsTax = [2, 0].some((digits) => multiplyDecimal(qty, rate, digits) === total);
   // What was charged counts, also where the bill tells no rate or one that comes to less.
-  const price =
-    containsTax || amountAt(rate) < taxable ? divideDecimal(taxable, qty, finestPlaces) : rate;
+  const price = amountAt(rate) < taxable ? divideDecimal(taxable, qty, finestPlaces) : rate;
   // Both as the firm writes them: the paise that it leaves out are no discount.
   const discount = subtractDecimal(amountAt(price), roundToNumber(taxable, places));
   return {
