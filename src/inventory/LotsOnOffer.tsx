@@ -1,7 +1,8 @@
 import { IonSpinner } from '@ionic/react';
 import type { LocationStockRow } from '@/core/lookups/locations';
-import { lotKey, unreadStock } from '@/shared/lots/lot-choice';
+import { unreadStock } from '@/shared/lots/lot-choice';
 import styles from './LotsOnOffer.module.css';
+import { lotKey } from './lots';
 import type { LocationStock } from './store-reads';
 
 interface LotsOnOfferProps {

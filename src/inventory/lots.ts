@@ -1,7 +1,14 @@
+import { textOf } from '@/core/answers';
 import { generalBatch } from '@/core/lookups/locations';
 import { stockEffect } from '@/core/stock-effect';
 import { isSameText } from '@/core/typed-text';
+import type { LotName } from '@/shared/lots/lot-choice';
 import { tracksLots } from '@/shared/lots/lot-records';
+
+/** What makes a lot this one: the service's id alone may stand for several places and numbers. */
+export function lotKey({ unique_id, location_id, batch_no }: LotName): string {
+  return JSON.stringify([unique_id, location_id, batch_no].map(textOf));
+}
 
 /**
  * The number under which goods are moved: what was typed, else the general batch. For goods that are kept

@@ -9,13 +9,7 @@ import { NumberInput } from '@/shared/form/controls';
 import { FormSection } from '@/shared/form/FormFields';
 import type { CustomFieldProps, Field } from '@/shared/form/fields';
 import { LotList } from '@/shared/lots/LotList';
-import {
-  type LotChange,
-  lotKey,
-  type NewBatch,
-  takenFrom,
-  unreadStock,
-} from '@/shared/lots/lot-choice';
+import { type LotChange, type NewBatch, unreadStock } from '@/shared/lots/lot-choice';
 import { useLotLocation } from '@/shared/lots/lot-location';
 import {
   type AvailableLot,
@@ -26,11 +20,12 @@ import {
 import { type NewLotFields, NewLotForm } from '@/shared/lots/NewLotForm';
 import { LotQuantity } from '@/shared/lots/OutwardBatches';
 import rows from '@/shared/lots/StockLotEditor.module.css';
+import { lotKey } from '../lots';
 import { placeOptions } from '../places';
 import type { LocationStock } from '../store-reads';
 import styles from './JournalLots.module.css';
 import type { LineEntry } from './journal-line-entry';
-import { addInwardLot, setOutwardAllocation } from './journal-lots';
+import { addInwardLot, setOutwardAllocation, takenFrom } from './journal-lots';
 
 interface JournalLotsProps {
   entry: LineEntry;

@@ -2,17 +2,19 @@ import { toIsoDate } from '@/core/dates';
 import { normalizeDecimal, toNumber } from '@/core/decimal';
 import { stockEffect } from '@/core/stock-effect';
 import {
-  isSameLot,
   type LotChange,
   type LotLocation,
-  lotKey,
+  type LotName,
   lotsForLine,
   type NewBatch,
-  takenFrom,
 } from '@/shared/lots/lot-choice';
-import type { AvailableLot, StockLotEntry } from '@/shared/lots/lot-records';
-import { numberMissing } from '../lots';
+import { type AvailableLot, lotQuantity, type StockLotEntry } from '@/shared/lots/lot-records';
+import { lotKey, numberMissing } from '../lots';
 import type { JournalLine, JournalValues } from './stock-journal';
+
+function isSameLot(a: LotName, b: LotName): boolean {
+  return lotKey(a) === lotKey(b);
+}
 
 /** The lots that a line may take from. */
 export function lotsOnOffer(
@@ -31,6 +33,10 @@ export function lotsOnOffer(
     elsewhere: takenIn(lines.filter((each) => each !== line)),
   };
   return lotsForLine(itemId, inStore, taken, lotKey);
+}
+
+export function takenFrom(entries: readonly StockLotEntry[], lot: AvailableLot): number {
+  return lotQuantity(entries.filter((entry) => isSameLot(entry, lot)));
 }
 
 /** Takes so much from a lot, whatever was taken before; 0 leaves the lot alone. */

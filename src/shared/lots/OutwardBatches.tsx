@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { formatDate } from '@/core/dates';
 import { formatQty, normalizeDecimal, toNumber } from '@/core/decimal';
 import { NumberInput } from '../form/controls';
-import { allocate, fillFromLot, lotKey, takeFromLot, takenFrom, unreadStock } from './lot-choice';
+import { allocate, fillFromLot, lotId, takeFromLot, takenFrom, unreadStock } from './lot-choice';
 import type { LotFaceProps } from './StockLotEditor';
 import styles from './StockLotEditor.module.css';
 
@@ -49,7 +49,7 @@ export function OutwardBatches({
             const quantity = takenFrom(entries, lot);
             return (
               <li
-                key={lotKey(lot)}
+                key={lotId(lot)}
                 className={`${styles.row} ${styles.wraps}`}
                 data-chosen={quantity > 0 || undefined}
               >

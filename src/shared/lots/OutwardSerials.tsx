@@ -6,7 +6,7 @@ import { isSameText } from '@/core/typed-text';
 import { onEnter } from '../form/on-enter';
 import { BarcodeScannerModal } from '../scanner/BarcodeScannerModal';
 import { useOnceReady } from '../use-once-ready';
-import { chooseScanned, chooseSerial, lotKey, searchLots, unreadStock } from './lot-choice';
+import { chooseScanned, chooseSerial, lotId, searchLots, unreadStock } from './lot-choice';
 import type { LotFaceProps } from './StockLotEditor';
 import styles from './StockLotEditor.module.css';
 
@@ -24,7 +24,7 @@ export function OutwardSerials({
   const [search, setSearch] = useState('');
   const [isScanning, setScanning] = useState(false);
   const shown = useMemo(() => searchLots(availableLots, search), [availableLots, search]);
-  const chosen = useMemo(() => new Set(entries.map(lotKey)), [entries]);
+  const chosen = useMemo(() => new Set(entries.map(lotId)), [entries]);
   // A scanner is quicker than the stock that its codes are looked up in.
   const choose = useOnceReady(!isLoadingLots, (code: string) => {
     change((lots) =>
@@ -90,7 +90,7 @@ export function OutwardSerials({
             {rows.getVirtualItems().map(({ index, start }) => {
               const lot = shown[index];
               if (!lot) return null;
-              const isChosen = chosen.has(lotKey(lot));
+              const isChosen = chosen.has(lotId(lot));
               return (
                 <li
                   key={index}

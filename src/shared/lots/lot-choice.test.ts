@@ -126,6 +126,13 @@ test('two batches under one id are two lots', () => {
   expect(left.map(({ batch_no, qty }) => [batch_no, qty])).toEqual([['B2', 3]]);
 });
 
+test('a stored lot is the one in stock, wherever it lay and however its number was written', () => {
+  const elsewhere = { ...lot(7, 5, 'b1 '), location_id: '0' };
+  const { entries } = allocate([elsewhere], 5, places);
+  const lots = lotsForLine(8, [lot(7, 3, 'B1')], { stored: entries, current: entries });
+  expect(lots.map(({ qty }) => qty)).toEqual([8]);
+});
+
 test('a scanned serial number is found in other letters, and chosen once', () => {
   const lots = [lot(4, 1, 'ups21-1004 ')];
   const { entries = [] } = chooseScanned([], lots, 'UPS21-1004');

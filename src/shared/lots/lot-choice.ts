@@ -32,14 +32,17 @@ export type LotLocation = Pick<StockLotEntry, 'location_id' | 'location_name'>;
 
 export type LotName = Pick<StockLotEntry, 'unique_id' | 'location_id' | 'batch_no'>;
 
-/** What makes a lot this one: the service's id alone may stand for several places and numbers. */
-export function lotKey({ unique_id, location_id, batch_no }: LotName): string {
-  return JSON.stringify([unique_id, location_id, batch_no].map(textOf));
+/**
+ * What makes a lot this one for a document. The service may keep several numbers under one id; where a lot lies may be
+ * missing from a stored line, or have changed since.
+ */
+export function lotId({ unique_id, batch_no }: Pick<StockLotEntry, 'unique_id' | 'batch_no'>) {
+  return JSON.stringify([textOf(unique_id), plain(batch_no)]);
 }
 
-export const isSameLot = (a: LotName, b: LotName) => lotKey(a) === lotKey(b);
+const isSameLot = (a: LotName, b: LotName) => lotId(a) === lotId(b);
 
-const keyInStock = (lot: LotName) => (isLotOfStock(lot.unique_id) ? lotKey(lot) : '');
+const idInStock = (lot: LotName) => (isLotOfStock(lot.unique_id) ? lotId(lot) : '');
 
 /** The lots of a product that the lines of one document take. */
 export interface TakenLots {
@@ -56,7 +59,7 @@ export function lotsForLine(
   itemId: RecordId,
   listed: readonly AvailableLot[],
   { stored = [], current = [], elsewhere = [] }: TakenLots,
-  keyOf: (lot: LotName) => string = keyInStock,
+  keyOf: (lot: LotName) => string = idInStock,
 ): AvailableLot[] {
   const lots = listed.map((lot) => ({ ...lot }));
   const byKey = new Map(lots.map((lot) => [keyOf(lot), lot]));
