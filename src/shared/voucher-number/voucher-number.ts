@@ -120,11 +120,13 @@ export function readNumbering(answer: unknown): Numbering {
 function withYear(series: readonly VoucherSeries[], next: JsonRecord): readonly VoucherSeries[] {
   const vou_prefix = textOf(next.trans_prefix);
   if (!vou_prefix) return series;
+  const prefixOf = (row: VoucherSeries | undefined) => textOf(row?.vou_prefix);
   const [longest] = series
-    .filter((row) => vou_prefix.startsWith(textOf(row.vou_prefix)))
-    .sort((a, b) => textOf(b.vou_prefix).length - textOf(a.vou_prefix).length);
-  const proposed = findById(series, next.series_id) ?? longest;
-  return series.map((row) => (row === proposed ? { ...row, vou_prefix } : row));
+    .map(prefixOf)
+    .filter((prefix) => vou_prefix.startsWith(prefix))
+    .sort((a, b) => b.length - a.length);
+  const listed = prefixOf(findById(series, next.series_id)) || longest;
+  return series.map((row) => (listed && prefixOf(row) === listed ? { ...row, vou_prefix } : row));
 }
 
 /** The prefix of a firm without series, such as SQ/26-27/. */

@@ -64,6 +64,7 @@ describe('numbers', () => {
     ['26-27/RV/', '1', '26-27/RV/0042'],
   ])('the proposed %s of series %s makes %s under RV', (trans_prefix, series_id, own) => {
     const series = [
+      { id: 3, vou_name_s: 'BCPmt', vou_prefix: 'RV' },
       { id: 1, vou_name_s: 'BCRct', vou_prefix: 'RV' },
       { id: 2, vou_name_s: 'BCPmt', vou_prefix: 'RVB' },
     ];
