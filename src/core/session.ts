@@ -132,7 +132,7 @@ export function withFirmTold(known: JsonRecord, told: JsonRecord, listed?: FirmE
 export function withUserApart(answer: unknown): unknown {
   if (!isRecord(answer) || answer.user || !answer.id) return answer;
   const { active_firm, firms, ...user } = answer;
-  return { active_firm, firms, user };
+  return { ...answer, user };
 }
 
 /**
