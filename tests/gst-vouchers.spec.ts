@@ -71,7 +71,8 @@ test('storage is charged to a customer in another state, with IGST, on an accoun
   await page.getByLabel('Group').selectOption('12');
   await saveButton(page).last().click();
   await expect(button(page, 'Storage Charged')).toBeVisible();
-  await field(page, 'Amount').fill('500');
+  await expect(field(page, 'Amount')).toBeFocused();
+  await page.keyboard.type('500');
   await page.getByLabel('HSN Code').selectOption('9971');
   await button(page, 'Save Item').click();
   await choose(page, 'Select Party', 'Deccan');

@@ -65,15 +65,14 @@ export function ProductField({
   );
 }
 
-function goOnToQuantity() {
-  if (document.activeElement?.closest('[data-field="item_id"]')) focusField('qty');
-}
-
 /**
- * From a product that was created, unless the user has gone elsewhere meanwhile. Its sheet may still be closing,
- * and gives the focus back to the product.
+ * From a product or an account that was created, unless the user has gone elsewhere meanwhile. Its sheet may still be
+ * closing, and gives the focus back to the field that it was created from.
  */
-export function goOnFromCreated() {
-  if (document.activeElement !== document.body) goOnToQuantity();
-  else document.addEventListener('focusin', goOnToQuantity, { once: true });
+export function goOnFromCreated(next: 'qty' | 'price') {
+  const goOn = () => {
+    if (document.activeElement?.closest('[data-field="item_id"]')) focusField(next);
+  };
+  if (document.activeElement !== document.body) goOn();
+  else document.addEventListener('focusin', goOn, { once: true });
 }

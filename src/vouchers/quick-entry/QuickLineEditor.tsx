@@ -115,7 +115,7 @@ function Editor({
       if (!item) return;
       products.add(item);
       keep(rated(takeCreatedItem(withoutFormer(), item)));
-      goOnFromCreated();
+      goOnFromCreated('qty');
     });
   });
 

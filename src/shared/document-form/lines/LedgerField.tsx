@@ -5,6 +5,7 @@ import { findById } from '@/core/record-id';
 import { useCreateSheet } from '../../form/create-sheet';
 import { createdRecord } from '../../form/created-record';
 import type { CustomFieldProps } from '../../form/fields';
+import { goOnFromCreated } from '../../lines/ProductField';
 import { newestWork } from '../../newest-work';
 import { SearchableSelect } from '../../picker/SearchableSelect';
 import { useCatalogue, useFailureLog } from '../../reads';
@@ -41,7 +42,11 @@ export function LedgerField({ rule, entry, change }: LedgerFieldProps) {
   };
   const [late] = useState(newestWork);
   const creation = useCreateSheet(sheet, (saved) =>
-    late.run(createdRecord({ path: 'parties', params: ofLedgers }, saved, nameOf), take),
+    late.run(createdRecord({ path: 'parties', params: ofLedgers }, saved, nameOf), (ledger) => {
+      if (!ledger) return;
+      take(ledger);
+      goOnFromCreated('price');
+    }),
   );
   const { item_id, item_name } = entry;
   return (

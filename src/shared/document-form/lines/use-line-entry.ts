@@ -66,7 +66,7 @@ export function useLineEntry<Entry extends { item_id: string; stock_eff?: number
     reads.run(createdRecord(productList, saved, itemName), (item) => {
       if (!item) return;
       choose(item, true);
-      goOnFromCreated();
+      goOnFromCreated('qty');
     });
   };
 
