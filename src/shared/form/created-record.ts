@@ -26,8 +26,9 @@ export async function createdRecord<R extends { id?: unknown }>(
   // But not to a field that the mouse has led to.
   addEventListener('pointerdown', release, { once: true, capture: true });
   try {
+    const read = readCatalogue<R>(list.path, list.params);
     // Keys do not wait for long.
-    const rows = await answerInTime(readCatalogue<R>(list.path, list.params), fewSeconds);
+    const rows = await (isKnown ? answerInTime(read, fewSeconds) : read);
     const found = isKnown
       ? findById(rows, saved.id)
       : rows.find((row) => isSameText(nameOf(row), nameOf(saved)));

@@ -57,15 +57,11 @@ export function OutwardSerials({
           autoComplete="off"
           value={search}
           onChange={(event) => setSearch(event.currentTarget.value)}
-          onKeyDown={(event) => {
-            const field = event.currentTarget;
-            onEnter(() => {
-              if (!shown.some(({ batch_no }) => isSameText(batch_no, search))) return;
-              choose(search);
-              // The next number takes its place.
-              field.select();
-            })(event);
-          }}
+          onKeyDown={onEnter(() => {
+            if (!shown.some(({ batch_no }) => isSameText(batch_no, search))) return;
+            choose(search);
+            setSearch('');
+          })}
         />
         <button type="button" className="nv-button" onClick={() => setScanning(true)}>
           <IonIcon icon={scanOutline} aria-hidden="true" />
