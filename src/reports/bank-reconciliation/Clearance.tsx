@@ -1,8 +1,9 @@
-import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useCallback, useRef, useState } from 'react';
 import { confirm, notify, type Tone } from '@/shared/feedback';
 import { tellFailedSave } from '@/shared/form/failed-save';
 import { useSaveGuard } from '@/shared/form/save-guard';
 import { complainOfDateIn } from '@/shared/form/typed-date';
+import { useUnsaved } from '@/shared/form/unsaved';
 import type { ReportControls } from '@/shared/report/report-controls';
 import { BankBalances } from './BankBalances';
 import { BankEntries, type EntryControls } from './BankEntries';
@@ -21,7 +22,7 @@ import {
 interface ClearanceProps
   extends Pick<
     ReportControls<unknown, BankReconciliation, unknown>,
-    'reading' | 'amend' | 'holdEntries'
+    'reading' | 'amend' | 'entryPlace'
   > {
   /** The account that the entries belong to, whichever the filters name by now. */
   bankId: string;
@@ -37,14 +38,13 @@ export function Clearance({
   answer,
   reading,
   amend,
-  holdEntries,
+  entryPlace,
   readAgain,
   empty,
 }: ClearanceProps) {
   const { rows, summary } = answer;
   const { dates, ticked, enter, tick, forget } = useEntered(answer, reading);
-  const hasDates = dates.size > 0;
-  useEffect(() => (hasDates ? holdEntries() : undefined), [hasDates, holdEntries]);
+  useUnsaved(dates.size > 0, entryPlace);
   const selected = rows.filter((row) => ticked.has(idOf(row)));
   const area = useRef<HTMLDivElement>(null);
   const guard = useSaveGuard(true, {

@@ -146,7 +146,7 @@ function ReconciliationBody({
   filters,
   change,
   amend,
-  holdEntries,
+  entryPlace,
   reload,
 }: ReportBodyProps<BankFilters, BankReconciliation, BankReconciliationRow>) {
   const { bank_acc_id } = shown.filters;
@@ -174,7 +174,7 @@ function ReconciliationBody({
       answer={shown.answer}
       reading={reading}
       amend={amend}
-      holdEntries={holdEntries}
+      entryPlace={entryPlace}
       readAgain={() => reload({ isSilent: true })}
       empty={<EmptyReport report={bankReconciliation} shown={shown} />}
     />

@@ -1,9 +1,10 @@
 import { trendingUpOutline } from 'ionicons/icons';
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback, useState } from 'react';
 import { useApp } from '@/core/app-context';
 import { formatDate } from '@/core/dates';
 import { formatQty, roundDecimal } from '@/core/decimal';
 import { Badge } from '@/shared/Badge';
+import { useUnsaved } from '@/shared/form/unsaved';
 import { EmptyReport } from '@/shared/report/ReportBody';
 import { reportScreen } from '@/shared/report/ReportScreen';
 import type { ReportBodyProps } from '@/shared/report/report-controls';
@@ -136,7 +137,7 @@ const stockForecaster: ReportWithOwnBody<AskedForecast, StockForecastResult, Sto
   },
 };
 
-function ForecastBody({ filters, change, amend, reload, holdEntries, ...newest }: ForecastProps) {
+function ForecastBody({ filters, change, amend, reload, entryPlace, ...newest }: ForecastProps) {
   const { hasAiTaskAccess } = useApp();
   const [isOrdering, setOrdering] = useState(false);
   const { shown, entries, enter } = useOrderEntries(newest, isOrdering);
@@ -151,7 +152,7 @@ function ForecastBody({ filters, change, amend, reload, holdEntries, ...newest }
   const hasEntries = ordered.some(
     ({ entry: { qty, price, party_id } }) => (qty ?? price ?? party_id) !== undefined,
   );
-  useEffect(() => (hasEntries ? holdEntries() : undefined), [hasEntries, holdEntries]);
+  useUnsaved(hasEntries, entryPlace);
 
   return (
     <>

@@ -5,6 +5,7 @@ import { answerInTime, fewSeconds } from '@/core/patience';
 import { findById } from '@/core/record-id';
 import { isSameText } from '@/core/typed-text';
 import { holdKeys } from '../keys/typed-ahead';
+import { focusField } from './FormFields';
 
 interface RecordList {
   path: string;
@@ -40,4 +41,16 @@ export async function createdRecord<R extends { id?: unknown }>(
     setTimeout(release);
   }
   return isKnown ? saved : undefined;
+}
+
+/**
+ * Leads on in a line from the product or account that was created for it, unless the user has gone elsewhere
+ * meanwhile. Its sheet may still be closing, and gives the focus back to where it was opened.
+ */
+export function goOnFromCreated(next: 'qty' | 'price') {
+  const goOn = () => {
+    if (document.activeElement?.closest('[data-field="item_id"]')) focusField(next);
+  };
+  if (document.activeElement !== document.body) goOn();
+  else document.addEventListener('focusin', goOn, { once: true });
 }

@@ -22,13 +22,17 @@ export function forgetEntries(): void {
   unsaved.clear();
 }
 
-/** For whatever holds entries without being a sheet: a page, or a part of one. */
-export function useUnsaved(isChanged: boolean): void {
-  const place = useRef(null);
+/**
+ * For whatever holds entries without being a sheet: a page, or a part of one. With a place of its own, others can
+ * ask about these entries alone.
+ */
+export function useUnsaved(isChanged: boolean, ownPlace?: object): void {
+  const anyPlace = useRef(null);
+  const place = ownPlace ?? anyPlace;
   useEffect(() => {
     markUnsaved(place, isChanged);
     return () => markUnsaved(place, false);
-  }, [isChanged]);
+  }, [isChanged, place]);
 }
 
 export function markSaving(form: object, isSaving: boolean): void {

@@ -3,7 +3,6 @@ import { textOf } from '@/core/answers';
 import { type Item, itemCode, itemName } from '@/core/product';
 import { findById } from '@/core/record-id';
 import { type CreateSheetProps, useCreateSheet } from '../form/create-sheet';
-import { focusField } from '../form/FormFields';
 import type { SearchableSelectOption } from '../picker/options';
 import { SearchableSelect, type SearchableSelectProps } from '../picker/SearchableSelect';
 
@@ -63,16 +62,4 @@ export function ProductField({
       {creation.element}
     </div>
   );
-}
-
-/**
- * From a product or an account that was created, unless the user has gone elsewhere meanwhile. Its sheet may still be
- * closing, and gives the focus back to the field that it was created from.
- */
-export function goOnFromCreated(next: 'qty' | 'price') {
-  const goOn = () => {
-    if (document.activeElement?.closest('[data-field="item_id"]')) focusField(next);
-  };
-  if (document.activeElement !== document.body) goOn();
-  else document.addEventListener('focusin', goOn, { once: true });
 }

@@ -14,8 +14,8 @@ export interface ReportControls<Filters, Answer, Row> {
   /** What the fields choose from. */
   lists: Choices;
   isLoading: boolean;
-  /** Something is entered into the rows that no save has taken. Answers how to say that this is over. */
-  holdEntries(): () => void;
+  /** The place under which `useUnsaved` is told of what is entered into the rows. */
+  entryPlace: object;
   /** For a press that reads the rows anew: what was entered into them goes only if the user agrees. */
   leaveRows(goOn: () => void): Promise<void>;
   /** As if it were typed into the fields. */

@@ -1,7 +1,7 @@
 import { apiErrorText, describeApiError } from '@/core/failure-text';
 import { notify } from '../feedback';
 import { mayLeaveScreen } from '../form/leaving';
-import { isUnsaved, markUnsaved } from '../form/unsaved';
+import { isUnsaved } from '../form/unsaved';
 import { noticeDuration } from './export-csv';
 import { pause } from './fetchers';
 import { refusalOf } from './filter-checks';
@@ -157,11 +157,6 @@ export class ReportRun<Filters extends object, Answer> {
       this.#set({ trouble: undefined });
       void this.load({ isUnasked: true, keepsEntries: true });
     }
-  };
-
-  readonly holdEntries = (): (() => void) => {
-    markUnsaved(this, true);
-    return () => markUnsaved(this, false);
   };
 
   readonly leaveRows = async (goOn: () => void): Promise<void> => {

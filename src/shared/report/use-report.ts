@@ -107,7 +107,7 @@ export function useReport<Filters extends object, Answer, Row extends object>(
     isOutdated: isOutdated({ filters, loaded }),
     isLoading,
     trouble,
-    holdEntries: run.holdEntries,
+    entryPlace: run,
     leaveRows: run.leaveRows,
     change: run.change,
     amend: run.amend,
