@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest';
-import { isStrayScan } from './hand-scanner';
+import { takeScan } from './hand-scanner';
 
 let now = 0;
 const pressed = { ctrlKey: false, altKey: false, metaKey: false };
@@ -10,7 +10,7 @@ function strayOf(target: HTMLElement, keys: Iterable<string>, pauses: number[]):
   now += 1000;
   return [...keys, 'Enter'].filter((key, at) => {
     now += pauses[at % pauses.length] ?? 0;
-    const isStray = isStrayScan({ ...pressed, key, target, timeStamp: now });
+    const isStray = takeScan({ ...pressed, key, target, timeStamp: now });
     // The page hears of each key before its sign stands in the field.
     if (target instanceof HTMLInputElement && key.length === 1) target.value += key;
     return isStray;
@@ -48,6 +48,8 @@ test.each([
   ['an unknown code, and the next one', 'P999', 'P005', 30, 'P005'],
   ['an unknown code, and what a hand types', 'P999', '12', 60, 'P99912'],
   ['a hand that goes on with a name', 'kave', 'ri pumps', 60, 'kaveri pumps'],
+  ['a name whose end a remote desktop hands on', 'lemon ', 'soda', 10, 'lemon soda'],
+  ['such a name with a figure', 'led ', 'bulb 12', 10, 'led bulb 12'],
 ])('in a search: %s', (_, before, keys, pause, left) => {
   const search = drawn(`<input role="combobox" value="${before}">`) as HTMLInputElement;
   expect(strayOf(search, keys, [pause])).toEqual([]);

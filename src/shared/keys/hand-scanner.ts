@@ -15,6 +15,9 @@ const rest = 150;
 const isCode = (text: string) =>
   /\p{L}/u.test(text) || (digitsIn(text).length >= 8 && !/[.,]/.test(text));
 
+/** What it hands on to a search may be the end of a name, which is added to what stands there. */
+const isSearchedCode = (text: string) => /^\S*\d\S*$/.test(text);
+
 const typedInto = 'input, textarea, select';
 const searches = '[role=combobox], [type=search], search *';
 
@@ -34,7 +37,7 @@ export function endCode(): void {
  * Whether a key must not act, as a scanner has pressed it on a button, or at the end of a code that went into an
  * amount. The amount has its old value back then. In a search, a code takes the place of all that stood before it.
  */
-export function isStrayScan(
+export function takeScan(
   event: Parameters<typeof isTyping>[0] & Pick<KeyboardEvent, 'target' | 'timeStamp'>,
 ): boolean {
   const { key, target, timeStamp } = event;
@@ -58,7 +61,7 @@ export function isStrayScan(
   const isScan = isQuick && scanned.length >= fewestKeys;
   if (!isScan || isPressed) return isScan;
   if (!(target instanceof HTMLInputElement)) return false;
-  if (target.matches(searches)) enter(target, scanned);
+  if (target.matches(searches) && isSearchedCode(scanned)) enter(target, scanned);
   if (!target.matches('[data-figure=number]') || !isCode(scanned)) return false;
   enter(target, before);
   target.select();

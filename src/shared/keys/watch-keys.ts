@@ -1,6 +1,6 @@
 import { openChoice, watchChoices } from './closed-choice';
 import { watchFigures } from './figures';
-import { endCode, isStrayScan } from './hand-scanner';
+import { endCode, takeScan } from './hand-scanner';
 import { keepFocus } from './kept-focus';
 import { isSecondEnter, notePress } from './second-press';
 import { endTypingOn, isTyping, takeAhead } from './typed-ahead';
@@ -40,7 +40,7 @@ function meet(event: KeyboardEvent): void {
     isHeldDown(event) ||
     isSecondEnter(event) ||
     takeAhead(event) ||
-    isStrayScan(event) ||
+    takeScan(event) ||
     isBlindPress(event);
   if (isTaken) {
     event.preventDefault();
