@@ -6,6 +6,7 @@ import { billedRates } from './billed-rates';
 const masters: Record<string, LineRates> = {
   soda: { gst: 28, cess: 12 },
   wire: { gst: 18, cess: 0 },
+  rice: { gst: 5, cess: 0 },
 };
 
 /** Of "1000 1180 9 wire" the taxable amount, the total, the rate beside them and the goods, if known. */
@@ -69,6 +70,18 @@ test.each([
   ['CESS beside a rate that was misread', 280, '1000 1400 18', '28 + 12'],
 
   ['freight at the foot, taxed there', 198, '1000 1180 18', '18'],
+  [
+    'such freight, and exempt goods that the masters tax',
+    68,
+    '10000 10000 0 rice, 1000 1050 5',
+    '0, 5',
+  ],
+  [
+    'such goods, and others that nobody knows yet',
+    68,
+    '10000 10000 0 rice, 1000 1050 5, 500 500 0',
+    '0, 5, unknown',
+  ],
   ['a discount at the foot', 162, '1000 1180 18, 1000 1000 0', '18, 0'],
   ['a foot that was misread', 18, '1000 1180 18', '18'],
 

@@ -41,9 +41,14 @@ export function billedRates(
     return read.map((line) => ({ gst: line.rate || ownRate(line), cess: 0 }));
   }
   const rated = read.map((line) => ({ ...line, rate: ownRate(line) }));
-  const lacksRates = subtractDecimal(gstAtFoot, gstOn(rated)) >= 1;
+  const lacking = subtractDecimal(gstAtFoot, gstOn(rated));
+  const byGoods = rated.map((line) => ({ ...line, rate: line.rate || (line.goods?.gst ?? 0) }));
+  // The masters may tax goods that were billed as exempt: what lacks is the GST on freight then.
+  const isOfGoods =
+    rated.every(({ rate }) => rate === 0) ||
+    Math.abs(subtractDecimal(gstAtFoot, gstOn(byGoods))) <= lacking;
   return rated.map(({ rate, goods }) =>
-    rate === 0 && lacksRates ? goods : { gst: rate, cess: 0 },
+    rate === 0 && lacking >= 1 && (isOfGoods || !goods) ? goods : { gst: rate, cess: 0 },
   );
 }
 
