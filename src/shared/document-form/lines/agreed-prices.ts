@@ -23,7 +23,7 @@ function isPriced(row: JsonRecord): boolean {
 /**
  * Reads for how much each of the pending lines was agreed on. A price of 0 beside a priced line of the same
  * document is one, unless that is an enquiry, and so is that of goods that are credited; else the product tells
- * its own.
+ * its own. Any other price of the product is only for lines on whose price nothing was said.
  */
 export function agreedPrices(
   pending: readonly PendingItem[],
@@ -36,7 +36,8 @@ export function agreedPrices(
     const told = toldPrice(row);
     const mayBeFree = corrects !== undefined || (!asksPrices && isBesidePriced(row));
     const isAgreed = isPriced(row) || (mayBeFree && told !== '');
-    return toNumber(isAgreed ? told : firstNotZero(product ?? {}, [usual, 'price', 'mrp']));
+    const prices = asksPrices || told === '' ? [usual, 'price', 'mrp'] : [usual];
+    return toNumber(isAgreed ? told : firstNotZero(product ?? {}, prices));
   };
 }
 

@@ -106,7 +106,8 @@ test.each([
   ['rate', { price: '', rate: 80 }, 'sales', 80],
   ['sales price', { price: 0 }, 'sales', 60],
   ['purchase price', { price: null }, 'purchase', 40],
-  ['other price of goods without one', { price: 0, item_id: 6 }, 'purchase', 25],
+  ['other price of goods without one', { price: null, item_id: 6 }, 'purchase', 25],
+  ['free of charge, as such goods were ordered', { price: 0, item_id: 6 }, 'purchase', 0],
 ] as const)('price: %s', (_, raw, side, price) => {
   const items = [
     { id: 5, sales_price: 60, purchase_price: 40 },
@@ -131,7 +132,7 @@ test('an enquiry agrees on nothing: goods without a price have that of the catal
   const source = { endpoint: 'sales-enquiries/pending', asksPrices: true };
   const enquired = [pending({ price: 1590 }), pending({ id: 72, price: 0 })];
   const whole = await withWholeDocuments(enquired, source as DocumentSource);
-  const { lines } = take(whole, { source, items: [{ id: 5, sales_price: 1985 }] });
+  const { lines } = take(whole, { source, items: [{ id: 5, sales_price: 0, price: 1985 }] });
   expect(lines.map(({ price }) => price)).toEqual([1590, 1985]);
   expect(read).not.toHaveBeenCalled();
 });
