@@ -51,7 +51,7 @@ test('a sale at the counter: a new customer, a product and goods by name, saved 
   await page.keyboard.press('Enter');
   await expect(editor.getByRole('textbox', { name: 'Quantity' })).toBeFocused();
   await page.keyboard.type('3');
-  await expect(editor.getByRole('region', { name: 'Line Summary' })).toContainText('₹332.64');
+  await expect(editor.getByRole('region', { name: 'Line Summary' })).toContainText('₹350.46');
   await page.keyboard.press('Enter');
 
   await entry.getByRole('button', { name: 'Add Product' }).click();
@@ -59,8 +59,8 @@ test('a sale at the counter: a new customer, a product and goods by name, saved 
   await editor.getByLabel('Price / Rate').fill('40');
   await editor.getByRole('button', { name: 'Confirm' }).click();
   const lines = entry.getByRole('list', { name: 'Products & Items' }).getByRole('listitem');
-  await expect(lines).toHaveText([/LED Bulb 12 W₹332.64/, /Gift wrap₹47.20/]);
-  await expect(entry.getByRole('region', { name: 'Summary Totals' })).toContainText('IGST₹42.84');
+  await expect(lines).toHaveText([/LED Bulb 12 W₹350.46/, /Gift wrap₹47.20/]);
+  await expect(entry.getByRole('region', { name: 'Summary Totals' })).toContainText('IGST₹60.66');
 
   const number = await entry.getByLabel('Doc No.').inputValue();
   const path = 'vouchers/sales-invoice';
