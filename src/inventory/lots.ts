@@ -5,7 +5,7 @@ import { isSameText } from '@/core/typed-text';
 import type { LotName } from '@/shared/lots/lot-choice';
 import { tracksLots } from '@/shared/lots/lot-records';
 
-/** What makes a lot this one: the service's id alone may stand for several places and numbers. */
+/** Names a lot at its place, which counts here: a lot that lies in two places is moved out of one of them. */
 export function lotKey({ unique_id, location_id, batch_no }: LotName): string {
   return JSON.stringify([unique_id, location_id, batch_no].map(textOf));
 }

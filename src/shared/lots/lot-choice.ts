@@ -33,8 +33,8 @@ export type LotLocation = Pick<StockLotEntry, 'location_id' | 'location_name'>;
 export type LotName = Pick<StockLotEntry, 'unique_id' | 'location_id' | 'batch_no'>;
 
 /**
- * What makes a lot this one for a document. The service may keep several numbers under one id; where a lot lies may be
- * missing from a stored line, or have changed since.
+ * Names a lot by its id and its number, as the service may keep several numbers under one id. The place does not count
+ * in a document: a stored line may lack it, or the goods may lie elsewhere by now.
  */
 export function lotId({ unique_id, batch_no }: Pick<StockLotEntry, 'unique_id' | 'batch_no'>) {
   return JSON.stringify([textOf(unique_id), plain(batch_no)]);
