@@ -47,7 +47,6 @@ function daysOfPayment(day: string): string[] {
 
 export function sampleGstPayments(day: string, others: Tables): GstPaymentRow[] {
   const parties = others.read<PartyRow>('parties');
-  const type = { series: gstPaymentSeries, dateField: 'trans_date' } as const;
   const rows: GstPaymentRow[] = [];
   const months = daysOfPayment(day).map((date, monthsAgo) => ({ date, monthsAgo }));
   for (const { date: trans_date, monthsAgo } of months.reverse()) {
@@ -56,7 +55,7 @@ export function sampleGstPayments(day: string, others: Tables): GstPaymentRow[] 
     rows.push({
       id: rows.length + 1,
       vou_name_s: 'BCGSTPmt',
-      ...nextNumber(type, rows, financialYearOf(trans_date)),
+      ...nextNumber({ series: gstPaymentSeries }, rows, financialYearOf(trans_date)),
       trans_date,
       vou_acc_id: currentAccount,
       ...linesOnLedgers(sent, parties),

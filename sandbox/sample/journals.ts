@@ -90,7 +90,7 @@ export function sampleJournals(firm: Firm, day: string, others: Tables): Journal
   const year = String(firm.financial_years[0]?.financial_year);
   const first = firstDay(year);
   const days = (Date.parse(day) - Date.parse(first)) / 86_400_000;
-  const type = { series: journalSeries, dateField: 'trans_date' } as const;
+  const type = { series: journalSeries };
   const rows: JournalRow[] = [];
   for (const { series = '', orderType = series, remark, lines } of occasions) {
     const { vou_prefix } =

@@ -18,7 +18,6 @@ export function sampleTransportBills(
   const parties = others.read<PartyRow>('parties');
   const party = parties.find(({ party_name }) => party_name === transporter)?.id;
   const first = firstDay(String(firm.financial_years[1]?.financial_year));
-  const type = { series: journalSeries, dateField: 'trans_date' } as const;
   const rows: JournalRow[] = [];
   const enter = (trans_date: string, remark: string, amount: number, ledger: number) => {
     const [own, other] = amount > 0 ? ['CR', 'DR'] : ['DR', 'CR'];
@@ -30,7 +29,7 @@ export function sampleTransportBills(
       id: journals.length + rows.length + 1,
       vou_name_s: 'Jrnl',
       order_type: '',
-      ...nextNumber(type, rows, financialYearOf(trans_date)),
+      ...nextNumber({ series: journalSeries }, rows, financialYearOf(trans_date)),
       trans_date,
       remark,
       ...journalOf(lines, parties),

@@ -44,12 +44,13 @@ export function billedRates(
   const lacking = subtractDecimal(gstAtFoot, gstOn(rated));
   const byGoods = rated.map((line) => ({ ...line, rate: line.rate || (line.goods?.gst ?? 0) }));
   // The masters may tax goods that were billed as exempt: what lacks is the GST on freight then.
-  const isOfGoods =
-    rated.every(({ rate }) => rate === 0) ||
-    Math.abs(subtractDecimal(gstAtFoot, gstOn(byGoods))) <= lacking;
-  return rated.map(({ rate, goods }) =>
-    rate === 0 && lacking >= 1 && (isOfGoods || !goods) ? goods : { gst: rate, cess: 0 },
-  );
+  const areExempt =
+    rated.some(({ rate }) => rate > 0) &&
+    Math.abs(subtractDecimal(gstAtFoot, gstOn(byGoods))) > lacking;
+  return rated.map(({ rate, goods }) => {
+    const isTold = rate > 0 || lacking < 1 || (areExempt && goods);
+    return isTold ? { gst: rate, cess: 0 } : goods;
+  });
 }
 
 /**

@@ -15,7 +15,7 @@ const rest = 150;
 const isCode = (text: string) =>
   /\p{L}/u.test(text) || (digitsIn(text).length >= 8 && !/[.,]/.test(text));
 
-/** What it hands on to a search may be the end of a name, which is added to what stands there. */
+/** What a remote desktop hands on to a search may be the end of a name, and goes behind its beginning. */
 const isSearchedCode = (text: string) => /^\S*\d\S*$/.test(text);
 
 const typedInto = 'input, textarea, select';

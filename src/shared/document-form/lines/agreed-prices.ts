@@ -23,7 +23,7 @@ function isPriced(row: JsonRecord): boolean {
 /**
  * Reads for how much each of the pending lines was agreed on. A price of 0 beside a priced line of the same
  * document is one, unless that is an enquiry, and so is that of goods that are credited; else the product tells
- * its own. Any other price of the product is only for lines on whose price nothing was said.
+ * its own. Its other prices are for enquiries and for lines that tell none: elsewhere, 0 may mean free of charge.
  */
 export function agreedPrices(
   pending: readonly PendingItem[],
